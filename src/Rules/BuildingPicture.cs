@@ -1,0 +1,16 @@
+namespace Velmora.Rules;
+
+/// <summary>Which picture stands for a building.</summary>
+public static class BuildingPicture
+{
+    private const int Wonder = 40;
+
+    /// <summary>Empty slots and fields look alike everywhere; houses differ by tribe; a wonder changes every 20 levels.</summary>
+    public static int Number(int tribe, int type, int level)
+    {
+        if (type < 5)
+            return type;
+
+        return tribe * 1000 + (type == Wonder && level > 20 ? level / 20 + 90 : type);
+    }
+}

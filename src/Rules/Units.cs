@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Velmora.Rules;
+
+/// <summary>How units are numbered: 1 to 10 in each tribe, 11 the hero, and one number that is unique over all tribes.</summary>
+public static class Units
+{
+    public const int Hero = 11;
+    public const int HeroId = 0;
+
+    public static int UniqueId(int tribe, int unit) => unit == Hero ? HeroId : (tribe - 1) * 10 + unit;
+
+    /// <summary>The text key of a unit's name; amounts below two, unknown ones too, read as one.</summary>
+    public static string TextKey(int uniqueId, int amount) => uniqueId == HeroId
+        ? "truppen.hero"
+        : "truppen.tid" + uniqueId.ToString(CultureInfo.InvariantCulture) + (amount >= 2 ? "p" : "");
+
+    /// <summary>The unit that scouts for a tribe.</summary>
+    public static int Scout(int tribe) => tribe switch
+    {
+        1 or 2 or 5 or 6 => 4,
+        3 or 7 => 3,
+        _ => throw new InvalidOperationException($"Unknown tribe id {tribe}"),
+    };
+
+    /// <summary>Whether troops of this kind may be merged into another village's.</summary>
+    public static bool CanMerge(int unit) => unit is >= 1 and <= 6;
+
+    /// <summary>Gold for merging troops whose training cost this many resources in all.</summary>
+    public static int MergePrice(int resources, int divider, int multiplier, int minimum) =>
+        Math.Max(minimum, multiplier * (int)MathF.Ceiling((float)resources / divider));
+
+    /// <summary>Seconds that a smithy needs to bring a unit to a level.</summary>
+    public static int UpgradeSeconds(int level, int smithyLevel, int trainingTime) =>
+        (int)Math.Round((double)(MathF.Pow(level, 0.8f) * (Construction.LevelBonus(smithyLevel) * (3 * trainingTime + 1800))));
+
+    /// <summary>What one resource of such an upgrade costs: <paramref name="extra"/> is 100, 100, 200 and 160 for the four.</summary>
+    public static int UpgradeCost(int level, int trainingCost, int extra, int upkeep) =>
+        Amounts.Scale(trainingCost * 7 + extra, MathF.Pow(level, 0.8f) / upkeep, 5);
+}
