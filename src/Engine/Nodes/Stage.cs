@@ -1,0 +1,143 @@
+namespace Velmora.Engine;
+
+/// <summary>
+/// Where all that is alive has its turns. Whoever runs the program calls, once a frame and in this order:
+/// <see cref="Update"/>, <see cref="LateUpdate"/>, <see cref="EndFrame"/>.
+/// </summary>
+public static class Stage
+{
+    private static readonly TurnList Frames = new();
+    private static readonly TurnList LateFrames = new();
+    private static readonly List<Behaviour> Starting = [];
+    private static readonly List<Routine> Routines = [];
+    private static readonly List<EngineObject> Doomed = [];
+
+    /// <summary>A node came, left or changed its place among its siblings; the parent concerned, or null for roots.</summary>
+    public static event Action<Node?>? Rearranged;
+
+    /// <summary>A node was moved, turned or scaled.</summary>
+    public static event Action<Node>? Moved;
+
+    public static void Update()
+    {
+        StartWaiting();
+        for (var i = 0; i < Frames.Begin(); i++)
+        {
+            if (Frames[i] is not { IsRunning: true } behaviour)
+                continue;
+            try
+            {
+                behaviour.OnFrame();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, behaviour);
+            }
+        }
+        Frames.End();
+        StepRoutines(endOfFrame: false);
+        // What was made in this frame is drawn in this frame, so it must have started.
+        StartWaiting();
+    }
+
+    public static void LateUpdate()
+    {
+        for (var i = 0; i < LateFrames.Begin(); i++)
+        {
+            if (LateFrames[i] is not { IsRunning: true } behaviour)
+                continue;
+            try
+            {
+                behaviour.OnLateFrame();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, behaviour);
+            }
+        }
+        LateFrames.End();
+    }
+
+    public static void EndFrame()
+    {
+        StepRoutines(endOfFrame: true);
+        for (var i = 0; i < Doomed.Count; i++)
+        {
+            if (Doomed[i] is Node node)
+                node.DestroyNow();
+            else if (Doomed[i] is Component component)
+                component.DestroyNow();
+        }
+        Doomed.Clear();
+    }
+
+    /// <summary>Ends everything that lives, for the next client or test in this process.</summary>
+    public static void Clear()
+    {
+        Scenes.Clear();
+        EndFrame();
+        Frames.Clear();
+        LateFrames.Clear();
+        Starting.Clear();
+        Routines.Clear();
+        Rearranged = null;
+        Moved = null;
+    }
+
+    internal static void HierarchyChanged(Node? parent) => Rearranged?.Invoke(parent);
+
+    internal static void PlaceChanged(Node node) => Moved?.Invoke(node);
+
+    internal static void DestroyAtFrameEnd(EngineObject thing)
+    {
+        if (!thing.IsDestroyed)
+            Doomed.Add(thing);
+    }
+
+    internal static void Enter(Behaviour behaviour)
+    {
+        var type = BehaviourType.Of(behaviour);
+        if (type.HasFrame)
+            Frames.Add(behaviour, type.Order);
+        if (type.HasLateFrame)
+            LateFrames.Add(behaviour, type.Order);
+        if (type.HasStart && !behaviour.WasStarted)
+            Starting.Add(behaviour);
+    }
+
+    internal static void Leave(Behaviour behaviour)
+    {
+        Frames.Remove(behaviour);
+        LateFrames.Remove(behaviour);
+        Starting.Remove(behaviour);
+    }
+
+    internal static void Run(Routine routine)
+    {
+        routine.Step();
+        if (!routine.IsEnded)
+            Routines.Add(routine);
+    }
+
+    private static void StartWaiting()
+    {
+        while (Starting.Count > 0)
+        {
+            var behaviour = Starting[0];
+            Starting.RemoveAt(0);
+            behaviour.WasStarted = true;
+            Guard.Run(behaviour.OnStarted, behaviour);
+        }
+    }
+
+    private static void StepRoutines(bool endOfFrame)
+    {
+        var count = Routines.Count;
+        for (var i = 0; i < count; i++)
+        {
+            if (Routines[i].IsDue(endOfFrame))
+                Routines[i].Step();
+        }
+        Routines.RemoveAll(static routine => routine.IsEnded);
+    }
+}
