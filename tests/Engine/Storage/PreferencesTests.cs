@@ -1,0 +1,83 @@
+using System.IO;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Engine.Storage;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("velmora").FullName;
+
+    public PreferencesTests() => Preferences.Open(folder);
+
+    public void Dispose()
+    {
+        Preferences.Open(null);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Restart()
+    {
+        Preferences.SaveAll();
+        Preferences.Open(folder);
+    }
+
+    [Fact]
+    public void What_was_set_is_there_after_a_restart_and_what_was_deleted_is_gone()
+    {
+        var map = string.Concat(Enumerable.Repeat("0123456789", 100_000));
+        Preferences.Plain.SetInt("filter", -31);
+        Preferences.Plain.SetFloat("zoom", 1.1f);
+        Preferences.Plain.SetText("name", "Ørsted \"七\"\n");
+        Preferences.Plain.SetText("../map/of world", map);
+        Preferences.Plain.SetText("old map", map);
+        Restart();
+
+        Assert.Equal(-31, Preferences.Plain.GetInt("filter", 7));
+        Assert.Equal(1.1f, Preferences.Plain.GetFloat("zoom"));
+        Assert.Equal("Ørsted \"七\"\n", Preferences.Plain.GetText("name"));
+        Assert.Equal(map, Preferences.Plain.GetText("../map/of world"));
+        Assert.True(new FileInfo(Path.Combine(folder, "preferences.json")).Length < 1000);
+
+        Preferences.Plain.SetText("old map", "short");
+        Preferences.Plain.Delete("../map/of world");
+        Restart();
+
+        Assert.False(Preferences.Plain.Has("../map/of world"));
+        Assert.Equal("short", Preferences.Plain.GetText("old map"));
+        Assert.Equal(7, Preferences.Plain.GetInt("name", 7));
+        Assert.Empty(Directory.GetFiles(Path.Combine(folder, "preferences")));
+    }
+
+    [Theory]
+    [InlineData("{ \"a\": \"1\", ")]
+    [InlineData("[1, 2]")]
+    [InlineData("{ \"a\": { } }")]
+    [InlineData("")]
+    public void A_damaged_file_costs_the_preferences_and_not_the_start(string content)
+    {
+        File.WriteAllText(Path.Combine(folder, "preferences.json"), content);
+
+        Preferences.Open(folder);
+        Assert.Equal(5, Preferences.Plain.GetInt("a", 5));
+
+        Preferences.Plain.SetInt("a", 6);
+        Restart();
+        Assert.Equal(6, Preferences.Plain.GetInt("a"));
+    }
+
+    [Fact]
+    public void Only_the_user_can_read_the_protected_store()
+    {
+        // Windows inherits the rights of the user's folder.
+        if (OperatingSystem.IsWindows())
+            return;
+        var path = Path.Combine(folder, "protected.json");
+        File.WriteAllText(path, "{}");
+        Preferences.Protected.SetText("cookie", "secret");
+        Preferences.Protected.SetText("long", new string('x', 100_000));
+        Preferences.SaveAll();
+
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, "protected")).Append(path))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+}
