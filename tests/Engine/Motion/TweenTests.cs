@@ -81,7 +81,8 @@ public sealed class TweenTests : IDisposable
         Frame(0.1);
         Assert.Equal(["end"], told);
         Assert.Equal((10, 360), (MathF.Round(value), MathF.Round(angle.Z)));
-        Frame(0.11);
+        Frame(0.1);
+        Frame(0.01);
         Assert.Equal((0f, 0f), (value, angle.Z));
         Assert.Equal(["end", "over"], told);
     }
