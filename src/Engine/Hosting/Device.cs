@@ -1,0 +1,91 @@
+namespace Velmora.Engine;
+
+/// <summary>What the program asks of the machine that it runs on.</summary>
+public static class Device
+{
+    private const string IdKey = "deviceId";
+    private static IDeviceServices services = new MemoryDevice();
+
+    /// <summary>The program came back from the background: the window was minimised and restored, a phone switched back.</summary>
+    public static event Action? Resumed;
+
+    /// <summary>The program goes to the background, and may not come back.</summary>
+    public static event Action? Paused;
+
+    /// <summary>The program ends after this.</summary>
+    public static event Action? Quitting;
+
+    public static string Clipboard
+    {
+        get => services.Clipboard;
+        set => services.Clipboard = value;
+    }
+
+    /// <summary>Made at the first start and kept with the preferences.</summary>
+    public static string Id
+    {
+        get
+        {
+            if (!Preferences.Plain.Has(IdKey))
+                Preferences.Plain.SetText(IdKey, Guid.NewGuid().ToString());
+            return Preferences.Plain.GetText(IdKey);
+        }
+    }
+
+    /// <summary>Set when the program should end; the frame that asks for it is still finished.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>In the browser. Only whole http and https addresses are opened; false for anything else.</summary>
+    public static bool OpenPage(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttp || page.Scheme == Uri.UriSchemeHttps))
+            return services.OpenPage(page);
+        Log.Warning("An address that is no web page was not opened.", nameof(Device));
+        return false;
+    }
+
+    public static void Quit() => IsQuitting = true;
+
+    internal static void Use(IDeviceServices deviceServices) => services = deviceServices;
+
+    internal static void TellPaused() => Tell(Paused);
+
+    internal static void TellResumed() => Tell(Resumed);
+
+    internal static void TellQuitting() => Tell(Quitting);
+
+    internal static void Clear()
+    {
+        (Resumed, Paused, Quitting) = (null, null, null);
+        IsQuitting = false;
+        services = new MemoryDevice();
+    }
+
+    private static void Tell(Action? listeners)
+    {
+        if (listeners is not null)
+            Guard.Run(listeners);
+    }
+}
+
+/// <summary>The part of the machine that a window system must do.</summary>
+internal interface IDeviceServices
+{
+    string Clipboard { get; set; }
+
+    bool OpenPage(Uri page);
+}
+
+/// <summary>Without a window: remembers instead of doing.</summary>
+internal sealed class MemoryDevice : IDeviceServices
+{
+    public List<Uri> Pages { get; } = [];
+
+    public string Clipboard { get; set; } = "";
+
+    public bool OpenPage(Uri page)
+    {
+        Pages.Add(page);
+        return true;
+    }
+}
