@@ -15,9 +15,13 @@ public sealed partial class Node
         get => position;
         set
         {
+            // A place that the layout still has to work out would otherwise be added to this one.
+            Box.SettleOf(this);
             if (position == value)
                 return;
+            var by = value - position;
             position = value;
+            Box.NodeMoved(this, by);
             Stage.PlaceChanged(this);
         }
     }

@@ -84,9 +84,17 @@ public static class Stage
         Moved = null;
     }
 
-    internal static void HierarchyChanged(Node? parent) => Rearranged?.Invoke(parent);
+    internal static void HierarchyChanged(Node? parent)
+    {
+        Box.ChildrenChanged(parent);
+        Rearranged?.Invoke(parent);
+    }
 
-    internal static void PlaceChanged(Node node) => Moved?.Invoke(node);
+    internal static void PlaceChanged(Node node)
+    {
+        Box.PlaceChanged(node);
+        Moved?.Invoke(node);
+    }
 
     internal static void DestroyAtFrameEnd(EngineObject thing)
     {

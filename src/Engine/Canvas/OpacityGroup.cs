@@ -1,0 +1,29 @@
+namespace Velmora.Engine;
+
+/// <summary>Fades a node with all below it, and decides whether the pointer gets there.</summary>
+public sealed class OpacityGroup : Behaviour
+{
+    /// <summary>0 to 1.</summary>
+    [Stored]
+    public float Alpha
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Screen.Redraw();
+        }
+    } = 1;
+
+    /// <summary>What is in it answers the pointer and the keys.</summary>
+    [Stored] public bool Interactable { get; set; } = true;
+
+    /// <summary>The pointer doesn't reach what lies behind it.</summary>
+    [Stored] public bool BlocksHits { get; set; } = true;
+
+    protected internal override void OnEnabled() => Screen.Redraw();
+
+    protected internal override void OnDisabled() => Screen.Redraw();
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Walks a tree of boxes from back to front and draws what can be seen. All drawing is with y down.</summary>
+internal static class Painter
+{
+    private static readonly SKPaint Layer = new();
+
+    /// <summary>Draws the node with all below it. The matrix leads from the parent's pivot to the surface.</summary>
+    public static void Paint(SKCanvas surface, Node node, in Matrix3x2 parent, SKRect visible)
+    {
+        if (!node.Active || node.Get<Box>() is not { } box)
+            return;
+        var own = PlaceOf(node) * parent;
+        var bounds = Cover(box.Reach, own);
+        if (!bounds.IntersectsWith(visible))
+            return;
+
+        var alpha = 1f;
+        Clip? clip = null;
+        ScrollView? scroll = null;
+        foreach (var component in node.Components)
+        {
+            switch (component)
+            {
+                case OpacityGroup { IsRunning: true } group:
+                    alpha *= Math.Clamp(group.Alpha, 0, 1);
+                    break;
+                case Clip { IsRunning: true } found:
+                    clip = found;
+                    break;
+                case ScrollView { IsRunning: true } found:
+                    scroll = found;
+                    break;
+            }
+        }
+        if (alpha <= 0)
+            return;
+
+        var restore = surface.SaveCount;
+        if (alpha < 1)
+        {
+            bounds.Intersect(visible);
+            surface.ResetMatrix();
+            Layer.Color = SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255));
+            surface.SaveLayer(bounds, Layer);
+        }
+        var size = box.Size;
+        var corner = Matrix3x2.CreateTranslation(-box.Pivot.X * size.X, (box.Pivot.Y - 1) * size.Y) * own;
+        if (clip is not null || scroll is not null)
+        {
+            surface.Save();
+            surface.SetMatrix(ToSkia(corner));
+            var area = new SKRect(0, 0, size.X, size.Y);
+            if (clip is { Radius: > 0 })
+            {
+                using var shape = new SKRoundRect(area, clip.Radius);
+                surface.ClipRoundRect(shape, SKClipOperation.Intersect, true);
+            }
+            else
+                surface.ClipRect(area);
+            visible.Intersect(Cover(area, corner));
+        }
+        var matrix = ToSkia(corner);
+        foreach (var component in node.Components)
+        {
+            if (component is Graphic { IsRunning: true } graphic)
+            {
+                surface.SetMatrix(matrix);
+                graphic.Paint(surface, size);
+            }
+        }
+        var children = node.Children;
+        for (var i = 0; i < children.Count; i++)
+            Paint(surface, children[i], own, visible);
+        if (scroll is not null)
+        {
+            surface.SetMatrix(matrix);
+            scroll.PaintMark(surface, size);
+        }
+        surface.RestoreToCount(restore);
+    }
+
+    /// <summary>From the node's pivot to its parent's, both with y down. What is turned out of the plane is seen from straight ahead.</summary>
+    public static Matrix3x2 PlaceOf(Node node)
+    {
+        if (node.Angles == Vector3.Zero)
+            return new(node.Scale.X, 0, 0, node.Scale.Y, node.Position.X, -node.Position.Y);
+        return Flatten(node.LocalMatrix);
+    }
+
+    public static Matrix3x2 WorldPlaceOf(Node? node) => node is null ? Matrix3x2.Identity : Flatten(node.WorldMatrix);
+
+    private static Matrix3x2 Flatten(in Matrix4x4 matrix) =>
+        new(matrix.M11, -matrix.M12, -matrix.M21, matrix.M22, matrix.M41, -matrix.M42);
+
+    /// <summary>The upright rectangle round a rectangle that a matrix has moved.</summary>
+    public static SKRect Cover(SKRect rect, in Matrix3x2 matrix)
+    {
+        var center = Vector2.Transform(new(rect.MidX, rect.MidY), matrix);
+        var (halfWidth, halfHeight) = (rect.Width / 2, rect.Height / 2);
+        var x = MathF.Abs(matrix.M11) * halfWidth + MathF.Abs(matrix.M21) * halfHeight;
+        var y = MathF.Abs(matrix.M12) * halfWidth + MathF.Abs(matrix.M22) * halfHeight;
+        return new(center.X - x, center.Y - y, center.X + x, center.Y + y);
+    }
+
+    public static SKMatrix ToSkia(in Matrix3x2 matrix) =>
+        new(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1);
+}

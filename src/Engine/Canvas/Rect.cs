@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Velmora.Engine;
+
+/// <summary>A rectangle with y up: X and Y are its lower left corner.</summary>
+public readonly record struct Rect(float X, float Y, float Width, float Height)
+{
+    public float Right => X + Width;
+
+    public float Top => Y + Height;
+
+    public Vector2 Size => new(Width, Height);
+
+    public Vector2 Center => new(X + Width / 2, Y + Height / 2);
+
+    public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
+
+    public bool Overlaps(Rect other) => other.X < Right && X < other.Right && other.Y < Top && Y < other.Top;
+
+    /// <summary>The smallest rectangle round both.</summary>
+    public Rect With(Rect other)
+    {
+        var (x, y) = (MathF.Min(X, other.X), MathF.Min(Y, other.Y));
+        return new(x, y, MathF.Max(Right, other.Right) - x, MathF.Max(Top, other.Top) - y);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// The surface in canvas units: always 600 wide and 960 to 1,340 high, however large the window is.
+/// What a window has left over stays quiet background.
+/// </summary>
+public static class Screen
+{
+    public const float Width = 600;
+    private const float LowestHeight = 960;
+    private const float GreatestHeight = 1340;
+
+    public static float Height { get; private set; } = LowestHeight;
+
+    /// <summary>Surface pixels to one canvas unit.</summary>
+    public static float Scale { get; private set; } = 1;
+
+    /// <summary>The part of the surface that the canvas covers, in pixels, y down.</summary>
+    public static SKRect Area { get; private set; } = new(0, 0, Width, LowestHeight);
+
+    /// <summary>Counts up when things that were drawn for the old scale must be drawn again.</summary>
+    public static int Version { get; private set; }
+
+    /// <summary>Colour of what the canvas doesn't cover.</summary>
+    public static SKColor Background { get; set; } = new(0xFF101825);
+
+    /// <summary>Layouts and anchors run from right to left.</summary>
+    public static bool IsRightToLeft
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Renew();
+        }
+    }
+
+    /// <summary>Something that can be seen has changed since the last <see cref="Draw"/>.</summary>
+    public static bool NeedsDrawing { get; private set; } = true;
+
+    public static event Action? Resized;
+
+    public static void Resize(int pixelWidth, int pixelHeight)
+    {
+        if (pixelWidth <= 0 || pixelHeight <= 0)
+            return;
+        var height = Math.Clamp(Width * pixelHeight / pixelWidth, LowestHeight, GreatestHeight);
+        var scale = MathF.Min(pixelWidth / Width, pixelHeight / height);
+        var (left, top) = (MathF.Round((pixelWidth - Width * scale) / 2), MathF.Round((pixelHeight - height * scale) / 2));
+        var area = new SKRect(left, top, left + Width * scale, top + height * scale);
+        if (area == Area && height == Height)
+            return;
+        (Height, Scale, Area) = (height, scale, area);
+        Renew();
+        if (Resized is not null)
+            Guard.Run(Resized);
+    }
+
+    /// <summary>From surface pixels (y down) to canvas units (y up).</summary>
+    public static Vector2 ToCanvas(float pixelX, float pixelY) =>
+        new((pixelX - Area.Left) / Scale, Height - (pixelY - Area.Top) / Scale);
+
+    /// <summary>Asks for a new picture.</summary>
+    public static void Redraw() => NeedsDrawing = true;
+
+    /// <summary>Brings all places and sizes up to date; before each drawing, and whenever somebody can't wait for it.</summary>
+    public static void Layout()
+    {
+        // What hears of a new size may open or close a canvas.
+        for (var i = 0; i < Canvas.Roots.Count; i++)
+            Canvas.Roots[i].Box.SettleTree();
+    }
+
+    /// <summary>Draws the worlds of all cameras and over them the canvases.</summary>
+    public static void Draw(SKCanvas surface)
+    {
+        Layout();
+        NeedsDrawing = false;
+        surface.Clear(Background);
+        surface.Save();
+        surface.ClipRect(Area);
+        // From the lower left corner of the screen, y down as in all drawing.
+        var view = Matrix3x2.CreateTranslation(0, Height) * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Area.Left, Area.Top);
+        foreach (var canvas in Canvas.Roots)
+        {
+            if (!canvas.IsInWorld)
+                Painter.Paint(surface, canvas.Node, Painter.WorldPlaceOf(canvas.Node.Parent) * view, Area);
+        }
+        surface.Restore();
+    }
+
+    internal static void Clear()
+    {
+        Resized = null;
+        IsRightToLeft = false;
+        NeedsDrawing = true;
+    }
+
+    private static void Renew()
+    {
+        Version++;
+        NeedsDrawing = true;
+        foreach (var canvas in Canvas.Roots)
+            canvas.Box.Rearrange();
+    }
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// Shows a part of its content, the first child that takes part in the layout, and moves it: by drag with inertia, by wheel,
+/// or from outside. It goes on receiving drags that start on something inside it.
+/// </summary>
+public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDown, IWheel, IDragFilter
+{
+    private const float WheelNotch = 90;
+    private const float Decay = 0.135f;
+    private const float SettleTime = 0.1f;
+    private const float MarkTime = 0.8f;
+    private static readonly SKPaint Mark = new() { Color = new(0xFFBDA57B), IsAntialias = true };
+
+    private Vector2 shift;
+    private Vector2 range;
+    private Vector2 velocity;
+    private Vector2 dragStart;
+    private float? wanted;
+    private bool isDragged;
+    private double markUntil;
+
+    /// <summary>Also or only sideways.</summary>
+    [Stored] public bool Horizontal { get; set => Set(ref field, value); }
+
+    [Stored] public bool Vertical { get; set => Set(ref field, value); } = true;
+
+    /// <summary>Multiplies the way of the wheel.</summary>
+    [Stored] public float Sensitivity { get; set; } = 1;
+
+    /// <summary>1 is the top, 0 the end. It may be set beyond both; the content then swings back.</summary>
+    public float Position
+    {
+        get => range.Y <= 0 ? 1 : 1 - shift.Y / range.Y;
+        set
+        {
+            velocity = default;
+            // A list that was filled in this frame has its height only after the layout.
+            wanted = value;
+            Rearrange();
+        }
+    }
+
+    /// <summary>0 is the start, 1 the end.</summary>
+    public float PositionX
+    {
+        get => range.X <= 0 ? 0 : shift.X / range.X;
+        set => MoveTo(shift with { X = value * range.X });
+    }
+
+    /// <summary>How far the content has moved up, in canvas units.</summary>
+    public float Scrolled
+    {
+        get => shift.Y;
+        set => MoveTo(shift with { Y = value });
+    }
+
+    /// <summary>Tells the new <see cref="Position"/>.</summary>
+    public event Action<float>? PositionChanged;
+
+    public Box? Content => Gather().FirstOrDefault();
+
+    /// <summary>Moves just as far as it takes to see all of a thing inside.</summary>
+    public void Reveal(Box thing, float margin = 14)
+    {
+        var view = Sibling<Box>().WorldRect;
+        var rect = thing.WorldRect;
+        var up = rect.Top + margin > view.Top ? view.Top - rect.Top - margin : rect.Y - margin < view.Y ? view.Y - rect.Y + margin : 0;
+        MoveTo(Vector2.Clamp(shift + new Vector2(0, up), Vector2.Zero, range));
+    }
+
+    public void StopMoving() => velocity = default;
+
+    internal override float GetWidth(Want want) => want switch
+    {
+        Want.Flexible => 1,
+        Want.Least when Horizontal => 0,
+        _ => Content is { } content ? GetWidth(content, want) + Padding.Across : 0,
+    };
+
+    internal override float GetHeight(Want want, float width) => want switch
+    {
+        Want.Flexible => Vertical ? 1 : 0,
+        Want.Least when Vertical => 0,
+        _ => Content is { } content ? GetHeight(content, want, width - Padding.Across) + Padding.Along : 0,
+    };
+
+    internal override void Arrange(Box box)
+    {
+        var children = Gather();
+        if (children.Count == 0)
+            return;
+        var content = children[0];
+        var room = new Vector2(box.Width - Padding.Across, box.Height - Padding.Along);
+        var width = Horizontal ? MathF.Max(room.X, content.PreferredWidth) : room.X;
+        var height = Vertical ? MathF.Max(room.Y, content.GetPreferredHeight(width)) : room.Y;
+        range = new(width - room.X, height - room.Y);
+        if (wanted is { } position)
+            shift.Y = (1 - position) * range.Y;
+        else if (!isDragged && velocity == default)
+            shift = Vector2.Clamp(shift, Vector2.Zero, range);
+        wanted = null;
+        for (var i = 0; i < children.Count; i++)
+            Put(box, children[i], Padding.Start - shift.X, Padding.Top - shift.Y, width, height);
+    }
+
+    internal void PaintMark(SKCanvas canvas, Vector2 size)
+    {
+        if (range.Y <= 0 || Clock.GameTime >= markUntil)
+            return;
+        var length = MathF.Max(40, size.Y * size.Y / (size.Y + range.Y));
+        var top = 4 + (size.Y - 8 - length) * Math.Clamp(shift.Y / range.Y, 0, 1);
+        canvas.DrawRoundRect(Screen.IsRightToLeft ? 4 : size.X - 9, top, 5, length, 2.5f, 2.5f, Mark);
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (isDragged || (velocity == default && shift == Vector2.Clamp(shift, Vector2.Zero, range)))
+        {
+            if (markUntil != 0 && Clock.GameTime >= markUntil)
+            {
+                markUntil = 0;
+                Screen.Redraw();
+            }
+            return;
+        }
+        var time = Clock.DeltaTime;
+        var next = shift + velocity * time;
+        velocity *= MathF.Pow(Decay, time);
+        if (velocity.Length() < 8)
+            velocity = default;
+        var inside = Vector2.Clamp(next, Vector2.Zero, range);
+        if (inside != next)
+        {
+            // Beyond the end it runs out quickly and swings back.
+            velocity *= MathF.Pow(0.001f, time * 4);
+            next = Vector2.Lerp(next, inside, 1 - MathF.Exp(-time / SettleTime));
+            if (Vector2.Distance(next, inside) < 0.5f)
+                (next, velocity) = (inside, default);
+        }
+        MoveTo(next);
+    }
+
+    void IPointerDown.OnPointerDown(PointerEvent pointer) => velocity = default;
+
+    bool IDragFilter.TakesDrag(PointerEvent pointer)
+    {
+        var way = pointer.Position - pointer.PressPosition;
+        return MathF.Abs(way.Y) >= MathF.Abs(way.X) ? Vertical : Horizontal;
+    }
+
+    void IBeginDrag.OnBeginDrag(PointerEvent pointer)
+    {
+        isDragged = true;
+        velocity = default;
+        dragStart = shift;
+    }
+
+    void IDrag.OnDrag(PointerEvent pointer)
+    {
+        var way = pointer.Position - pointer.DragPosition;
+        var free = dragStart + new Vector2(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
+        var inside = Vector2.Clamp(free, Vector2.Zero, range);
+        // The further beyond the end, the harder it goes.
+        var beyond = free - inside;
+        var next = inside + new Vector2(Soften(beyond.X), Soften(beyond.Y));
+        if (Clock.DeltaTime > 0)
+            velocity = Vector2.Lerp(velocity, (next - shift) / Clock.DeltaTime, 0.6f);
+        MoveTo(next);
+    }
+
+    void IEndDrag.OnEndDrag(PointerEvent pointer)
+    {
+        isDragged = false;
+        if (Clock.GameTime - pointer.LastMoveTime > 0.08)
+            velocity = default;
+    }
+
+    void IWheel.OnWheel(PointerEvent pointer)
+    {
+        var way = pointer.Wheel * WheelNotch * Sensitivity;
+        var next = Vector2.Clamp(shift + (Vertical ? new Vector2(0, -way.Y) : new(-way.Y, 0)), Vector2.Zero, range);
+        if (next == shift)
+            return;
+        pointer.Used = true;
+        velocity = default;
+        MoveTo(next);
+    }
+
+    private static float Soften(float way) => MathF.CopySign(120 * (1 - 1 / (MathF.Abs(way) / 200 + 1)), way);
+
+    private void MoveTo(Vector2 next)
+    {
+        if (next == shift)
+            return;
+        shift = next;
+        markUntil = Clock.GameTime + MarkTime;
+        Rearrange();
+        if (PositionChanged is not null)
+            Guard.Run(PositionChanged, Position, this);
+    }
+
+    private void Rearrange()
+    {
+        if (IsAttached)
+            Node.Get<Box>()?.Rearrange();
+    }
+}

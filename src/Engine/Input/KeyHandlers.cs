@@ -1,0 +1,29 @@
+namespace Velmora.Engine;
+
+/// <summary>Can have the keyboard's focus: a press on it or the Tab key gives it.</summary>
+public interface IFocusable
+{
+    bool CanFocus { get; }
+
+    void OnFocus();
+
+    void OnBlur();
+}
+
+/// <summary>Gets keys and typed texts while it or something below it has the focus, upwards until one is used.</summary>
+public interface IKeys
+{
+    void OnKey(KeyEvent key);
+}
+
+/// <summary>The main action of a window: Enter, where nobody with the focus wants it. The topmost one gets it.</summary>
+public interface ISubmit
+{
+    void OnSubmit();
+}
+
+/// <summary>Escape closes the topmost of these.</summary>
+public interface ICancel
+{
+    void OnCancel();
+}
