@@ -1,6 +1,6 @@
 using System.ComponentModel;
 
-namespace RADadedudev;
+namespace Velmora.Framework;
 
 /// <summary>What the observable collections share.</summary>
 internal static class CollectionEvents

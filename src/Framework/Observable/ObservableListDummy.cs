@@ -1,5 +1,6 @@
 using System.Collections;
 using System.ComponentModel;
+using Velmora.Framework;
 
 namespace RADadedudev;
 

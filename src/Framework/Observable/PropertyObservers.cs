@@ -1,0 +1,127 @@
+using System.ComponentModel;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace Velmora.Framework;
+
+/// <summary>
+/// Who observes which property of one object. Model objects and view models share it, as they cannot share a base class.
+/// A property that holds a collection is told of again whenever the collection changes inside.
+/// </summary>
+internal sealed class PropertyObservers(IVXObservable owner)
+{
+    private readonly Dictionary<string, Property> properties = [];
+
+    /// <summary>Registrations in the whole process: what a closed screen leaves behind shows here.</summary>
+    public static int Registered { get; private set; }
+
+    public IReadOnlyCollection<string> Names => properties.Keys;
+
+    public int Count => properties.Values.Sum(static property => property.Callbacks.Count);
+
+    public int CountOf(string name) => properties.TryGetValue(name, out var property) ? property.Callbacks.Count : 0;
+
+    public bool Has(string name) => properties.ContainsKey(name);
+
+    public bool Has(string name, Action callback) =>
+        properties.TryGetValue(name, out var property) && property.Callbacks.Contains(callback);
+
+    public CallbackList? Of(string name) => properties.TryGetValue(name, out var property) ? property.Callbacks : null;
+
+    public void Add(string name, Action callback)
+    {
+        if (!properties.TryGetValue(name, out var property))
+            properties.Add(name, property = new(owner, name));
+        if (!property.Callbacks.Add(callback))
+            return;
+
+        Registered++;
+        if (property.Callbacks.Count == 1)
+            property.Follow();
+    }
+
+    /// <summary>Without observers left the name is forgotten, unless it is to be kept.</summary>
+    public void Remove(string name, Action callback, bool keepName)
+    {
+        if (!properties.TryGetValue(name, out var property) || !property.Callbacks.Remove(callback))
+            return;
+
+        Registered--;
+        if (property.Callbacks.Count > 0)
+            return;
+        property.Unfollow();
+        if (!keepName)
+            properties.Remove(name);
+    }
+
+    /// <summary>Removes all observers of a property; its name stays.</summary>
+    public void Clear(string name)
+    {
+        if (!properties.TryGetValue(name, out var property))
+            return;
+
+        Registered -= property.Callbacks.Count;
+        property.Callbacks.Clear();
+        property.Unfollow();
+    }
+
+    public void Clear()
+    {
+        foreach (var name in properties.Keys)
+            Clear(name);
+        properties.Clear();
+    }
+
+    public void Notify(string name)
+    {
+        if (!properties.TryGetValue(name, out var property) || property.Callbacks.Count == 0)
+            return;
+
+        property.Follow();
+        foreach (var callback in property.Callbacks)
+        {
+            try
+            {
+                callback();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, $"Exception while updating {name} in {owner} and calling {callback.Target}/{callback.Method.Name}");
+            }
+        }
+    }
+
+    /// <summary>One observed property, and the collection in it that is listened to.</summary>
+    private sealed class Property(IVXObservable owner, string name)
+    {
+        private readonly MemberInfoWrapper? member = CacheService.GetObjectInfo(owner.GetType()).GetValueOrDefault(name) is { MayHoldCollection: true } found ? found : null;
+        private INotifyPropertyChanged? followed;
+
+        public CallbackList Callbacks { get; } = new();
+
+        /// <summary>Listens to the collection that the property holds now, and no longer to the one before.</summary>
+        public void Follow()
+        {
+            if (member is null)
+                return;
+
+            var current = member.GetValue(owner) as INotifyPropertyChanged;
+            if (ReferenceEquals(current, followed))
+                return;
+
+            Unfollow();
+            followed = current;
+            if (followed is not null)
+                followed.PropertyChanged += OnCollectionChanged;
+        }
+
+        public void Unfollow()
+        {
+            if (followed is not null)
+                followed.PropertyChanged -= OnCollectionChanged;
+            followed = null;
+        }
+
+        private void OnCollectionChanged(object? sender, PropertyChangedEventArgs change) => owner.NotifyObservers(name);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Runtime.CompilerServices;
+using Velmora.Framework;
+
+namespace RADadedudev;
+
+/// <summary>
+/// The base of all model objects. A property's setter is one call of <see cref="Set"/>; whoever observes the property by its
+/// name is then called, at once and in the order of registration.
+/// </summary>
+public abstract class VXObservable : IVXObservable
+{
+    private static readonly HashSet<VXObservable> manualTriggersToRun = [];
+
+    private PropertyObservers? propertyObservers;
+
+    /// <summary>While set, changed objects are only marked; <see cref="TriggerAllNotifications"/> then tells of all their properties.</summary>
+    public static bool manuallyTriggerNotifications { get; set; }
+
+    /// <summary>While set, requests for late notifications are dropped: a getter that is only being read must cause none.</summary>
+    public static bool dontRegisterAfterFrameCallbacks { get; set; }
+
+    /// <summary>Runs at the end of every <see cref="TriggerAllNotifications"/>.</summary>
+    public static Action? TriggerAllNotificationsCallback { get; set; }
+
+    /// <summary>Whether a changed property also counts as a change of the whole object.</summary>
+    protected bool notifyWholeObjectObservers { get; set; } = true;
+
+    /// <summary>Registers a callback for a property; an equal one that is there already counts once.</summary>
+    public virtual void ObservePropertyByName(string name, Action callback) =>
+        (propertyObservers ??= new(this)).Add(name, callback);
+
+    public virtual void StopObserving(string name, Action callback) => propertyObservers?.Remove(name, callback, keepName: false);
+
+    public void StopObserving(string name) => propertyObservers?.Clear(name);
+
+    public virtual void NotifyObservers(string name)
+    {
+        if (manuallyTriggerNotifications)
+            manualTriggersToRun.Add(this);
+        else
+            propertyObservers?.Notify(name);
+    }
+
+    /// <summary>Tells of every observed property; the whole object counts as changed once.</summary>
+    public virtual void NotifyAllPropertyObservers()
+    {
+        if (propertyObservers is null)
+            return;
+
+        var names = GetAllPropertsToNotify();
+        var tellsWhole = notifyWholeObjectObservers;
+        notifyWholeObjectObservers = false;
+        try
+        {
+            for (var i = 0; i < names.Count; i++)
+            {
+                notifyWholeObjectObservers = tellsWhole && i == names.Count - 1;
+                NotifyObservers(names[i]);
+            }
+        }
+        finally
+        {
+            notifyWholeObjectObservers = tellsWhole;
+        }
+    }
+
+    /// <summary>Ends a batch: every object marked meanwhile tells of all its observed properties.</summary>
+    public static void TriggerAllNotifications()
+    {
+        manuallyTriggerNotifications = false;
+        var marked = manualTriggersToRun.ToArray();
+        manualTriggersToRun.Clear();
+        foreach (var observable in marked)
+            observable.NotifyAllPropertyObservers();
+        TriggerAllNotificationsCallback?.Invoke();
+    }
+
+    /// <summary>Stores a value and tells the property's observers, unless it is the value that was there.</summary>
+    protected bool Set<T>(ref T field, T value, [CallerMemberName] string name = "")
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
+
+        field = value;
+        NotifyObservers(name);
+        return true;
+    }
+
+    /// <summary>Tells a property's observers in the late update, once however often it is asked for in a frame.</summary>
+    protected void RequestLateNotifyObservers(string name) => LateNotifications.Request(this, name);
+
+    protected virtual IReadOnlyList<string> GetAllPropertsToNotify() => propertyObservers?.Names.ToArray() ?? [];
+}
