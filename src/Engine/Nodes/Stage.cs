@@ -18,6 +18,9 @@ public static class Stage
     /// <summary>A node was moved, turned or scaled.</summary>
     public static event Action<Node>? Moved;
 
+    /// <summary>All that lived has ended, and another client may start in this process: what is kept in statics begins anew.</summary>
+    public static event Action? Ended;
+
     public static void Update()
     {
         StartWaiting();
@@ -82,6 +85,8 @@ public static class Stage
         Routines.Clear();
         Rearranged = null;
         Moved = null;
+        foreach (var begin in Ended?.GetInvocationList() ?? [])
+            Guard.Run((Action)begin);
     }
 
     internal static void HierarchyChanged(Node? parent)

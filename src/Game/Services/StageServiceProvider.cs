@@ -1,4 +1,5 @@
 using DODezade.Interfaces.Services;
+using DODezade.Utilities;
 using Velmora.Engine;
 
 namespace DODezade.Services;
@@ -31,7 +32,7 @@ public sealed class StageServiceProvider : Component
             cachedServices[typeof(T)] = found;
             return found;
         }
-        Log.Error($"Can't find {typeof(T).FullName} implementation.", nameof(StageServiceProvider));
+        LogsHelper.LogError($"Can't find {typeof(T).FullName} implementation.", nameof(StageServiceProvider));
         return null;
     }
 
@@ -41,7 +42,7 @@ public sealed class StageServiceProvider : Component
             return;
         if (Instance is not null)
         {
-            Log.Warning("The StageServiceProvider instance already exist. Destroying the new instance.", nameof(StageServiceProvider));
+            LogsHelper.LogWarning("The StageServiceProvider instance already exist. Destroying the new instance.", nameof(StageServiceProvider));
             DestroyNow();
             return;
         }

@@ -22,11 +22,12 @@ public sealed class ServiceRegistryTests : IDisposable
         var registry = Registry(new Clipboard());
 
         Assert.Same(registry.Node.Get<Clipboard>(), StageServiceProvider.Get<IClipboardService>());
+        Assert.True(StageServiceProvider.Get<IBuildSettingsService>().BuildSettings.isDevelopBuild);
         Assert.Empty(log);
 
         Assert.Null(StageServiceProvider.Get<IDeviceFunctionsService>());
         Assert.Null(StageServiceProvider.Get<IDeviceFunctionsService>());
-        Assert.Equal(2, log.Count(entry => entry.Text == "Can't find DODezade.Interfaces.Services.IDeviceFunctionsService implementation."));
+        Assert.Equal(2, log.Count(entry => entry.Text == "StageServiceProvider: Can't find DODezade.Interfaces.Services.IDeviceFunctionsService implementation."));
     }
 
     [Fact]
@@ -47,6 +48,7 @@ public sealed class ServiceRegistryTests : IDisposable
     private static StageServiceProvider Registry(params Component[] services)
     {
         var node = new Node("Services");
+        node.Add<BuildSettingsService>().jsonSettingsFile = """{ "isDevelopBuild": true }""";
         var registry = node.Add<StageServiceProvider>();
         foreach (var service in services)
             node.Add(service);

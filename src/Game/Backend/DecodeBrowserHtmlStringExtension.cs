@@ -1,0 +1,43 @@
+using System.Net;
+using System.Text.RegularExpressions;
+
+namespace DODezade.Utilities;
+
+/// <summary>Turns a text as the server's web pages write it into one to show.</summary>
+public static partial class DecodeBrowserHtmlStringExtension
+{
+    private static readonly string[] AcceptableTags = ["<b>", "</b>", "<br>"];
+
+    /// <summary>Keeps the bold tags; names and notes of players are shown as plain text all the same.</summary>
+    public static string DecodeBrowserHtmlString(this string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return "";
+        // Most names hold nothing to decode, and every answer brings many of them.
+        if (text.AsSpan().IndexOfAny('&', '<') < 0 && !DirectionMarks().IsMatch(text))
+            return text;
+        return DirectionMarks().Replace(WebUtility.HtmlDecode(text), "")
+            .Replace("<br>", "\n", StringComparison.Ordinal)
+            .Replace("<br />", "\n", StringComparison.Ordinal)
+            .Replace("<br/>", "\n", StringComparison.Ordinal)
+            .Replace("</br>", "\n", StringComparison.Ordinal)
+            .Replace("<strong>", "<b>", StringComparison.Ordinal)
+            .Replace("</strong>", "</b>", StringComparison.Ordinal)
+            .Replace("&plus;", "+", StringComparison.Ordinal);
+    }
+
+    /// <summary>Leaves only the tags for bold and for line breaks.</summary>
+    public static string StripHtmlTags(this string text)
+    {
+        foreach (var tag in Tags().Matches(text).Select(match => match.Value).Distinct().Except(AcceptableTags))
+            text = text.Replace(tag, "", StringComparison.Ordinal);
+        return text;
+    }
+
+    [GeneratedRegex("[\u200E\u200F\u202A-\u202E\u2066-\u2069]")]
+    private static partial Regex DirectionMarks();
+
+    // Players write these texts: a pattern that backtracks could be made to take minutes.
+    [GeneratedRegex("""<(?:"[^"]*"['"]*|'[^']*'['"]*|[^'">])+>""", RegexOptions.NonBacktracking)]
+    private static partial Regex Tags();
+}

@@ -1,0 +1,56 @@
+using System.IO;
+using System.Threading;
+using Velmora.Engine;
+
+namespace Velmora.Game.Plugins;
+
+/// <summary>
+/// A text file in the folder of the stand-ins, for any thread. Each run begins a new one and keeps that of the run before;
+/// it grows to a few megabytes and then stays as it is.
+/// </summary>
+internal sealed class LocalLogFile(string name) : IDisposable
+{
+    private const long MaximumLength = 4 * 1024 * 1024;
+
+    private readonly Lock door = new();
+    private StreamWriter? writer;
+    private bool hasFailed;
+
+    public void Write(string line)
+    {
+        lock (door)
+        {
+            if (hasFailed || OutsideServices.Folder is not { } folder)
+                return;
+            try
+            {
+                writer ??= Begin(folder);
+                if (writer.BaseStream.Length < MaximumLength)
+                    writer.WriteLine($"{Clock.UtcNow:yyyy-MM-dd HH:mm:ss} {line}");
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                hasFailed = true;
+                Log.Warning($"{name} cannot be written and stays as it is: {exception.Message}", nameof(LocalLogFile));
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (door)
+        {
+            writer?.Dispose();
+            writer = null;
+        }
+    }
+
+    private StreamWriter Begin(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        var path = Path.Combine(folder, name + ".log");
+        if (File.Exists(path))
+            File.Move(path, Path.Combine(folder, name + ".before.log"), overwrite: true);
+        return new(path) { AutoFlush = true };
+    }
+}

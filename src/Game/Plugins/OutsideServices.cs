@@ -1,0 +1,35 @@
+using Velmora.Engine;
+
+namespace Velmora.Game.Plugins;
+
+/// <summary>
+/// The services outside of the game that the plug-in modules speak to. Here they are stand-ins that keep
+/// everything on the device; whoever has a real one puts it here before the start.
+/// </summary>
+public static class OutsideServices
+{
+    static OutsideServices()
+    {
+        Reset();
+        Stage.Ended += Reset;
+    }
+
+    /// <summary>Where the stand-ins write; nowhere when null.</summary>
+    public static string? Folder { get; set; }
+
+    public static ISdkCore Core { get; set; } = null!;
+
+    public static ICrashReports CrashReports { get; set; } = null!;
+
+    public static IAnalytics Analytics { get; set; } = null!;
+
+    private static void Reset()
+    {
+        (CrashReports as IDisposable)?.Dispose();
+        (Analytics as IDisposable)?.Dispose();
+        Folder = null;
+        Core = new LocalSdkCore();
+        CrashReports = new LocalCrashReports();
+        Analytics = new LocalAnalytics();
+    }
+}

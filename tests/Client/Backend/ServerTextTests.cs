@@ -1,0 +1,28 @@
+using DODezade.Utilities;
+
+namespace Velmora.Tests.Client.Backend;
+
+public sealed class ServerTextTests
+{
+    [Theory]
+    [InlineData(null, "")]
+    [InlineData("Oak & Elm", "Oak & Elm")]
+    [InlineData("&lt;Oak&gt; &amp; Elm &plus; &#233;", "<Oak> & Elm + é")]
+    [InlineData("\u200FOak\u202E", "Oak")]
+    [InlineData("one<br />two<br>three", "one\ntwo\nthree")]
+    [InlineData("a <strong>bold</strong> word", "a <b>bold</b> word")]
+    public void A_server_text_is_shown_as(string? text, string shown) => Assert.Equal(shown, text.DecodeBrowserHtmlString());
+
+    [Theory]
+    [InlineData("""<a href="x>y">link</a> and <b>bold</b>""", "link and <b>bold</b>")]
+    [InlineData("one<br/>two<br>three", "onetwo<br>three")]
+    [InlineData("3 < 4", "3 < 4")]
+    public void Stripping_leaves_bold_and_line_breaks(string text, string stripped) => Assert.Equal(stripped, text.StripHtmlTags());
+
+    [Fact]
+    public void No_player_can_write_a_text_that_takes_for_ever()
+    {
+        var text = "<" + new string('"', 10_000);
+        Assert.Equal(text, text.StripHtmlTags());
+    }
+}
