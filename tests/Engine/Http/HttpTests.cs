@@ -77,7 +77,7 @@ public sealed class HttpTests : IDisposable
     public void Time_outs_count_on_the_games_clock()
     {
         using var server = new LittleServer();
-        var request = Send(new("GET", server.Address) { Timeout = 30 });
+        var request = Send(new("GET", server.Address) { Timeout = 30, ConnectTimeout = 60 });
         Turn(29);
         Assert.Equal(HttpState.Processing, request.State);
         Turn(2);
