@@ -1,0 +1,258 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>A text on a canvas. It is laid out only when the text, its format or the room for it changes.</summary>
+public class Label : Graphic, ISized
+{
+    private TextFormat format = new();
+    private IReadOnlyList<TextRun>? runs;
+    private TextLayout? natural;
+    private TextLayout? measured;
+    private float measuredWidth;
+
+    /// <summary>Shown as it stands, unless <see cref="IsMarkup"/> says otherwise.</summary>
+    [Stored]
+    public string Text
+    {
+        get;
+        set
+        {
+            value ??= "";
+            if (field == value)
+                return;
+            field = value;
+            Forget();
+            if (TextChanged is not null)
+                Guard.Run(TextChanged, value, this);
+        }
+    } = "";
+
+    /// <summary>The text was written by the client and its tags are live. Texts from outside go into it through <see cref="Markup.Escape"/>.</summary>
+    [Stored]
+    public bool IsMarkup
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Forget();
+        }
+    }
+
+    /// <summary>All settings at once; the single ones below read and write it.</summary>
+    [Stored]
+    public TextFormat Format
+    {
+        get => format;
+        set
+        {
+            if (format == value)
+                return;
+            format = value;
+            Forget();
+        }
+    }
+
+    public TextFace Face
+    {
+        get => format.Face;
+        set => Format = format with { Face = value };
+    }
+
+    public float Size
+    {
+        get => format.Size;
+        set => Format = format with { Size = value };
+    }
+
+    public int Weight
+    {
+        get => format.Weight;
+        set => Format = format with { Weight = value };
+    }
+
+    public bool IsItalic
+    {
+        get => format.IsItalic;
+        set => Format = format with { IsItalic = value };
+    }
+
+    public float LineHeight
+    {
+        get => format.LineHeight;
+        set => Format = format with { LineHeight = value };
+    }
+
+    public int MaxLines
+    {
+        get => format.MaxLines;
+        set => Format = format with { MaxLines = value };
+    }
+
+    public bool HasEllipsis
+    {
+        get => format.HasEllipsis;
+        set => Format = format with { HasEllipsis = value };
+    }
+
+    /// <summary>A text that finds no room shrinks down to this size before it is cut; 0 for texts that never shrink.</summary>
+    [Stored]
+    public float MinSize
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Forget();
+        }
+    }
+
+    [Stored]
+    public HorizontalAlign Align
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
+    [Stored]
+    public VerticalAlign VerticalAlign
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    } = VerticalAlign.Middle;
+
+    /// <summary>A hard shadow below the letters; transparent for none.</summary>
+    [Stored]
+    public SKColor ShadowColor
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
+    [Stored]
+    public float ShadowDistance
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    } = 1.5f;
+
+    /// <summary>Some of the text didn't fit, so a tooltip should show all of it.</summary>
+    public bool IsCut => Fit(Box.Size) is { IsCut: true };
+
+    public event Action<string>? TextChanged;
+
+    private IReadOnlyList<TextRun> Runs => runs ??= IsMarkup ? Markup.Parse(Text) : Markup.Plain(Text);
+
+    private TextLayout Natural => natural ??= new(Runs, format);
+
+    public SKSize Measure(float widthLimit)
+    {
+        if (Text.Length == 0)
+            return new(0, Natural.Height);
+        if (Natural.Width <= widthLimit)
+            return new(MathF.Ceiling(natural!.Width), natural.Height);
+        var least = LeastWidth;
+        if (widthLimit < least)
+            widthLimit = least;
+        var layout = Fit(new(widthLimit, float.PositiveInfinity));
+        return new(MathF.Min(MathF.Ceiling(layout.Width), widthLimit), layout.Height);
+    }
+
+    /// <summary>The id of the link at a point in world coordinates, as <see cref="Box.ToLocal"/> takes them.</summary>
+    public string? FindLink(Vector2 world)
+    {
+        var rect = Box.Rect;
+        var local = Box.ToLocal(world);
+        var area = new SKRect(0, 0, rect.Width, rect.Height);
+        return Fit(rect.Size).LinkAt(new(local.X - rect.X, rect.Top - local.Y), area, Align, VerticalAlign);
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (Text.Length == 0)
+            return;
+        var layout = Fit(new(area.Width, area.Height));
+        if (ShadowColor.Alpha > 0)
+        {
+            var below = area;
+            below.Offset(0, ShadowDistance);
+            layout.Draw(canvas, below, ShadowColor, Align, VerticalAlign);
+        }
+        layout.Draw(canvas, area, Color, Align, VerticalAlign);
+    }
+
+    /// <summary>What a text can still be read in: one line that may shrink or be cut, or its longest word.</summary>
+    private float LeastWidth
+    {
+        get
+        {
+            if (format.MaxLines == 1)
+                return format.HasEllipsis ? 2 * format.Size : Natural.Width * (MinSize > 0 ? MathF.Min(MinSize / format.Size, 1) : 1);
+            var longest = string.Concat(Runs.Select(run => run.Text)).Split([' ', '\n', '\u200B']).MaxBy(word => word.Length) ?? "";
+            return MathF.Min(MathF.Ceiling(new TextLayout(longest, format with { MaxLines = 1 }).Width), Natural.Width);
+        }
+    }
+
+    private void Forget()
+    {
+        runs = null;
+        natural = measured = null;
+        SizeChanged();
+    }
+
+    /// <summary>The layout for this much room, at the greatest size that fits.</summary>
+    private TextLayout Fit(Vector2 room)
+    {
+        // Only a text that may shrink cares for the height, and a single line never does.
+        if (MinSize <= 0 || format.MaxLines == 1)
+            room.Y = float.PositiveInfinity;
+        // A box is often as wide as the text asked for, give or take a rounding.
+        if (Natural.Width <= room.X + 0.5f && natural!.Height <= room.Y + 0.5f)
+            return natural;
+        if (measured is not null && measuredWidth == room.X && measured.Height <= room.Y + 0.5f)
+            return measured;
+        measuredWidth = room.X;
+        measured = new(Runs, format, room.X);
+        var size = format.Size;
+        while (size > MinSize && MinSize > 0 && !Fits(measured, room))
+        {
+            size = format.MaxLines == 1 ? MathF.Floor(MathF.Min(size - 0.5f, format.Size * room.X / Natural.Width) * 2) / 2 : size - 1;
+            size = MathF.Max(size, MinSize);
+            measured = new(Runs, format.At(size), room.X);
+        }
+        return measured;
+    }
+
+    private static bool Fits(TextLayout layout, Vector2 room) =>
+        !layout.IsCut && layout.Width <= room.X + 0.5f && layout.Height <= room.Y + 0.5f;
+}
