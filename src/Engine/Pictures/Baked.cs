@@ -1,0 +1,48 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Drawings kept as pixels, for the scale of the screen. Copying pixels is many times faster than drawing shapes.</summary>
+public static class Baked
+{
+    private const long RoomInBytes = 128 << 20;
+
+    private static readonly Dictionary<Key, SKImage> Images = [];
+    private static long bytes;
+
+    private readonly record struct Key(object Look, int Width, int Height, SKColor Color);
+
+    /// <summary>
+    /// The pixels for this look, drawn by <paramref name="draw"/> in canvas units if they are not there yet.
+    /// Looks are compared with Equals; sizes are in canvas units.
+    /// </summary>
+    public static SKImage Get<T>(T look, SKSize size, SKColor color, Action<SKCanvas, SKSize, T, SKColor> draw) where T : notnull
+    {
+        var (width, height) = (ToPixels(size.Width), ToPixels(size.Height));
+        var key = new Key(look, width, height, color);
+        if (Images.TryGetValue(key, out var image))
+            return image;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        surface.Canvas.Scale(width / size.Width, height / size.Height);
+        draw(surface.Canvas, size, look, color);
+        image = surface.Snapshot();
+        // What is still on the screen is held by whoever recorded it, so forgetting everything is safe.
+        if (bytes > RoomInBytes)
+            Clear();
+        bytes += (long)width * height * 4;
+        return Images[key] = image;
+    }
+
+    public static void Clear()
+    {
+        foreach (var image in Images.Values)
+            image.Dispose();
+        Images.Clear();
+        bytes = 0;
+    }
+
+    internal static SKImage Get(Picture picture, SKSize size, SKColor color) =>
+        Get(picture, size, color, static (canvas, size, picture, color) => picture.Paint(canvas, SKRect.Create(size), color));
+
+    private static int ToPixels(float units) => Math.Clamp((int)MathF.Ceiling(units * Screen.Scale - 0.01f), 1, 4096);
+}

@@ -1,0 +1,24 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>A rounded panel behind other things. What it looks like is one value, so that many panels share it.</summary>
+public class Panel : Graphic
+{
+    [Stored]
+    public PanelLook Look
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    } = new() { Fill = SKColors.White };
+
+    protected internal override float Overhang => Look.Overhang;
+
+    protected override void Draw(SKCanvas canvas, SKRect area) => Look.Draw(canvas, area);
+}
