@@ -1,0 +1,77 @@
+using System.Buffers;
+using System.Text;
+
+namespace Velmora.Contract;
+
+/// <summary>What one object of an answer said. Everything is absent until the answer brings it.</summary>
+public abstract class ServerRecord
+{
+    /// <summary>Hears of every value that could not be read: a message, and the name of the record. Usable from any thread.</summary>
+    public static Action<string, string>? Unreadable { get; set; }
+
+    /// <summary>The kind that the server names, where a field can hold several kinds.</summary>
+    public virtual string? TypeName => null;
+
+    protected abstract MemberNames Members { get; }
+
+    /// <summary>Reads the value of one member, given by its number among <see cref="Members"/>.</summary>
+    protected abstract void Read(int member, ref AnswerReader answer);
+
+    /// <summary>Fills the record from a JSON object. A value that makes no sense is reported and stays absent; broken JSON throws.</summary>
+    public void Read(string json) => Decode(json, static (ref AnswerReader answer, ServerRecord record) =>
+    {
+        answer.Next();
+        if (!answer.IsNull)
+            record.Read(ref answer);
+    }, this);
+
+    /// <summary>Reads a JSON list; <c>null</c> in it stays a missing entry.</summary>
+    public static List<T?> ReadList<T>(string json, Func<string?, T> make) where T : ServerRecord
+    {
+        List<T?> list = [];
+        Decode(json, (ref AnswerReader answer, List<T?> into) =>
+        {
+            answer.Next();
+            answer.Kinds(make, into);
+        }, list);
+        return list;
+    }
+
+    /// <summary>Reads an object whose opening brace has just been read.</summary>
+    internal void Read(ref AnswerReader answer)
+    {
+        var members = Members;
+        var expected = 0;
+        while (answer.NextMember(out var name))
+        {
+            var member = members.Find(name, expected);
+            answer.Next();
+            if (member < 0)
+            {
+                answer.Skip();
+                continue;
+            }
+
+            Read(member, ref answer);
+            if (answer.TakeFault(out var fault))
+                Unreadable?.Invoke($"There were errors when parsing the GraphQL response at {fault.Path}:\n{fault.Text}", GetType().Name);
+            expected = member + 1;
+        }
+    }
+
+    private delegate void Decoding<T>(ref AnswerReader answer, T state);
+
+    private static void Decode<T>(string json, Decoding<T> decode, T state)
+    {
+        var buffer = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(json.Length));
+        try
+        {
+            var answer = new AnswerReader(buffer.AsSpan(0, Encoding.UTF8.GetBytes(json, buffer)));
+            decode(ref answer, state);
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(buffer);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using DODezade.Generated.GraphQL;
+using DODezade.GraphQL.DTO;
+using Velmora.Contract;
+
+namespace Velmora.Tests.Contract;
+
+public sealed class AnswerTests
+{
+    [Fact]
+    public void A_value_that_makes_no_sense_is_reported_with_its_place_and_the_rest_is_read()
+    {
+        List<(string Text, string Record)> reported = [];
+        ServerRecord.Unreadable = (text, record) => reported.Add((text, record));
+        var village = new OwnVillageDTO();
+
+        village.Read("""{"id":7,"population":{"of":[1]},"news":[{}],"trainingTroops":[{"unitsLeft":3},{"building":{"id":"x"},"unitsLeft":4}],"name":"Ash"}""");
+
+        Assert.Equal((7, null, "Ash"), (village.id, village.population, village.name));
+        Assert.Equal([3, 4], village.trainingTroops!.Select(batch => batch!.unitsLeft));
+        Assert.Collection(reported,
+            fault => Assert.Equal(("OwnVillageDTO", true), (fault.Record, fault.Text.Contains(" at population:\n"))),
+            fault => Assert.Equal(("BuildingDTO", true), (fault.Record, fault.Text.Contains(" at trainingTroops[1].building.id:\n"))));
+    }
+
+    [Fact]
+    public void The_server_names_the_kind_of_a_report()
+    {
+        var page = new ReportInterfacePaginationDTO();
+
+        page.Read("""{"edges":[{"node":{"id":1,"__typename":"SettlingReport","mapId":5}},{"node":{"id":2,"__typename":"NewKind","mapId":5}},null]}""");
+
+        Assert.Equal(5, Assert.IsType<SettlingReportDTO>(page.edges![0]!.node).mapId);
+        Assert.Equal(2, Assert.IsType<ReportInterfaceDTO>(page.edges[1]!.node).id);
+        Assert.Null(page.edges[2]);
+    }
+
+    [Fact]
+    public void Members_of_enumerations_are_read_by_name()
+    {
+        var record = new SilverAccountingRecordDTO();
+        record.Read("""{"reason":"QUEST","silverChange":"-5"}""");
+        Assert.Equal((SilverAccountingReason.Quest, -5), (record.reason, record.silverChange));
+    }
+}

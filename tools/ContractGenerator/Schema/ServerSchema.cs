@@ -1,0 +1,26 @@
+namespace Velmora.ContractGenerator.Schema;
+
+/// <summary>All types and enumerations by name, and every field that a query can pass through.</summary>
+public sealed class ServerSchema(
+    IReadOnlyDictionary<string, ServerType> types,
+    IReadOnlyDictionary<string, ServerEnum> enums,
+    IReadOnlyDictionary<(string Type, string Field), (string Type, bool Nullable, int Lists, string[] Arguments)> reachable)
+{
+    /// <summary>Where queries begin; it is no class of the client.</summary>
+    public const string QueryType = "Query";
+
+    public IEnumerable<ServerType> Types => types.Values.Where(type => type.Name != QueryType);
+
+    public IEnumerable<ServerEnum> Enums => enums.Values;
+
+    public static bool IsScalar(string type) => type is "Int" or "Float" or "Boolean" or "String";
+
+    public ServerType? Type(string name) => name == QueryType ? null : types.GetValueOrDefault(name);
+
+    public bool IsEnum(string name) => enums.ContainsKey(name);
+
+    public (string Type, bool Nullable, int Lists, string[] Arguments)? Reach(string type, string field) =>
+        reachable.TryGetValue((type, field), out var found) ? found : null;
+
+    public IEnumerable<string> FieldsOf(string type) => reachable.Keys.Where(key => key.Type == type).Select(key => key.Field);
+}
