@@ -29,10 +29,12 @@ public sealed class Canvas : Behaviour
     /// <summary>It stands at its node's place in the world, and one unit of it is one unit there, times the node's scale.</summary>
     [Stored] public bool IsInWorld { get; set; }
 
-    public Box Box => Node.GetOrAdd<Box>();
+    public Box Box => Sibling<Box>();
 
     /// <summary>The canvas that this one is a part of; itself when it stands alone.</summary>
     public Canvas Root => Node.Parent?.GetInParents<Canvas>()?.Root ?? this;
+
+    internal override void OnAdding() => Node.GetOrAdd<Box>();
 
     protected internal override void OnEnabled()
     {

@@ -17,7 +17,9 @@ public sealed class Clip : Behaviour
         }
     }
 
-    protected internal override void OnEnabled() => Node.GetOrAdd<Box>().ForgetReach();
+    internal override void OnAdding() => Node.GetOrAdd<Box>();
+
+    protected internal override void OnEnabled() => Node.Get<Box>()?.ForgetReach();
 
     protected internal override void OnDisabled() => Node.Get<Box>()?.ForgetReach();
 }

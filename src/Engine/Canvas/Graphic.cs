@@ -63,6 +63,8 @@ public abstract class Graphic : Behaviour
         point.X >= area.Left - HitMargin && point.X < area.Right + HitMargin &&
         point.Y >= area.Top - HitMargin && point.Y < area.Bottom + HitMargin;
 
+    internal override void OnAdding() => Node.GetOrAdd<Box>();
+
     protected internal override void OnEnabled() => SizeChanged();
 
     protected internal override void OnDisabled()

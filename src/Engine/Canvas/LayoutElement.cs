@@ -48,6 +48,8 @@ public class LayoutElement : Behaviour
         Box.ChildrenChanged(Node.Parent);
     }
 
+    internal override void OnAdding() => Node.GetOrAdd<Box>();
+
     protected internal override void OnEnabled() => SizeChanged();
 
     protected internal override void OnDisabled() => SizeChanged();

@@ -23,6 +23,8 @@ public sealed class OpacityGroup : Behaviour
     /// <summary>The pointer doesn't reach what lies behind it.</summary>
     [Stored] public bool BlocksHits { get; set; } = true;
 
+    internal override void OnAdding() => Node.GetOrAdd<Box>();
+
     protected internal override void OnEnabled() => Screen.Redraw();
 
     protected internal override void OnDisabled() => Screen.Redraw();

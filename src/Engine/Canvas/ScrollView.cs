@@ -34,7 +34,12 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
     /// <summary>1 is the top, 0 the end. It may be set beyond both; the content then swings back.</summary>
     public float Position
     {
-        get => range.Y <= 0 ? 1 : 1 - shift.Y / range.Y;
+        get
+        {
+            if (IsAttached)
+                Node.Get<Box>()?.Settle();
+            return range.Y <= 0 ? 1 : 1 - shift.Y / range.Y;
+        }
         set
         {
             velocity = default;
@@ -98,6 +103,7 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
         var width = Horizontal ? MathF.Max(room.X, content.PreferredWidth) : room.X;
         var height = Vertical ? MathF.Max(room.Y, content.GetPreferredHeight(width)) : room.Y;
         range = new(width - room.X, height - room.Y);
+        var before = shift;
         if (wanted is { } position)
             shift.Y = (1 - position) * range.Y;
         else if (!isDragged && velocity == default)
@@ -105,6 +111,8 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
         wanted = null;
         for (var i = 0; i < children.Count; i++)
             Put(box, children[i], Padding.Start - shift.X, Padding.Top - shift.Y, width, height);
+        if (shift != before)
+            Tell();
     }
 
     internal void PaintMark(SKCanvas canvas, Vector2 size)
@@ -199,6 +207,11 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
         shift = next;
         markUntil = Clock.GameTime + MarkTime;
         Rearrange();
+        Tell();
+    }
+
+    private void Tell()
+    {
         if (PositionChanged is not null)
             Guard.Run(PositionChanged, Position, this);
     }

@@ -50,5 +50,6 @@ public sealed class PointerEvent
 
     internal Node? ClickTarget { get; set; }
 
-    internal bool WasHeld { get; set; }
+    /// <summary>It was held still for a while, so a drag that follows means something else than a quick one.</summary>
+    public bool WasHeld { get; internal set; }
 }

@@ -18,6 +18,11 @@ public abstract class Component : EngineObject
 
     internal bool WasCreated { get; set; }
 
+    /// <summary>On every node, asleep or not, just before it takes its place: time to add what it can't be without.</summary>
+    internal virtual void OnAdding()
+    {
+    }
+
     /// <summary>Once, when the node is active for the first time; before <see cref="Behaviour.OnEnabled"/>.</summary>
     protected internal virtual void OnCreated()
     {

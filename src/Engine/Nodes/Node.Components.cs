@@ -17,6 +17,7 @@ public sealed partial class Node
         if (component.IsAttached)
             throw new InvalidOperationException($"{component} has a node already.");
         component.Node = this;
+        component.OnAdding();
         components.Add(component);
         Refresh(component);
         return component;

@@ -87,6 +87,9 @@ public static class Stage
         Moved = null;
         foreach (var begin in Ended?.GetInvocationList() ?? [])
             Guard.Run((Action)begin);
+        Interaction.Clear();
+        InputState.Clear();
+        Screen.Clear();
     }
 
     internal static void HierarchyChanged(Node? parent)

@@ -1,0 +1,183 @@
+namespace Velmora.Engine;
+
+/// <summary>Who gets the keys.</summary>
+public static class Focus
+{
+    public static Node? Current { get; private set; }
+
+    /// <summary>It came there by a key, so the player must be shown where it is.</summary>
+    public static bool IsByKeyboard { get; private set; }
+
+    /// <summary>Tells the new one; none when the focus was given up.</summary>
+    public static event Action<Node?>? Changed;
+
+    public static void Set(Node? node) => Set(node, byKeyboard: false);
+
+    /// <summary>To the next one in reading order inside the topmost window, or the one before.</summary>
+    public static void Step(bool backwards)
+    {
+        var stops = new List<Node>();
+        CollectStops(TopScope(), stops);
+        if (stops.Count == 0)
+            return;
+        var index = Current is null ? -1 : stops.IndexOf(Current);
+        var next = index < 0 ? backwards ? stops.Count - 1 : 0 : (index + (backwards ? stops.Count - 1 : 1)) % stops.Count;
+        Set(stops[next], byKeyboard: true);
+        if (stops[next].Get<Box>() is { } box)
+            stops[next].GetInParents<ScrollView>()?.Reveal(box);
+    }
+
+    /// <summary>A press gives the focus to what can have it, and takes it from all others.</summary>
+    internal static void Press(Node? target)
+    {
+        var node = Interaction.FindHandler<IFocusable>(target);
+        Set(node is not null && CanFocus(node) ? node : null, byKeyboard: false);
+    }
+
+    internal static void Dispatch()
+    {
+        if (Current is { IsDestroyed: true } or { Active: false })
+            Set(null);
+        var keys = InputState.Keys;
+        for (var i = 0; i < keys.Count; i++)
+        {
+            SendUp(keys[i]);
+            if (!keys[i].Used)
+                Fall(keys[i]);
+        }
+    }
+
+    internal static void Clear()
+    {
+        Changed = null;
+        Current = null;
+        IsByKeyboard = false;
+    }
+
+    private static void Set(Node? node, bool byKeyboard)
+    {
+        IsByKeyboard = byKeyboard && node is not null;
+        if (ReferenceEquals(Current, node))
+            return;
+        var before = Current;
+        Current = node;
+        if (!Node.IsMissing(before))
+            Tell(before, static focusable => focusable.OnBlur());
+        // Whoever lost it may have handed it on.
+        if (!ReferenceEquals(Current, node))
+            return;
+        if (node is not null)
+            Tell(node, static focusable => focusable.OnFocus());
+        if (Changed is not null)
+            Guard.Run(Changed, node);
+        Screen.Redraw();
+    }
+
+    private static void Tell(Node node, Action<IFocusable> tell)
+    {
+        for (var i = 0; i < node.Components.Count; i++)
+        {
+            if (node.Components[i] is IFocusable focusable)
+                Guard.Run(tell, focusable, focusable);
+        }
+    }
+
+    private static bool CanFocus(Node node)
+    {
+        foreach (var component in node.Components)
+        {
+            if (component is IFocusable { CanFocus: true } and not Behaviour { IsRunning: false })
+                return true;
+        }
+        return false;
+    }
+
+    private static void SendUp(KeyEvent key)
+    {
+        for (var node = Current; node is not null && !key.Used; node = node.Parent)
+        {
+            for (var i = 0; i < node.Components.Count && !key.Used; i++)
+            {
+                if (node.Components[i] is IKeys keys and not Behaviour { IsRunning: false })
+                    Guard.Run(keys.OnKey, key, keys);
+            }
+        }
+    }
+
+    /// <summary>What a key means when nobody with the focus wanted it.</summary>
+    private static void Fall(KeyEvent key)
+    {
+        switch (key)
+        {
+            case { Key: Key.Tab }:
+                Step(backwards: key.Shift);
+                break;
+            case { Key: Key.Enter or Key.KeypadEnter, IsRepeat: false } when Topmost<ISubmit>(TopScope()) is { } submit:
+                Guard.Run(submit.OnSubmit, submit);
+                break;
+            case { Key: Key.Escape, IsRepeat: false } when Topmost<ICancel>(TopScope()) is { } cancel:
+                Guard.Run(cancel.OnCancel, cancel);
+                break;
+        }
+    }
+
+    /// <summary>The topmost window; none: everything on the screen.</summary>
+    private static Node? TopScope() => Topmost<FocusScope>(null)?.Node;
+
+    private static T? Topmost<T>(Node? scope) where T : class
+    {
+        if (scope is not null)
+            return Last<T>(scope);
+        for (var i = Canvas.Roots.Count - 1; i >= 0; i--)
+        {
+            if (!Canvas.Roots[i].IsInWorld && Last<T>(Canvas.Roots[i].Node) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    // What is drawn last lies on top.
+    private static T? Last<T>(Node node) where T : class
+    {
+        if (!Answers(node))
+            return null;
+        for (var i = node.Children.Count - 1; i >= 0; i--)
+        {
+            if (Last<T>(node.Children[i]) is { } found)
+                return found;
+        }
+        foreach (var component in node.Components)
+        {
+            if (component is T wanted and not Behaviour { IsRunning: false })
+                return wanted;
+        }
+        return null;
+    }
+
+    private static void CollectStops(Node? scope, List<Node> stops)
+    {
+        if (scope is not null)
+        {
+            AddStops(scope, stops);
+            return;
+        }
+        foreach (var canvas in Canvas.Roots)
+        {
+            if (!canvas.IsInWorld)
+                AddStops(canvas.Node, stops);
+        }
+    }
+
+    private static void AddStops(Node node, List<Node> stops)
+    {
+        if (!Answers(node))
+            return;
+        if (CanFocus(node))
+            stops.Add(node);
+        foreach (var child in node.Children)
+            AddStops(child, stops);
+    }
+
+    private static bool Answers(Node node) =>
+        node.Active && node.Get<OpacityGroup>() is not ({ IsRunning: true, Interactable: false } or { IsRunning: true, Alpha: <= 0 });
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Finds what lies under a point of the screen.</summary>
+public static class Hits
+{
+    private static readonly List<Node> Found = [];
+
+    /// <summary>The topmost thing that the pointer can hit there; none over the world.</summary>
+    public static Node? Top(Vector2 point)
+    {
+        Found.Clear();
+        Find(point, Found, onlyTop: true);
+        return Found.Count > 0 ? Found[0] : null;
+    }
+
+    /// <summary>Everything there on all canvases of the screen, topmost first.</summary>
+    public static void All(Vector2 point, List<Node> into)
+    {
+        into.Clear();
+        Find(point, into, onlyTop: false);
+    }
+
+    private static void Find(Vector2 point, List<Node> found, bool onlyTop)
+    {
+        Screen.Layout();
+        for (var i = Canvas.Roots.Count - 1; i >= 0 && !(onlyTop && found.Count > 0); i--)
+        {
+            var canvas = Canvas.Roots[i];
+            if (!canvas.IsInWorld && Matrix3x2.Invert(Painter.WorldPlaceOf(canvas.Node.Parent), out var inverse))
+                Visit(canvas.Node, Vector2.Transform(new(point.X, -point.Y), inverse), found, onlyTop);
+        }
+    }
+
+    // The point is relative to the parent's pivot, y down. What is drawn last is asked first.
+    private static bool Visit(Node node, Vector2 point, List<Node> found, bool onlyTop)
+    {
+        if (!node.Active || node.Get<Box>() is not { } box || !Matrix3x2.Invert(Painter.PlaceOf(node), out var inverse))
+            return false;
+        var local = Vector2.Transform(point, inverse);
+        if (!box.Reach.Contains(local.X, local.Y))
+            return false;
+        var size = box.Size;
+        var own = new SKPoint(local.X + box.Pivot.X * size.X, local.Y + (1 - box.Pivot.Y) * size.Y);
+        var area = new SKRect(0, 0, size.X, size.Y);
+        var isTarget = false;
+        foreach (var component in node.Components)
+        {
+            switch (component)
+            {
+                case OpacityGroup { IsRunning: true } group when group.Alpha <= 0 || !group.BlocksHits:
+                case Clip { IsRunning: true } or ScrollView { IsRunning: true } when !area.Contains(own):
+                    return false;
+                case Graphic { IsRunning: true, IsTarget: true } graphic:
+                    isTarget |= graphic.Covers(own, area);
+                    break;
+            }
+        }
+        var children = node.Children;
+        for (var i = children.Count - 1; i >= 0; i--)
+        {
+            if (Visit(children[i], local, found, onlyTop) && onlyTop)
+                return true;
+        }
+        if (isTarget)
+            found.Add(node);
+        return isTarget;
+    }
+}

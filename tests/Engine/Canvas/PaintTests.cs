@@ -1,0 +1,87 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Engine;
+
+public sealed class PaintTests : IDisposable
+{
+    private readonly Stand stand = new();
+
+    public void Dispose() => stand.Dispose();
+
+    [Fact]
+    public void Later_and_higher_things_cover_earlier_ones_and_groups_fade_as_a_whole()
+    {
+        var back = stand.Add("back", width: 200, height: 200, color: SKColors.Red);
+        var group = new Node("group", stand.Root).Add<OpacityGroup>();
+        group.Alpha = 0.5f;
+        stand.Add("a", group.Node, 100, 100, SKColors.Blue);
+        stand.Add("b", group.Node, 50, 50, SKColors.Lime);
+        using var picture = stand.Draw();
+        Assert.Equal(SKColors.Red, picture.GetPixel(205, 385));
+        Assert.Equal(new SKColor(127, 0, 128), picture.GetPixel(255, 435));
+        // The blue below it doesn't shine through: only the group as a whole is half there.
+        Assert.Equal(new SKColor(127, 128, 0), picture.GetPixel(300, 480));
+
+        back.Node.SiblingIndex = 1;
+        using var next = stand.Draw();
+        Assert.Equal(SKColors.Red, next.GetPixel(300, 480));
+    }
+
+    [Fact]
+    public void Turned_and_scaled_parts_are_drawn_about_their_pivot_and_clips_cut_what_is_outside()
+    {
+        var frame = stand.Add("frame", width: 200, height: 200, color: SKColors.White);
+        frame.Node.Add<Clip>();
+        var hand = stand.Add("hand", frame.Node, color: SKColors.Red);
+        hand.Box.Pin(new(0.5f, 0.5f), new(300, 10));
+        hand.Box.Pivot = new(0, 0.5f);
+        hand.Node.Angles = new(0, 0, 90);
+        using var picture = stand.Draw();
+        // Against the clock: it points up, and ends at the frame.
+        Assert.Equal(SKColors.Red, picture.GetPixel(300, 385));
+        Assert.Equal(SKColors.White, picture.GetPixel(300, 500));
+        Assert.Equal(Screen.Background, picture.GetPixel(300, 370));
+
+        frame.Node.Get<Clip>()!.Enabled = false;
+        using var free = stand.Draw();
+        Assert.Equal(SKColors.Red, free.GetPixel(300, 200));
+    }
+
+    [Fact]
+    public void A_still_screen_asks_for_nothing_and_a_change_draws_only_what_changed()
+    {
+        var still = stand.Add("still", width: 100, height: 100);
+        var moving = stand.Add("moving", width: 100, height: 100);
+        stand.Frame();
+        stand.Draw().Dispose();
+        stand.Frame();
+        Assert.False(Screen.NeedsDrawing);
+
+        moving.Box.Offset = new(50, 0);
+        Assert.True(Screen.NeedsDrawing);
+        stand.Draw().Dispose();
+        moving.Color = SKColors.Red;
+        stand.Draw().Dispose();
+
+        Assert.Equal((1, 2), (still.Drawn, moving.Drawn));
+        Screen.Resize(1200, 1920);
+        Assert.True(Screen.NeedsDrawing);
+        stand.Draw().Dispose();
+        Assert.Equal(2, still.Drawn);
+    }
+
+    [Fact]
+    public void Still_frames_with_a_thousand_nodes_allocate_nothing()
+    {
+        for (var i = 0; i < 1000; i++)
+            stand.Add($"{i}", width: 10, height: 10);
+        stand.Move(300, 480);
+        for (var i = 0; i < 5; i++)
+            stand.Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            stand.Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
