@@ -6,6 +6,7 @@ namespace Velmora.Engine;
 public sealed partial class Box
 {
     private static int placing;
+    private static bool isAnyMarked;
 
     private Vector2 size;
     private Box? takenBy;
@@ -27,6 +28,7 @@ public sealed partial class Box
     /// <summary>Its children must be placed again, when the layout has its turn.</summary>
     internal void Rearrange()
     {
+        isAnyMarked = true;
         if (mustArrange)
             return;
         mustArrange = true;
@@ -40,6 +42,7 @@ public sealed partial class Box
     {
         if (!IsAttached)
             return;
+        isAnyMarked = true;
         for (var box = this; box is not null;)
         {
             var above = Above(box.Node);
@@ -125,10 +128,20 @@ public sealed partial class Box
         box.ForgetReach();
     }
 
+    /// <summary>Called by whoever asks for a node's place.</summary>
     internal static void SettleOf(Node node)
     {
-        if (placing == 0)
+        if (isAnyMarked && placing == 0)
             node.Get<Box>()?.Settle();
+    }
+
+    /// <summary>All that can be seen is up to date.</summary>
+    internal static void SettleAll()
+    {
+        // What hears of a new size may open or close a canvas.
+        for (var i = 0; isAnyMarked && i < Canvas.Roots.Count; i++)
+            Canvas.Roots[i].Box.SettleTree();
+        isAnyMarked = false;
     }
 
     /// <summary>Called from <see cref="Stage"/>: a node was moved, turned or scaled.</summary>
@@ -161,7 +174,7 @@ public sealed partial class Box
         size = wanted;
         mustArrange = true;
         ForgetReach();
-        foreach (var component in Node.Components)
+        foreach (var component in Node.ComponentList)
         {
             if (component is Graphic graphic)
                 graphic.Resized();
@@ -174,7 +187,7 @@ public sealed partial class Box
     {
         var all = mustArrange;
         mustArrange = mustLookBelow = false;
-        var children = Node.Children;
+        var children = Node.ChildList;
         if (all)
         {
             var layout = Node.Get<Layout>();

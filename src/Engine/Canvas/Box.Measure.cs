@@ -72,13 +72,13 @@ public sealed partial class Box
         if (Node.Get<Layout>() is { Enabled: true } layout)
             return layout.GetWidth(want);
         var width = 0f;
-        foreach (var component in Node.Components)
+        foreach (var component in Node.ComponentList)
         {
             if (want != Want.Flexible && component is ISized sized and not Behaviour { Enabled: false })
                 width = MathF.Max(width, sized.Measure(want == Want.Least ? 0 : float.PositiveInfinity).Width);
         }
         // Without a layout its children lie on top of each other, each at its own distance from the edges.
-        foreach (var child in Node.Children)
+        foreach (var child in Node.ChildList)
         {
             if (IsFilledBy(child) is { } box && box.anchorMin.X != box.anchorMax.X)
             {
@@ -98,12 +98,12 @@ public sealed partial class Box
         if (Node.Get<Layout>() is { Enabled: true } layout)
             return layout.GetHeight(want, width);
         var height = 0f;
-        foreach (var component in Node.Components)
+        foreach (var component in Node.ComponentList)
         {
             if (want != Want.Flexible && component is ISized sized and not Behaviour { Enabled: false })
                 height = MathF.Max(height, sized.Measure(width).Height);
         }
-        foreach (var child in Node.Children)
+        foreach (var child in Node.ChildList)
         {
             if (IsFilledBy(child) is { } box && box.anchorMin.Y != box.anchorMax.Y)
             {

@@ -32,7 +32,7 @@ public sealed partial class Box
     {
         var own = new SKRect(-pivot.X * size.X, (pivot.Y - 1) * size.Y, (1 - pivot.X) * size.X, pivot.Y * size.Y);
         var far = own;
-        foreach (var component in Node.Components)
+        foreach (var component in Node.ComponentList)
         {
             if (component is Clip { Enabled: true } or ScrollView { Enabled: true })
                 return own;
@@ -42,7 +42,7 @@ public sealed partial class Box
                 far.Union(SKRect.Inflate(own, overhang, overhang));
             }
         }
-        foreach (var child in Node.Children)
+        foreach (var child in Node.ChildList)
         {
             if (child.ActiveSelf && child.Get<Box>() is { } box)
                 far.Union(Painter.Cover(box.Reach, Painter.PlaceOf(child)));

@@ -79,7 +79,7 @@ public abstract class Layout : Behaviour
     private protected List<Box> Gather()
     {
         children.Clear();
-        foreach (var child in Node.Children)
+        foreach (var child in Node.ChildList)
         {
             if (child.ActiveSelf && child.Get<Box>() is { } box && !LayoutElement.IsIgnored(child))
                 children.Add(box);

@@ -56,7 +56,7 @@ public class LayoutElement : Behaviour
 
     internal static bool IsIgnored(Node node)
     {
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             if (component is LayoutElement { Ignore: true, Enabled: true })
                 return true;
@@ -68,7 +68,7 @@ public class LayoutElement : Behaviour
     {
         float? best = null;
         var priority = int.MinValue;
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             if (component is not LayoutElement { Enabled: true } element || element.Priority < priority)
                 continue;

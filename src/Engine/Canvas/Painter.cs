@@ -21,7 +21,7 @@ internal static class Painter
         var alpha = 1f;
         Clip? clip = null;
         ScrollView? scroll = null;
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             switch (component)
             {
@@ -64,7 +64,7 @@ internal static class Painter
             visible.Intersect(Cover(area, corner));
         }
         var matrix = ToSkia(corner);
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             if (component is Graphic { IsRunning: true } graphic)
             {
@@ -72,7 +72,7 @@ internal static class Painter
                 graphic.Paint(surface, size);
             }
         }
-        var children = node.Children;
+        var children = node.ChildList;
         for (var i = 0; i < children.Count; i++)
             Paint(surface, children[i], own, visible);
         if (scroll is not null)

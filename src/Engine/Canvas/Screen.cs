@@ -69,12 +69,7 @@ public static class Screen
     public static void Redraw() => NeedsDrawing = true;
 
     /// <summary>Brings all places and sizes up to date; before each drawing, and whenever somebody can't wait for it.</summary>
-    public static void Layout()
-    {
-        // What hears of a new size may open or close a canvas.
-        for (var i = 0; i < Canvas.Roots.Count; i++)
-            Canvas.Roots[i].Box.SettleTree();
-    }
+    public static void Layout() => Box.SettleAll();
 
     /// <summary>Draws the worlds of all cameras and over them the canvases.</summary>
     public static void Draw(SKCanvas surface)
@@ -97,6 +92,7 @@ public static class Screen
     internal static void Clear()
     {
         Resized = null;
+        Canvas.Roots.Clear();
         IsRightToLeft = false;
         NeedsDrawing = true;
     }

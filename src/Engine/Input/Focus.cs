@@ -75,16 +75,16 @@ public static class Focus
 
     private static void Tell(Node node, Action<IFocusable> tell)
     {
-        for (var i = 0; i < node.Components.Count; i++)
+        for (var i = 0; i < node.ComponentList.Count; i++)
         {
-            if (node.Components[i] is IFocusable focusable)
+            if (node.ComponentList[i] is IFocusable focusable)
                 Guard.Run(tell, focusable, focusable);
         }
     }
 
     private static bool CanFocus(Node node)
     {
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             if (component is IFocusable { CanFocus: true } and not Behaviour { IsRunning: false })
                 return true;
@@ -96,9 +96,9 @@ public static class Focus
     {
         for (var node = Current; node is not null && !key.Used; node = node.Parent)
         {
-            for (var i = 0; i < node.Components.Count && !key.Used; i++)
+            for (var i = 0; i < node.ComponentList.Count && !key.Used; i++)
             {
-                if (node.Components[i] is IKeys keys and not Behaviour { IsRunning: false })
+                if (node.ComponentList[i] is IKeys keys and not Behaviour { IsRunning: false })
                     Guard.Run(keys.OnKey, key, keys);
             }
         }
@@ -141,12 +141,12 @@ public static class Focus
     {
         if (!Answers(node))
             return null;
-        for (var i = node.Children.Count - 1; i >= 0; i--)
+        for (var i = node.ChildList.Count - 1; i >= 0; i--)
         {
-            if (Last<T>(node.Children[i]) is { } found)
+            if (Last<T>(node.ChildList[i]) is { } found)
                 return found;
         }
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             if (component is T wanted and not Behaviour { IsRunning: false })
                 return wanted;
@@ -174,7 +174,7 @@ public static class Focus
             return;
         if (CanFocus(node))
             stops.Add(node);
-        foreach (var child in node.Children)
+        foreach (var child in node.ChildList)
             AddStops(child, stops);
     }
 

@@ -41,14 +41,14 @@ public static class Gestures
     internal static void Update()
     {
         Down.Clear();
-        foreach (var pointer in Interaction.Pointers)
+        foreach (var pointer in Interaction.Active)
         {
             if (pointer.IsPressed)
                 Down.Add(pointer);
         }
         FollowPan();
         FollowPinch();
-        foreach (var touch in InputState.Touches)
+        foreach (var touch in InputState.Pressed)
         {
             if (touch.Ended && Interaction.LastReleased is { IsDragging: false, WasHeld: false } pointer && pointer.Id == touch.Id)
                 Tell(Tapped, new Tap(touch.Position, pointer.Pressed));

@@ -46,7 +46,7 @@ public static class Hits
         var own = new SKPoint(local.X + box.Pivot.X * size.X, local.Y + (1 - box.Pivot.Y) * size.Y);
         var area = new SKRect(0, 0, size.X, size.Y);
         var isTarget = false;
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             switch (component)
             {
@@ -58,7 +58,7 @@ public static class Hits
                     break;
             }
         }
-        var children = node.Children;
+        var children = node.ChildList;
         for (var i = children.Count - 1; i >= 0; i--)
         {
             if (Visit(children[i], local, found, onlyTop) && onlyTop)

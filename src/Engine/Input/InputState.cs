@@ -29,7 +29,7 @@ public static class InputState
     private readonly record struct Report(Kind Kind, int Id, Vector2 Point, KeyEvent? Key);
 
     private static readonly Queue<Report> Reports = new();
-    private static readonly List<Touch> Pressed = [];
+    internal static readonly List<Touch> Pressed = [];
     private static readonly List<KeyEvent> Typed = [];
     private static readonly HashSet<Key> Held = [];
     private static readonly HashSet<Key> Came = [];

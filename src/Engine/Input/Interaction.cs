@@ -11,7 +11,7 @@ public static class Interaction
     private const float DragDistance = 8;
     private const double HoldTime = 0.4;
 
-    private static readonly List<PointerEvent> Active = [];
+    internal static readonly List<PointerEvent> Active = [];
     private static PointerEvent mouse = new();
 
     /// <summary>The pointers that are down, and the mouse.</summary>
@@ -36,7 +36,7 @@ public static class Interaction
         WasWheelUsed = false;
         Screen.Layout();
         Hover();
-        foreach (var touch in InputState.Touches)
+        foreach (var touch in InputState.Pressed)
         {
             if (touch.Began)
                 Press(touch);
@@ -57,7 +57,7 @@ public static class Interaction
     {
         for (var node = from; node is not null; node = node.Parent)
         {
-            foreach (var component in node.Components)
+            foreach (var component in node.ComponentList)
             {
                 if (component is T and not Behaviour { IsRunning: false })
                     return node;
@@ -97,9 +97,9 @@ public static class Interaction
     private static void Tell<T>(Node node, PointerEvent pointer, Action<T, PointerEvent> tell) where T : class
     {
         // Handlers may add and remove components.
-        for (var i = 0; i < node.Components.Count; i++)
+        for (var i = 0; i < node.ComponentList.Count; i++)
         {
-            if (node.Components[i] is not T handler || handler is Behaviour { IsRunning: false })
+            if (node.ComponentList[i] is not T handler || handler is Behaviour { IsRunning: false })
                 continue;
             try
             {
@@ -229,7 +229,7 @@ public static class Interaction
 
     private static bool TakesDrag(Node node, PointerEvent pointer)
     {
-        foreach (var component in node.Components)
+        foreach (var component in node.ComponentList)
         {
             if (component is IDrag and not Behaviour { IsRunning: false } && (component is not IDragFilter filter || filter.TakesDrag(pointer)))
                 return true;

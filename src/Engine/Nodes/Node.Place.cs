@@ -12,7 +12,11 @@ public sealed partial class Node
     /// <summary>Relative to the parent.</summary>
     public Vector3 Position
     {
-        get => position;
+        get
+        {
+            Box.SettleOf(this);
+            return position;
+        }
         set
         {
             // A place that the layout still has to work out would otherwise be added to this one.
@@ -53,15 +57,19 @@ public sealed partial class Node
 
     public Vector3 WorldPosition
     {
-        get => parent is null ? position : Vector3.Transform(position, parent.WorldMatrix);
-        set => Position = parent is null ? value : Vector3.Transform(value, Inverse(parent.WorldMatrix));
+        get => parent is null ? Position : Vector3.Transform(Position, parent.WorldMatrix);
+        set
+        {
+            Box.SettleOf(this);
+            Position = parent is null ? value : Vector3.Transform(value, Inverse(parent.WorldMatrix));
+        }
     }
 
     /// <summary>The product of all scales up to the root; exact unless turned nodes are stretched.</summary>
     public Vector3 WorldScale => parent is null ? scale : parent.WorldScale * scale;
 
     public Matrix4x4 LocalMatrix =>
-        Matrix4x4.CreateScale(scale) * Turn(angles) * Matrix4x4.CreateTranslation(position);
+        Matrix4x4.CreateScale(scale) * Turn(angles) * Matrix4x4.CreateTranslation(Position);
 
     public Matrix4x4 WorldMatrix => parent is null ? LocalMatrix : LocalMatrix * parent.WorldMatrix;
 

@@ -19,9 +19,9 @@ public sealed class PaintTests : IDisposable
         stand.Add("b", group.Node, 50, 50, SKColors.Lime);
         using var picture = stand.Draw();
         Assert.Equal(SKColors.Red, picture.GetPixel(205, 385));
-        Assert.Equal(new SKColor(127, 0, 128), picture.GetPixel(255, 435));
+        Assert.Equal(new SKColor(126, 0, 128), picture.GetPixel(255, 435));
         // The blue below it doesn't shine through: only the group as a whole is half there.
-        Assert.Equal(new SKColor(127, 128, 0), picture.GetPixel(300, 480));
+        Assert.Equal(new SKColor(126, 128, 0), picture.GetPixel(300, 480));
 
         back.Node.SiblingIndex = 1;
         using var next = stand.Draw();

@@ -76,7 +76,11 @@ internal sealed class Stand : IDisposable
         return bitmap;
     }
 
-    public void Dispose() => Stage.Clear();
+    public void Dispose()
+    {
+        Root.DestroyNow();
+        Stage.Clear();
+    }
 
     /// <summary>Where a box lies on the screen, as x, y from above, width, height.</summary>
     public static (float X, float Down, float Width, float Height) PlaceOf(Component component)
