@@ -62,9 +62,9 @@ public class Config
 
     public static string ServerUrl => $"{Current.hprotocol}{Current.baseUrl}";
 
-    public static string BackendApiUrl => $"{ServerUrl}{Current.backendApiRoute}";
+    public static string BackendApiUrl => Join(ServerUrl, Current.backendApiRoute);
 
-    public static string WebsocketUrl => $"{Current.sprotocol}{Current.baseUrl}{Current.websocketRoute}";
+    public static string WebsocketUrl => Join($"{Current.sprotocol}{Current.baseUrl}", Current.websocketRoute);
 
     public static string GameNamespace => Current.gameNamespace;
 
@@ -93,6 +93,9 @@ public class Config
 
     /// <summary>The configuration as the class that the game made of it.</summary>
     public static T? Get<T>() where T : Config => Instance as T;
+
+    /// <summary>Puts a path behind an address with exactly one slash between them, whoever of the two brings it.</summary>
+    public static string Join(string address, string path) => $"{address.TrimEnd('/')}/{path.TrimStart('/')}";
 
     private static bool IsThisMachine(string address) =>
         Uri.TryCreate($"http://{address}", UriKind.Absolute, out var uri) && uri.IsLoopback;

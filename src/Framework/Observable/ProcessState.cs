@@ -1,3 +1,5 @@
+using Velmora.Engine;
+
 namespace Velmora.Framework;
 
 /// <summary>
@@ -7,6 +9,8 @@ namespace Velmora.Framework;
 public static class ProcessState
 {
     private static readonly List<Action> Steps = [];
+
+    static ProcessState() => Stage.Ended += Reset;
 
     public static void OnReset(Action step) => Steps.Add(step);
 

@@ -1,7 +1,7 @@
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using PluginFramework.Modules.CrashReports.Code;
-using Velmora.Engine;
+using Velmora.Framework;
 
 namespace DODezade.Utilities;
 
@@ -13,7 +13,7 @@ public static class LogsHelper
 {
     private static bool? deviceLogsDisabled;
 
-    static LogsHelper() => Stage.Ended += () => deviceLogsDisabled = null;
+    static LogsHelper() => ProcessState.OnReset(static () => deviceLogsDisabled = null);
 
     /// <summary>The names are written into the crash reports.</summary>
     public enum Level

@@ -1,4 +1,4 @@
-using Velmora.Engine;
+using Velmora.Framework;
 
 namespace Velmora.Game.Plugins;
 
@@ -11,7 +11,7 @@ public static class OutsideServices
     static OutsideServices()
     {
         Reset();
-        Stage.Ended += Reset;
+        ProcessState.OnReset(Reset);
     }
 
     /// <summary>Where the stand-ins write; nowhere when null.</summary>

@@ -1,5 +1,6 @@
 using System.Threading;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace PluginFramework.Core.Code;
 
@@ -13,7 +14,7 @@ public abstract class Singleton<T> : Behaviour where T : Singleton<T>, new()
     private static T? instance;
     private static bool isShuttingDown;
 
-    static Singleton() => Stage.Ended += () => (instance, isShuttingDown) = (null, false);
+    static Singleton() => ProcessState.OnReset(static () => (instance, isShuttingDown) = (null, false));
 
     /// <summary>Null once the client is shutting down. Only the main thread may ask, because this can make the service.</summary>
     public static T? Instance

@@ -1,0 +1,6 @@
+namespace RADadedudev.GraphQL.BackendCommunication;
+
+/// <summary>Why a query, or one object of it, failed.</summary>
+/// <param name="message">What the server or the connection says.</param>
+/// <param name="path">The names from the alias down to the field that failed; null when the whole query did.</param>
+public sealed record GraphQLServerError(string message, IReadOnlyList<string>? path = null);
