@@ -6,12 +6,6 @@ public static class Device
     private const string IdKey = "deviceId";
     private static IDeviceServices services = new MemoryDevice();
 
-    /// <summary>The program came back from the background: the window was minimised and restored, a phone switched back.</summary>
-    public static event Action? Resumed;
-
-    /// <summary>The program goes to the background, and may not come back.</summary>
-    public static event Action? Paused;
-
     /// <summary>The program ends after this.</summary>
     public static event Action? Quitting;
 
@@ -48,23 +42,17 @@ public static class Device
 
     internal static void Use(IDeviceServices deviceServices) => services = deviceServices;
 
-    internal static void TellPaused() => Tell(Paused);
-
-    internal static void TellResumed() => Tell(Resumed);
-
-    internal static void TellQuitting() => Tell(Quitting);
+    internal static void TellQuitting()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Quitting))
+            Guard.Run(listener);
+    }
 
     internal static void Clear()
     {
-        (Resumed, Paused, Quitting) = (null, null, null);
+        Quitting = null;
         IsQuitting = false;
         services = new MemoryDevice();
-    }
-
-    private static void Tell(Action? listeners)
-    {
-        if (listeners is not null)
-            Guard.Run(listeners);
     }
 }
 

@@ -1,0 +1,61 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Velmora.Engine;
+
+/// <summary>Drawn by the processor; works on every machine.</summary>
+internal sealed unsafe class SoftwareSurface : WindowSurface
+{
+    private readonly SDL_Window* window;
+    private SKSurface? drawing;
+    private SDL_Surface* pixels;
+
+    public SoftwareSurface(SDL_Window* window)
+    {
+        this.window = window;
+        // Without a graphics card the way over a texture is only a detour.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        Fit();
+    }
+
+    public override SKCanvas Canvas => drawing!.Canvas;
+
+    public override void Fit()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        if ((width, height) == (Width, Height) || width <= 0 || height <= 0)
+            return;
+        Free();
+        (Width, Height) = (width, height);
+        pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+        drawing = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul), pixels->pixels, pixels->pitch);
+        Screen.Redraw();
+    }
+
+    public override void Show()
+    {
+        // The window's own surface is a new one after each change of its size.
+        SDL_BlitSurface(pixels, null, SDL_GetWindowSurface(window), null);
+        SDL_UpdateWindowSurface(window);
+    }
+
+    public override byte[] Picture()
+    {
+        var shown = SDL_ConvertSurface(SDL_GetWindowSurface(window), SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(shown->w, shown->h, SKColorType.Bgra8888, SKAlphaType.Opaque), shown->pixels, shown->pitch);
+        SDL_DestroySurface(shown);
+        return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
+    public override void Dispose() => Free();
+
+    private void Free()
+    {
+        drawing?.Dispose();
+        if (pixels != null)
+            SDL_DestroySurface(pixels);
+        pixels = null;
+    }
+}

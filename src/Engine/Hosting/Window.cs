@@ -1,0 +1,111 @@
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Velmora.Engine;
+
+/// <summary>The native window: shows what the host draws and reports what the player's hands do.</summary>
+public sealed unsafe class Window : IDeviceServices, IDisposable
+{
+    private const double FrameSeconds = 1 / 60.0;
+    private const int Width = 600;
+    private const int Height = 960;
+
+    private readonly SDL_Window* window;
+    private readonly WindowSurface surface;
+    private readonly WindowEvents events;
+
+    public Window(string title)
+    {
+        // With the other way to GL, Skia's start ends the process.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
+        (window, surface) = Open(title);
+        events = new(window);
+        SDL_StartTextInput(window);
+        Device.Use(this);
+    }
+
+    string IDeviceServices.Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    bool IDeviceServices.OpenPage(Uri page) => SDL_OpenURL(page.AbsoluteUri);
+
+    /// <summary>Frames at a steady pace until the player closes the window, the program quits or the seconds are over.</summary>
+    public void Run(Host host, double seconds = double.PositiveInfinity)
+    {
+        var next = Clock.Precise;
+        var end = next + seconds;
+        while (!Device.IsQuitting && next < end)
+        {
+            events.Report();
+            if (events.IsVisible)
+            {
+                surface.Fit();
+                Screen.Resize(surface.Width, surface.Height);
+            }
+            host.Frame();
+            if (events.IsVisible && (Screen.NeedsDrawing || events.TakeExposed()))
+                Draw();
+            next += FrameSeconds;
+            var pause = next - Clock.Precise;
+            if (pause > 0)
+                SDL_DelayNS((ulong)(pause * 1e9));
+            else
+                next -= pause;
+        }
+    }
+
+    /// <summary>What the window shows now, as a PNG.</summary>
+    public byte[] Picture() => surface.Picture();
+
+    public void Dispose()
+    {
+        surface.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    private void Draw()
+    {
+        Screen.Draw(surface.Canvas);
+        surface.Show();
+    }
+
+    private static (SDL_Window*, WindowSurface) Open(string title)
+    {
+        var (width, height) = FittingSize();
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (CardSurface.MayWork)
+        {
+            var withCard = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (withCard != null && CardSurface.TryMake(withCard) is { } card)
+                return (withCard, card);
+            if (withCard != null)
+                SDL_DestroyWindow(withCard);
+        }
+        var window = SDL_CreateWindow(title, width, height, flags);
+        if (window == null)
+            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
+        return (window, new SoftwareSurface(window));
+    }
+
+    /// <summary>As large as the design, unless the display is smaller.</summary>
+    private static (int Width, int Height) FittingSize()
+    {
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(display, &room))
+            return (Width, Height);
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
+        var height = Math.Min(Height * scale, room.h * 0.94f);
+        return ((int)(height * Width / Height), (int)height);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Velmora.Engine;
+
+/// <summary>Turns the window's events into reports to <see cref="InputState"/>.</summary>
+internal sealed unsafe class WindowEvents(SDL_Window* window)
+{
+    private readonly List<SDL_FingerID> fingers = [];
+    private bool isExposed = true;
+
+    public bool IsVisible { get; private set; } = true;
+
+    /// <summary>Whether the system has lost the window's picture since the last call.</summary>
+    public bool TakeExposed()
+    {
+        var was = isExposed;
+        isExposed = false;
+        return was;
+    }
+
+    public void Report()
+    {
+        SDL_Event occurred;
+        while (SDL_PollEvent(&occurred))
+            Report(occurred);
+    }
+
+    private void Report(in SDL_Event occurred)
+    {
+        var density = SDL_GetWindowPixelDensity(window);
+        switch ((SDL_EventType)occurred.type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Device.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                isExposed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
+                IsVisible = false;
+                InputState.ReportFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
+                IsVisible = isExposed = true;
+                InputState.ReportFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                InputState.ReportMouse(occurred.motion.x * density, occurred.motion.y * density);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when occurred.button.button is 1 or 3:
+                InputState.ReportMouseButton(occurred.button.button == 3, occurred.button.down, occurred.button.x * density, occurred.button.y * density);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                InputState.ReportWheel(occurred.wheel.x, occurred.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED or SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                ReportFinger((SDL_EventType)occurred.type, occurred.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                InputState.ReportKey(Keys.From(occurred.key.key), occurred.key.down, Keys.From(occurred.key.mod), occurred.key.repeat);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                InputState.ReportText(Marshal.PtrToStringUTF8((nint)occurred.text.text) ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                InputState.ReportText(Marshal.PtrToStringUTF8((nint)occurred.edit.text) ?? "", isComposing: true);
+                break;
+        }
+    }
+
+    private void ReportFinger(SDL_EventType type, in SDL_TouchFingerEvent touch)
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        var (x, y) = (touch.x * width, touch.y * height);
+        var number = fingers.IndexOf(touch.fingerID);
+        if (type == SDL_EventType.SDL_EVENT_FINGER_MOTION)
+        {
+            if (number >= 0)
+                InputState.ReportTouchMove(number, x, y);
+        }
+        else if (type == SDL_EventType.SDL_EVENT_FINGER_DOWN)
+        {
+            number = fingers.IndexOf(default);
+            if (number < 0)
+            {
+                number = fingers.Count;
+                fingers.Add(default);
+            }
+            fingers[number] = touch.fingerID;
+            InputState.ReportTouch(number, down: true, x, y);
+        }
+        else if (number >= 0)
+        {
+            fingers[number] = default;
+            InputState.ReportTouch(number, down: false, x, y);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>What a window is drawn on.</summary>
+internal abstract class WindowSurface : IDisposable
+{
+    /// <summary>In pixels, which may be finer than the window's own units.</summary>
+    public int Width { get; protected set; }
+
+    public int Height { get; protected set; }
+
+    public abstract SKCanvas Canvas { get; }
+
+    /// <summary>Takes over the size that the window has now.</summary>
+    public abstract void Fit();
+
+    public abstract void Show();
+
+    public abstract byte[] Picture();
+
+    public abstract void Dispose();
+}
