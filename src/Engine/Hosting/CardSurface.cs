@@ -21,7 +21,9 @@ internal sealed unsafe class CardSurface : WindowSurface
 
     private CardSurface(SDL_Window* window, SDL_GLContextState* state, GRContext context)
     {
-        (this.window, this.state, this.context) = (window, state, context);
+        this.window = window;
+        this.state = state;
+        this.context = context;
         Fit();
     }
 

@@ -18,10 +18,12 @@ public sealed class Host : IDisposable
         Clock.Advance();
         Http.CheckTimeouts();
         Later.Run();
+        InputState.Advance();
         Stage.Update();
         Tweens.Update();
         Stage.LateUpdate();
         Stage.EndFrame();
+        Screen.Layout();
         Preferences.SaveAll();
     }
 
@@ -30,10 +32,14 @@ public sealed class Host : IDisposable
         Device.TellQuitting();
         Stage.Clear();
         Tweens.Clear();
+        InputState.Clear();
+        Screen.Clear();
         Http.Clear();
         TextAssets.Clear();
         Preferences.SaveAll();
         Preferences.Open(null);
+        PromiseCore.Forget();
+        Later.Clear();
         Device.Clear();
     }
 }

@@ -1,6 +1,4 @@
-using System.Runtime.InteropServices;
 using SDL;
-using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Velmora.Engine;
@@ -24,7 +22,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
-        (window, surface) = Open(title);
+        surface = Open(title, out window);
         events = new(window);
         SDL_StartTextInput(window);
         Device.Use(this);
@@ -79,22 +77,22 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         surface.Show();
     }
 
-    private static (SDL_Window*, WindowSurface) Open(string title)
+    private static WindowSurface Open(string title, out SDL_Window* window)
     {
         var (width, height) = FittingSize();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (CardSurface.MayWork)
         {
-            var withCard = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (withCard != null && CardSurface.TryMake(withCard) is { } card)
-                return (withCard, card);
-            if (withCard != null)
-                SDL_DestroyWindow(withCard);
+            window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (window != null && CardSurface.TryMake(window) is { } card)
+                return card;
+            if (window != null)
+                SDL_DestroyWindow(window);
         }
-        var window = SDL_CreateWindow(title, width, height, flags);
+        window = SDL_CreateWindow(title, width, height, flags);
         if (window == null)
             throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
-        return (window, new SoftwareSurface(window));
+        return new SoftwareSurface(window);
     }
 
     /// <summary>As large as the design, unless the display is smaller.</summary>

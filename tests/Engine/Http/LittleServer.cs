@@ -11,10 +11,12 @@ internal sealed class LittleServer : IDisposable
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly string answer;
+    private readonly TimeSpan delay;
 
     /// <summary>Without an answer it picks up and stays silent.</summary>
-    public LittleServer(string? answer = null)
+    public LittleServer(string? answer = null, TimeSpan delay = default)
     {
+        this.delay = delay;
         this.answer = answer?.ReplaceLineEndings("\r\n") ?? "";
         listener.Start();
         _ = Serve();
@@ -37,6 +39,7 @@ internal sealed class LittleServer : IDisposable
                 Heard = await Read(stream);
                 if (answer.Length == 0)
                     continue;
+                await Task.Delay(delay);
                 await stream.WriteAsync(Encoding.UTF8.GetBytes(answer));
                 client.Close();
             }

@@ -1,0 +1,53 @@
+using System.Globalization;
+using System.IO;
+
+namespace Velmora.Desktop;
+
+/// <summary>What the command line asks for.</summary>
+public sealed record Options
+{
+    public const string Usage = """
+        Velmora                                  opens the window
+          --screen <screen>                      with this screen first
+          --data <folder>                        keeps preferences and caches there
+          --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
+        Velmora --shot <screen> --out <file.png> saves one screen as a picture, without a window
+        Velmora --gallery <folder>               saves all screens
+        """;
+
+    public string? Screen { get; private init; }
+
+    public string? Shot { get; private init; }
+
+    public string? Gallery { get; private init; }
+
+    public string? Out { get; private init; }
+
+    public double Seconds { get; private init; } = double.PositiveInfinity;
+
+    public string Data { get; private init; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Velmora");
+
+    /// <summary>Throws with a sentence for the user when something makes no sense.</summary>
+    public static Options Parse(string[] arguments)
+    {
+        var options = new Options();
+        for (var i = 0; i < arguments.Length; i += 2)
+        {
+            var name = arguments[i];
+            var value = i + 1 < arguments.Length ? arguments[i + 1] : throw new FormatException($"{name} needs a value.");
+            options = name switch
+            {
+                "--screen" => options with { Screen = value },
+                "--shot" => options with { Shot = value },
+                "--gallery" => options with { Gallery = value },
+                "--out" => options with { Out = value },
+                "--data" => options with { Data = value },
+                "--seconds" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },
+                "--seconds" => throw new FormatException($"\"{value}\" is no number of seconds."),
+                _ => throw new FormatException($"There is no option {name}."),
+            };
+        }
+        return options.Shot is not null && options.Out is null ? throw new FormatException("--shot needs --out <file.png>.") : options;
+    }
+}
