@@ -34,7 +34,7 @@ internal static class Symbols
         var reader = new Utf8JsonReader(file.AsSpan(file.AsSpan(start).IndexOf((byte)'{') + start));
         while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
         {
-            if (!reader.ValueTextEquals("body"))
+            if (reader.TokenType != JsonTokenType.PropertyName || !reader.ValueTextEquals("body"))
                 continue;
             reader.Read();
             var body = reader.GetString()!;

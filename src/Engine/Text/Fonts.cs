@@ -87,25 +87,33 @@ public static class Fonts
     /// <summary>Finds a font for a letter that the chosen one lacks: first ours, then whatever the device has.</summary>
     private sealed class Fallback : ICharacterMatcher
     {
-        private readonly Dictionary<(int Letter, bool Bold), SKTypeface?> device = [];
+        private readonly Dictionary<(int Letter, int Weight), SKTypeface?> device = [];
 
         public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
         {
-            var bold = weight >= 600;
-            if (FamilyOf(character) is { } family)
-                return Load($"{family}_{(bold ? "700Bold" : "500Medium")}");
-            var text = Get(TextFace.Text, weight);
-            using (var font = text.ToFont())
-            {
-                if (font.ContainsGlyph(character))
-                    return text;
-            }
+            var weightName = weight >= 600 ? "_700Bold" : "_500Medium";
+            if (FamilyOf(character) is { } family && Having(character, family + weightName, Han + weightName, "NotoSansJP" + weightName, "NotoSansKR" + weightName) is { } ours)
+                return ours;
             // Signs that steer a text have no picture in any font.
             if (character > 0x10FFFF || CharUnicodeInfo.GetUnicodeCategory(character) is UnicodeCategory.Format or UnicodeCategory.Control)
                 return null;
-            if (!device.TryGetValue((character, bold), out var found))
-                device[(character, bold)] = found = SKFontManager.Default.MatchCharacter(null, weight, width, slant, null, character);
+            if (Having(character, "NotoSans" + weightName, "NotoEmoji_500Medium") is { } general)
+                return general;
+            if (!device.TryGetValue((character, weight), out var found))
+                device[(character, weight)] = found = SKFontManager.Default.MatchCharacter(null, weight, width, slant, null, character);
             return found;
+        }
+
+        private static SKTypeface? Having(int character, params ReadOnlySpan<string> names)
+        {
+            foreach (var name in names)
+            {
+                var typeface = Load(name);
+                using var font = typeface.ToFont();
+                if (font.ContainsGlyph(character))
+                    return typeface;
+            }
+            return null;
         }
     }
 }

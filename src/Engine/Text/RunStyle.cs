@@ -3,7 +3,7 @@ using Topten.RichTextKit;
 
 namespace Velmora.Engine;
 
-/// <summary>What the paragraph machine must know of one run. Colours and lines are drawn by <see cref="TextLayout"/>.</summary>
+/// <summary>What the paragraph machine must know of one run. Colours and lines of a <see cref="TextLayout"/> are not among it.</summary>
 internal sealed class RunStyle(SKTypeface typeface, float size, TextLook look) : IStyle
 {
     public SKTypeface Typeface => typeface;
@@ -20,13 +20,13 @@ internal sealed class RunStyle(SKTypeface typeface, float size, TextLook look) :
 
     public bool FontItalic => false;
 
-    public UnderlineStyle Underline => UnderlineStyle.None;
+    public UnderlineStyle Underline { get; init; }
 
     public StrikeThroughStyle StrikeThrough => StrikeThroughStyle.None;
 
     public float LineHeight => 1;
 
-    public SKColor TextColor => SKColors.Black;
+    public SKColor TextColor { get; init; }
 
     public SKColor BackgroundColor => SKColors.Empty;
 

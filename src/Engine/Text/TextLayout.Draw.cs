@@ -13,12 +13,13 @@ public sealed partial class TextLayout
         {
             var line = lines[piece.Line];
             var left = LeftIn(area, line, across);
-            if (piece.Look.Picture is { } picture)
+            if (piece.Look.Picture is { } name)
             {
-                var size = PictureSize(picture);
+                var (picture, size) = (Picture.Get(name), PictureSize(name));
                 // Centred on the capital letters, like a letter that is a little too high.
                 var middle = top + line.Baseline - metrics.CapHeight / 2;
-                Picture.Get(picture).Draw(canvas, SKRect.Create(left + piece.X, middle - size.Height / 2, size.Width, size.Height), color);
+                var target = SKRect.Create(left + piece.X, middle - size.Height / 2, size.Width, size.Height);
+                picture.Draw(canvas, target, picture.IsTinted ? piece.Look.Color ?? color : SKColors.White.WithAlpha(color.Alpha));
                 continue;
             }
             paint.Color = piece.Look.Color is { } own ? own.Fade(color.Alpha / 255f) : color;

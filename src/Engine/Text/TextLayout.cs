@@ -9,6 +9,9 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed partial class TextLayout
 {
+    /// <summary>How far below the middle of a line its baseline is, in heights of capital letters: so every face looks centred.</summary>
+    internal const float OpticalMiddle = 0.54f;
+
     private const float PictureShare = 1.3f;
 
     // Texts are laid out one after the other, so they share one machine and its memory.
@@ -25,7 +28,9 @@ public sealed partial class TextLayout
     {
         this.widthLimit = widthLimit;
         var all = runs.Count == 1 ? runs[0].Text : string.Concat(runs.Select(static run => run.Text));
-        this.format = format = format with { Face = Fonts.FaceFor(all, format.Face) };
+        if (Fonts.FaceFor(all, format.Face) != format.Face)
+            format = format with { Face = TextFace.Text, Weight = 700 };
+        this.format = format;
         Fonts.Prepare(all);
         using var font = new SKFont(Fonts.Get(format.Face, format.Weight, format.IsItalic), format.Size);
         metrics = font.Metrics;
@@ -162,7 +167,7 @@ public sealed partial class TextLayout
     private int AddLine(float width, float indent, bool goesOn)
     {
         var top = goesOn && lines.Count > 0 ? lines[^1].Top : Height;
-        var baseline = top + (pitch - metrics.Descent + metrics.Ascent) / 2 - metrics.Ascent;
+        var baseline = top + pitch / 2 + metrics.CapHeight * OpticalMiddle;
         lines.Add(new(top, baseline, width, indent));
         Height = top + pitch;
         Width = MathF.Max(Width, width + indent);

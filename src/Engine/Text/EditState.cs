@@ -1,0 +1,69 @@
+namespace Velmora.Engine;
+
+/// <summary>
+/// What is being edited: the text, where the selection was begun and where the caret is, counted in characters.
+/// Without a selection both are the same.
+/// </summary>
+public readonly record struct EditState(string Text, int Anchor, int Caret)
+{
+    public int Start => Math.Min(Anchor, Caret);
+
+    public int End => Math.Max(Anchor, Caret);
+
+    public bool HasSelection => Anchor != Caret;
+
+    public string Selected => Text[Start..End];
+
+    /// <summary>Puts a text in place of the selection, and the caret after it.</summary>
+    public EditState Insert(string text) => At(Text[..Start] + text + Text[End..], Start + text.Length);
+
+    public EditState Move(int caret, bool select = false) => new(Text, select ? Anchor : caret, caret);
+
+    /// <summary>The same with both places inside the text and never in the middle of a surrogate pair.</summary>
+    public EditState Settle()
+    {
+        var text = Text ?? "";
+        return new(text, Inside(text, Anchor), Inside(text, Caret));
+    }
+
+    /// <summary>The next place for the caret: one sign as a reader counts them, or one word.</summary>
+    public int Next(bool word)
+    {
+        if (Caret >= Text.Length)
+            return Text.Length;
+        if (!word)
+            return Caret + System.Globalization.StringInfo.GetNextTextElementLength(Text, Caret);
+        var index = Caret;
+        while (index < Text.Length && !char.IsWhiteSpace(Text[index]))
+            index++;
+        while (index < Text.Length && char.IsWhiteSpace(Text[index]))
+            index++;
+        return index;
+    }
+
+    public int Previous(bool word)
+    {
+        var index = Caret;
+        if (word)
+        {
+            while (index > 0 && char.IsWhiteSpace(Text[index - 1]))
+                index--;
+            while (index > 0 && !char.IsWhiteSpace(Text[index - 1]))
+                index--;
+            return index;
+        }
+        // Signs can only be counted from their beginning, and none reaches over a line break.
+        index = Text.AsSpan(0, Math.Max(Caret - 1, 0)).LastIndexOf('\n') + 1;
+        for (var next = index; next < Caret; next += System.Globalization.StringInfo.GetNextTextElementLength(Text, next))
+            index = next;
+        return index;
+    }
+
+    private static EditState At(string text, int caret) => new(text, caret, caret);
+
+    private static int Inside(string text, int index)
+    {
+        index = Math.Clamp(index, 0, text.Length);
+        return index > 0 && index < text.Length && char.IsLowSurrogate(text[index]) && char.IsHighSurrogate(text[index - 1]) ? index - 1 : index;
+    }
+}

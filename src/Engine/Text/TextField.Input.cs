@@ -1,0 +1,223 @@
+using System.Numerics;
+
+namespace Velmora.Engine;
+
+// What keys and the pointer do to the text.
+public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, IDrag, IEndDrag
+{
+    private const int StepsToUndo = 100;
+
+    private readonly List<EditState> undo = [];
+    private readonly List<EditState> redo = [];
+    private bool isReturning;
+    private int focusFrame = -1;
+
+    public bool CanFocus => IsEditable;
+
+    public void OnFocus()
+    {
+        IsEditing = true;
+        focusFrame = Clock.FrameCount;
+        state = CaretStart switch
+        {
+            CaretStart.Start => state.Move(0),
+            CaretStart.SelectAll => new(state.Text, 0, state.Text.Length),
+            CaretStart.End => state.Move(state.Text.Length),
+            _ => state,
+        };
+        ShowCaret();
+    }
+
+    public void OnBlur() => EndEdit();
+
+    public void OnKey(KeyEvent key)
+    {
+        if (!IsEditing || !IsEditable)
+            return;
+        if (key.Text is not null)
+        {
+            Type(key);
+            return;
+        }
+        key.Used = true;
+        switch (key.Key)
+        {
+            case Key.Left or Key.Right:
+                MoveSideways(key);
+                break;
+            case Key.Up or Key.Down when IsMultiline:
+                MoveLine(key);
+                break;
+            case Key.Home:
+                Move(key.Control ? 0 : ShownLayout.LineStart(state.Caret), key);
+                break;
+            case Key.End:
+                Move(key.Control ? state.Text.Length : ShownLayout.LineEnd(state.Caret, state.Text.Length), key);
+                break;
+            case Key.Backspace:
+                Apply((state.HasSelection ? state : state.Move(state.Previous(key.Control), select: true)).Insert(""));
+                break;
+            case Key.Delete:
+                Apply((state.HasSelection ? state : state.Move(state.Next(key.Control), select: true)).Insert(""));
+                break;
+            case Key.Enter or Key.KeypadEnter:
+                Enter(key);
+                break;
+            default:
+                key.Used = key.Control && Command(key);
+                break;
+        }
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        // The press that began the edit puts the caret where the finger is, unless all was selected for replacing.
+        if (IsEditing && (CaretStart != CaretStart.SelectAll || focusFrame != Clock.FrameCount))
+            Apply(state.Move(IndexAt(pointer.Position), select: InputState.Modifiers.HasFlag(Modifiers.Shift)));
+    }
+
+    public void OnBeginDrag(PointerEvent pointer) => OnDrag(pointer);
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (IsEditing)
+            Apply(state.Move(IndexAt(pointer.Position), select: true));
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+    }
+
+    private EditLayout ShownLayout => Layout(Box.Width);
+
+    private int IndexAt(Vector2 world)
+    {
+        var rect = Box.Rect;
+        var local = Box.ToLocal(world);
+        var place = Place(new(0, 0, rect.Width, rect.Height));
+        return ShownLayout.IndexAt(local.X - rect.X - place.X, rect.Top - local.Y - place.Y);
+    }
+
+    private void Type(KeyEvent key)
+    {
+        key.Used = true;
+        if (key.IsComposing && !IsPassword)
+        {
+            composing = key.Text!;
+            Renew();
+            return;
+        }
+        if (composing.Length > 0)
+        {
+            composing = "";
+            Renew();
+        }
+        if (!key.IsComposing)
+            Insert(key.Text!);
+    }
+
+    private void MoveSideways(KeyEvent key)
+    {
+        var backwards = key.Key == Key.Left;
+        if (state.HasSelection && !key.Shift)
+            Move(backwards ? state.Start : state.End, key);
+        else
+            Move(backwards ? state.Previous(key.Control) : state.Next(key.Control), key);
+    }
+
+    private void MoveLine(KeyEvent key)
+    {
+        var caret = ShownLayout.CaretAt(state.Caret);
+        var y = caret.MidY + (key.Key == Key.Up ? -caret.Height : caret.Height);
+        Move(y < 0 ? 0 : y > ShownLayout.Size.Height ? state.Text.Length : ShownLayout.IndexAt(caret.MidX, y), key);
+    }
+
+    private void Move(int caret, KeyEvent key) => Apply(state.Move(caret, select: key.Shift));
+
+    private void Enter(KeyEvent key)
+    {
+        if (IsMultiline && !key.Control)
+            Insert("\n");
+        else if (Submitted is not null)
+            Guard.Run(Submitted, state.Text, this);
+        else
+            key.Used = false;
+    }
+
+    private bool Command(KeyEvent key)
+    {
+        switch (key.Key)
+        {
+            case Key.A:
+                SelectAll();
+                return true;
+            case Key.C or Key.X:
+                if (state.HasSelection && !IsPassword)
+                {
+                    Device.Clipboard = state.Selected;
+                    if (key.Key == Key.X)
+                        Insert("");
+                }
+                return true;
+            case Key.V:
+                Insert(Device.Clipboard);
+                return true;
+            case Key.Z when !key.Shift:
+                Return(undo, redo);
+                return true;
+            case Key.Z or Key.Y:
+                Return(redo, undo);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>A text from the keyboard or the clipboard, without what this field can't hold.</summary>
+    private string Clean(string text)
+    {
+        text = text.Replace("\r\n", "\n").Replace('\r', '\n');
+        if (!IsMultiline)
+            text = text.Trim('\n').Replace('\n', ' ');
+        return text.Any(IsUnwanted) ? string.Concat(text.Where(letter => !IsUnwanted(letter))) : text;
+
+        static bool IsUnwanted(char letter) => char.IsControl(letter) && letter != '\n';
+    }
+
+    private void Remember(EditState before, bool byPlayer)
+    {
+        if (isReturning || before.Text == state.Text)
+            return;
+        redo.Clear();
+        if (!byPlayer)
+            undo.Clear();
+        else
+            undo.Add(before);
+        if (undo.Count > StepsToUndo)
+            undo.RemoveAt(0);
+    }
+
+    private void Return(List<EditState> from, List<EditState> to)
+    {
+        if (from.Count == 0)
+            return;
+        var wanted = from[^1];
+        from.RemoveAt(from.Count - 1);
+        to.Add(state);
+        isReturning = true;
+        Apply(wanted);
+        isReturning = false;
+    }
+
+    private void EndEdit()
+    {
+        if (!IsEditing)
+            return;
+        IsEditing = isCaretShown = false;
+        composing = "";
+        blinking?.Stop();
+        Renew();
+        if (EditEnded is not null)
+            Guard.Run(EditEnded, state.Text, this);
+    }
+}

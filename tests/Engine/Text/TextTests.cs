@@ -1,0 +1,121 @@
+using Velmora.Engine;
+
+namespace Velmora.Tests.Engine.Text;
+
+public sealed class TextTests : IDisposable
+{
+    public void Dispose() => Stage.Clear();
+
+    [Theory]
+    [InlineData("a<b>b</b>c", "a|b:b|c")]
+    [InlineData("<b>x<i>y</b>z</i>", "x:b|y:bi|z:i")]
+    [InlineData("<color=#A51D16>red</color>", "red:#ffa51d16")]
+    [InlineData("<color=nonsense>as before</color>", "as before")]
+    [InlineData("<link=\"player 7\">Mia</link>", "Mia:->player 7")]
+    [InlineData("never </b>closed <u>here", "never |closed |here:u")]
+    [InlineData("1 < 2, <3 and <unknown>", "1 < 2, <3 and <unknown>")]
+    [InlineData("one<br/>two</br>three", "one\ntwo\nthree")]
+    [InlineData("<sprite=\"smileys\" index=4>", "\uFFFC:[smileys/4]")]
+    [InlineData("<sprite=\"icons\" name=\"ic_hero\">!", "\uFFFC:[icons/ic_hero]|!")]
+    [InlineData("<nobr>a b</nobr> c", "a\u00A0b| c")]
+    [InlineData("<", "<")]
+    [InlineData("<color=>x", "x")]
+    public void Markup_reads(string markup, string expected) => Assert.Equal(expected, string.Join('|', Markup.Parse(markup).Select(Describe)));
+
+    [Fact]
+    public void A_name_from_outside_stays_text_inside_markup()
+    {
+        const string name = "<link=\"x\"><b>Mia</b></link>";
+
+        var runs = Markup.Parse($"<b>{Markup.Escape(name)}</b> attacks");
+
+        Assert.Equal((name, true, null), (runs[0].Text, runs[0].Look.IsBold, runs[0].Look.Link));
+        Assert.Equal($"{name} attacks", Markup.ToPlain($"<b>{Markup.Escape(name)}</b> attacks"));
+    }
+
+    [Theory]
+    [InlineData("ж")]
+    [InlineData("λ")]
+    [InlineData("ế")]
+    [InlineData("ب")]
+    [InlineData("ש")]
+    [InlineData("ท")]
+    [InlineData("简")]
+    [InlineData("の")]
+    [InlineData("한")]
+    [InlineData("😀")]
+    public void Every_script_has_a_font_in_both_faces(string letter)
+    {
+        const string unassigned = "\U0003FFFD";
+        foreach (var face in Enum.GetValues<TextFace>())
+            Assert.NotEqual(Drawn.Letters(unassigned, new() { Face = face }), Drawn.Letters(letter, new() { Face = face }));
+    }
+
+    [Fact]
+    public void Lines_are_equally_far_apart_whatever_they_hold()
+    {
+        var format = new TextFormat { LineHeight = 25 };
+
+        Assert.Equal(100, new TextLayout("Latin\nالعربية\n\n日本語", format).Height);
+        Assert.Equal(50, new TextLayout("Latin\nالعربية\n日本語", format with { MaxLines = 2 }).Height);
+    }
+
+    [Fact]
+    public void A_long_name_shrinks_first_and_is_cut_then()
+    {
+        var label = Drawn.Place<Label>(120, 30);
+        (label.MaxLines, label.MinSize) = (1, 13);
+
+        label.Text = "Saltmere by the";
+        Assert.False(label.IsCut);
+        label.Text = "Saltmere by the northern sea";
+        Assert.True(label.IsCut);
+        label.Text = "Saltmere";
+        Assert.False(label.IsCut);
+    }
+
+    [Fact]
+    public void A_text_asks_for_the_height_that_its_width_needs()
+    {
+        var label = Drawn.Place<Label>(100, 100);
+        label.LineHeight = 20;
+        label.Text = "Some words that need three lines";
+
+        var natural = label.Measure(float.PositiveInfinity);
+        Assert.Equal(20, natural.Height);
+        Assert.Equal(natural, label.Measure(natural.Width));
+        Assert.Equal(60, label.Measure(natural.Width * 0.45f).Height);
+        Assert.True(label.Measure(0).Width > 30, "Words are not broken apart.");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_link_is_found_under_its_words_on_whichever_side_they_are(bool rightToLeft)
+    {
+        var label = Drawn.Place<Label>(300, 60);
+        (label.IsMarkup, label.LineHeight, label.VerticalAlign) = (true, 30, VerticalAlign.Top);
+        label.Text = "Hello<br>by <link=\"player 7\">Mia</link>";
+        Screen.IsRightToLeft = rightToLeft;
+
+        var found = new List<float>();
+        for (var x = 0; x < 300; x++)
+        {
+            Assert.Null(label.FindLink(label.Box.ToWorld(new(x - 150, 15))));
+            if (label.FindLink(label.Box.ToWorld(new(x - 150, -15))) == "player 7")
+                found.Add(x);
+        }
+
+        Screen.IsRightToLeft = false;
+        Assert.InRange(found.Count, 20, 45);
+        Assert.InRange(found[0], rightToLeft ? 250 : 15, rightToLeft ? 285 : 50);
+    }
+
+    private static string Describe(TextRun run)
+    {
+        var look = run.Look;
+        var signs = (look.IsBold ? "b" : "") + (look.IsItalic ? "i" : "") + (look.IsUnderlined ? "u" : "") + look.Color
+            + (look.Link is null ? "" : "->" + look.Link) + (look.Picture is null ? "" : $"[{look.Picture}]");
+        return signs.Length == 0 ? run.Text : $"{run.Text}:{signs}";
+    }
+}
