@@ -185,7 +185,8 @@ public class Label : Graphic, ISized
         if (widthLimit < least)
             widthLimit = least;
         var layout = Fit(new(widthLimit, float.PositiveInfinity));
-        return new(MathF.Min(MathF.Ceiling(layout.Width), widthLimit), layout.Height);
+        // A row stays as high as it is when its name shrinks.
+        return new(MathF.Min(MathF.Ceiling(layout.Width), widthLimit), format.MaxLines == 1 ? natural!.Height : layout.Height);
     }
 
     /// <summary>The id of the link at a point in world coordinates, as <see cref="Box.ToLocal"/> takes them.</summary>

@@ -126,8 +126,10 @@ public sealed partial class TextLayout
             return;
         }
         block.Layout();
-        IsCut |= block.Truncated;
-        if (!isLast && !block.Truncated && format.HasEllipsis && format.MaxLines > 0 && lines.Count + block.LineCount >= format.MaxLines + (goesOn ? 1 : 0))
+        // The flag of a block that is used again may be an old one; its length is not.
+        var isCut = block.MeasuredLength < block.Length;
+        IsCut |= isCut;
+        if (!isLast && !isCut && format.HasEllipsis && format.MaxLines > 0 && lines.Count + block.LineCount >= format.MaxLines + (goesOn ? 1 : 0))
             block.AddEllipsis();
         for (var i = 0; i < block.Lines.Count; i++)
             TakeLine(block.Lines[i], indent, goesOn && i == 0);

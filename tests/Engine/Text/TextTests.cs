@@ -101,8 +101,8 @@ public sealed class TextTests : IDisposable
         var found = new List<float>();
         for (var x = 0; x < 300; x++)
         {
-            Assert.Null(label.FindLink(label.Box.ToWorld(new(x - 150, 15))));
-            if (label.FindLink(label.Box.ToWorld(new(x - 150, -15))) == "player 7")
+            Assert.Null(label.FindLink(label.Box.ToWorld(new(x, -15))));
+            if (label.FindLink(label.Box.ToWorld(new(x, -45))) == "player 7")
                 found.Add(x);
         }
 
