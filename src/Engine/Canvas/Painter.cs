@@ -93,7 +93,7 @@ internal static class Painter
 
     public static Matrix3x2 WorldPlaceOf(Node? node) => node is null ? Matrix3x2.Identity : Flatten(node.WorldMatrix);
 
-    private static Matrix3x2 Flatten(in Matrix4x4 matrix) =>
+    internal static Matrix3x2 Flatten(in Matrix4x4 matrix) =>
         new(matrix.M11, -matrix.M12, -matrix.M21, matrix.M22, matrix.M41, -matrix.M42);
 
     /// <summary>The upright rectangle round a rectangle that a matrix has moved.</summary>

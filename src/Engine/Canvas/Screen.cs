@@ -81,6 +81,8 @@ public static class Screen
         surface.ClipRect(Area);
         // From the lower left corner of the screen, y down as in all drawing.
         var view = Matrix3x2.CreateTranslation(0, Height) * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Area.Left, Area.Top);
+        foreach (var camera in Camera.Running)
+            camera.Paint(surface, view, Area);
         foreach (var canvas in Canvas.Roots)
         {
             if (!canvas.IsInWorld)
@@ -93,6 +95,9 @@ public static class Screen
     {
         Resized = null;
         Canvas.Roots.Clear();
+        Camera.Running.Clear();
+        WorldGraphic.Running.Clear();
+        HitArea.Clear();
         IsRightToLeft = false;
         NeedsDrawing = true;
     }

@@ -8,7 +8,7 @@ public static class Hits
 {
     private static readonly List<Node> Found = [];
 
-    /// <summary>The topmost thing that the pointer can hit there; none over the world.</summary>
+    /// <summary>The topmost thing on a canvas that the pointer can hit there; none over the open world.</summary>
     public static Node? Top(Vector2 point)
     {
         Found.Clear();
@@ -16,7 +16,7 @@ public static class Hits
         return Found.Count > 0 ? Found[0] : null;
     }
 
-    /// <summary>Everything there on all canvases of the screen, topmost first.</summary>
+    /// <summary>Everything there on all canvases, topmost first.</summary>
     public static void All(Vector2 point, List<Node> into)
     {
         into.Clear();
@@ -31,6 +31,19 @@ public static class Hits
             var canvas = Canvas.Roots[i];
             if (!canvas.IsInWorld && Matrix3x2.Invert(Painter.WorldPlaceOf(canvas.Node.Parent), out var inverse))
                 Visit(canvas.Node, Vector2.Transform(new(point.X, -point.Y), inverse), found, onlyTop);
+        }
+        for (var i = Camera.Running.Count - 1; i >= 0 && !(onlyTop && found.Count > 0); i--)
+            FindInWorld(Camera.Running[i], point, found, onlyTop);
+    }
+
+    private static void FindInWorld(Camera camera, Vector2 point, List<Node> found, bool onlyTop)
+    {
+        var world = camera.ToWorld(point);
+        for (var i = Canvas.Roots.Count - 1; i >= 0 && !(onlyTop && found.Count > 0); i--)
+        {
+            var canvas = Canvas.Roots[i];
+            if (canvas.IsInWorld && camera.Sees(canvas.Node) && Matrix3x2.Invert(Painter.WorldPlaceOf(canvas.Node.Parent), out var inverse))
+                Visit(canvas.Node, Vector2.Transform(new(world.X, -world.Y), inverse), found, onlyTop);
         }
     }
 

@@ -1,0 +1,125 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// Looks straight at a part of the world, which appears below all canvases of the screen.
+/// Places on the screen are canvas units from its lower left corner.
+/// </summary>
+public sealed class Camera : Behaviour
+{
+    private const string MainTag = "MainCamera";
+
+    internal static readonly List<Camera> Running = [];
+
+    /// <summary>Those that are switched on, in the order in which they draw.</summary>
+    public static IReadOnlyList<Camera> All => Running;
+
+    /// <summary>The first one on a node with the tag "MainCamera", else the first of all.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            foreach (var camera in Running)
+            {
+                if (camera.Node.Tag == MainTag)
+                    return camera;
+            }
+            return Running.Count > 0 ? Running[0] : null;
+        }
+    }
+
+    /// <summary>Half of the height that it sees, in world units.</summary>
+    [Stored] public float Size { get; set => Set(ref field, MathF.Max(value, 0.001f)); } = 5;
+
+    /// <summary>Higher ones draw over lower ones.</summary>
+    [Stored]
+    public int Order
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            if (Running.Remove(this))
+                Insert();
+        }
+    }
+
+    /// <summary>One bit for each layer of nodes that it sees.</summary>
+    [Stored] public int Layers { get; set => Set(ref field, value); } = -1;
+
+    /// <summary>Fills the screen before anything else; nothing when transparent.</summary>
+    [Stored] public SKColor Background { get; set => Set(ref field, value); } = SKColors.Transparent;
+
+    /// <summary>Width to height of what it sees.</summary>
+    public float Aspect => Screen.Width / Screen.Height;
+
+    /// <summary>Canvas units to one world unit.</summary>
+    public float Zoom => Screen.Height / (2 * Size);
+
+    /// <summary>The part of the world that can be seen.</summary>
+    public Rect View
+    {
+        get
+        {
+            var half = new Vector2(Size * Aspect, Size);
+            var corner = Place - half;
+            return new(corner.X, corner.Y, half.X * 2, half.Y * 2);
+        }
+    }
+
+    private Vector2 Place => new(Node.WorldPosition.X, Node.WorldPosition.Y);
+
+    public Vector2 ToWorld(Vector2 screen) => Place + (screen - new Vector2(Screen.Width, Screen.Height) / 2) / Zoom;
+
+    public Vector2 ToScreen(Vector2 world) => (world - Place) * Zoom + new Vector2(Screen.Width, Screen.Height) / 2;
+
+    /// <summary>0, 0 is the lower left corner of the screen and 1, 1 the upper right one.</summary>
+    public Vector2 ToViewport(Vector2 world) => ToScreen(world) / new Vector2(Screen.Width, Screen.Height);
+
+    /// <summary>What lies there in the world; of several the one that is drawn in front. Canvases don't hide it: ask <see cref="Hits"/> first.</summary>
+    public HitArea? HitAt(Vector2 screen, int layers = -1) => HitArea.Top(ToWorld(screen), layers & Layers);
+
+    protected internal override void OnEnabled() => Insert();
+
+    protected internal override void OnDisabled()
+    {
+        Running.Remove(this);
+        Screen.Redraw();
+    }
+
+    internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0;
+
+    internal void Paint(SKCanvas surface, in Matrix3x2 view, SKRect area)
+    {
+        if (Background.Alpha > 0)
+        {
+            surface.ResetMatrix();
+            using var paint = new SKPaint { Color = Background };
+            surface.DrawRect(area, paint);
+        }
+        WorldPainter.Paint(surface, this, ToScreenMatrix() * view, area);
+    }
+
+    /// <summary>From the world to the screen, both with y down from their origin.</summary>
+    internal Matrix3x2 ToScreenMatrix() =>
+        Matrix3x2.CreateTranslation(-Place.X, Place.Y) * Matrix3x2.CreateScale(Zoom) * Matrix3x2.CreateTranslation(Screen.Width / 2, -Screen.Height / 2);
+
+    private void Insert()
+    {
+        var index = Running.Count;
+        while (index > 0 && Running[index - 1].Order > Order)
+            index--;
+        Running.Insert(index, this);
+        Screen.Redraw();
+    }
+
+    private static void Set<T>(ref T member, T value) where T : struct, IEquatable<T>
+    {
+        if (member.Equals(value))
+            return;
+        member = value;
+        Screen.Redraw();
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Something that can be seen in the world, through a camera.</summary>
+public abstract class WorldGraphic : Behaviour
+{
+    internal static readonly List<WorldGraphic> Running = [];
+
+    /// <summary>Higher ones lie in front; of equal ones the nearer, then the later.</summary>
+    [Stored] public int Order { get; set => Set(ref field, value); }
+
+    /// <summary>With its opacity.</summary>
+    [Stored] public SKColor Color { get; set => Set(ref field, value); } = SKColors.White;
+
+    /// <summary>The point of it (0 to 1, y up) that lies on the node's place.</summary>
+    [Stored] public Vector2 Pivot { get; set => Set(ref field, value); } = new(0.5f);
+
+    /// <summary>In units of its node.</summary>
+    public abstract Vector2 Extent { get; }
+
+    /// <summary>The upright rectangle in the world that it covers.</summary>
+    public Rect WorldBounds
+    {
+        get
+        {
+            var cover = Painter.Cover(LocalArea, Painter.WorldPlaceOf(Node));
+            return new(cover.Left, -cover.Bottom, cover.Width, cover.Height);
+        }
+    }
+
+    /// <summary>Relative to the node's place, y down.</summary>
+    internal SKRect LocalArea => SKRect.Create(-Pivot.X * Extent.X, (Pivot.Y - 1) * Extent.Y, Extent.X, Extent.Y);
+
+    /// <summary>
+    /// Draws with y down, in canvas units as large as it appears on the screen or a little larger.
+    /// It is called for every picture of the world, so what takes long should be kept.
+    /// </summary>
+    protected internal abstract void Draw(SKCanvas canvas, SKRect area);
+
+    protected static void Changed() => Screen.Redraw();
+
+    protected internal override void OnEnabled()
+    {
+        Running.Add(this);
+        Changed();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Running.Remove(this);
+        Changed();
+    }
+
+    protected static void Set<T>(ref T member, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(member, value))
+            return;
+        member = value;
+        Changed();
+    }
+}

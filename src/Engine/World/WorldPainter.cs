@@ -1,0 +1,65 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Draws what a camera sees, back to front: graphics, and canvases that stand in the world.</summary>
+internal static class WorldPainter
+{
+    private static readonly List<Item> Items = [];
+    private static readonly Comparison<Item> BackToFront = static (left, right) =>
+        left.Order != right.Order ? left.Order.CompareTo(right.Order)
+        : left.Depth != right.Depth ? right.Depth.CompareTo(left.Depth)
+        : left.Turn.CompareTo(right.Turn);
+
+    private readonly record struct Item(int Order, float Depth, int Turn, Behaviour Thing, Matrix3x2 Matrix);
+
+    public static void Paint(SKCanvas surface, Camera camera, in Matrix3x2 view, SKRect visible)
+    {
+        Items.Clear();
+        foreach (var graphic in WorldGraphic.Running)
+        {
+            if (!camera.Sees(graphic.Node) || graphic.Color.Alpha == 0)
+                continue;
+            var world = graphic.Node.WorldMatrix;
+            var matrix = Painter.Flatten(world) * view;
+            if (Painter.Cover(graphic.LocalArea, matrix).IntersectsWith(visible))
+                Items.Add(new(graphic.Order, world.M43, Items.Count, graphic, matrix));
+        }
+        foreach (var canvas in Canvas.Roots)
+        {
+            if (canvas.IsInWorld && camera.Sees(canvas.Node))
+                Items.Add(new(canvas.Order, canvas.Node.WorldPosition.Z, Items.Count, canvas, Painter.WorldPlaceOf(canvas.Node.Parent) * view));
+        }
+        Items.Sort(BackToFront);
+        foreach (var item in Items)
+        {
+            if (item.Thing is WorldGraphic graphic)
+                Draw(surface, graphic, item.Matrix);
+            else
+                Painter.Paint(surface, item.Thing.Node, item.Matrix, visible);
+        }
+        Items.Clear();
+    }
+
+    private static void Draw(SKCanvas surface, WorldGraphic graphic, in Matrix3x2 matrix)
+    {
+        // Pictures are kept for the size in which they are drawn. While the camera comes nearer they grow in few steps.
+        var size = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / Screen.Scale;
+        if (size <= 0)
+            return;
+        var step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(size) * 2 - 0.01f) / 2);
+        var area = graphic.LocalArea;
+        var restore = surface.Save();
+        surface.SetMatrix(Painter.ToSkia(Matrix3x2.CreateScale(1 / step) * Matrix3x2.CreateTranslation(area.Left, area.Top) * matrix));
+        try
+        {
+            graphic.Draw(surface, SKRect.Create(area.Width * step, area.Height * step));
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, graphic);
+        }
+        surface.RestoreToCount(restore);
+    }
+}

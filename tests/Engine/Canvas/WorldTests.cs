@@ -1,0 +1,117 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Engine;
+
+public sealed class WorldTests : IDisposable
+{
+    private readonly Stand stand = new();
+    private readonly Camera camera;
+
+    public WorldTests()
+    {
+        // 48 canvas units to one of the world: what it sees is 12.5 wide and 20 high.
+        camera = Thing("camera", 100, 50).Add<Camera>();
+        camera.Size = 10;
+    }
+
+    public void Dispose()
+    {
+        foreach (var root in stand.Scene.Roots.ToArray())
+            root.DestroyNow();
+        stand.Dispose();
+    }
+
+    private sealed class Tile : WorldGraphic
+    {
+        public Vector2 Size { get; set; } = Vector2.One;
+
+        public override Vector2 Extent => Size;
+
+        protected override void Draw(SKCanvas canvas, SKRect area)
+        {
+            using var paint = new SKPaint { Color = Color };
+            canvas.DrawRect(area, paint);
+        }
+    }
+
+    [Fact]
+    public void The_screen_and_the_world_lead_to_each_other()
+    {
+        Assert.Equal(new Rect(93.75f, 40, 12.5f, 20), camera.View);
+        Assert.Equal(new Vector2(100, 50), camera.ToWorld(new(300, 480)));
+        Assert.Equal(new Vector2(348, 432), camera.ToScreen(new(101, 49)));
+        Assert.Equal(new Vector2(0, 1), camera.ToViewport(new(93.75f, 60)));
+    }
+
+    [Fact]
+    public void Sprites_lie_in_their_order_under_the_canvas_wherever_their_pivot_is()
+    {
+        var back = Add(100, 50, SKColors.Green, size: 4);
+        var front = Add(100, 50, SKColors.Red, size: 1);
+        front.Pivot = new(0, 1);
+        stand.Add(width: 10, height: 10, color: SKColors.Blue);
+        using (var picture = stand.Draw())
+        {
+            Assert.Equal(SKColors.Blue, picture.GetPixel(300, 480));
+            Assert.Equal(SKColors.Red, picture.GetPixel(345, 525));
+            Assert.Equal(SKColors.Green, picture.GetPixel(290, 470));
+            Assert.Equal(SKColors.Green, picture.GetPixel(350, 525));
+        }
+        Assert.Equal(new Rect(100, 49, 1, 1), front.WorldBounds);
+
+        back.Order = 1;
+        back.Node.Layer = 3;
+        using (var picture = stand.Draw())
+            Assert.Equal(SKColors.Green, picture.GetPixel(345, 525));
+        camera.Layers = ~(1 << 3);
+        using (var picture = stand.Draw())
+            Assert.Equal(SKColors.Red, picture.GetPixel(345, 525));
+    }
+
+    [Fact]
+    public void Of_areas_on_top_of_each_other_the_pointer_hits_the_one_in_front()
+    {
+        var back = Add(100, 50, SKColors.Green, size: 4).Node.Add<BoxArea>();
+        back.Size = new(4, 4);
+        var front = Add(100, 50, SKColors.Red, size: 1);
+        front.Order = 2;
+        var corner = front.Node.Add<PolygonArea>();
+        corner.Points = [new(0, 0), new(1, 0), new(1, 1), new(0.9f, 0.1f)];
+
+        Assert.Same(corner, camera.HitAt(camera.ToScreen(new(100.95f, 50.3f))));
+        Assert.Same(back, camera.HitAt(camera.ToScreen(new(100.5f, 50.5f))));
+        Assert.Null(camera.HitAt(camera.ToScreen(new(103, 50))));
+        front.Node.Scale = new(5, 5, 1);
+        Assert.Same(corner, camera.HitAt(camera.ToScreen(new(104.9f, 51))));
+    }
+
+    [Fact]
+    public void A_canvas_can_stand_in_the_world()
+    {
+        var node = Thing("plate", 102, 50);
+        node.Scale = new(0.01f, 0.01f, 1);
+        node.Add<Canvas>().IsInWorld = true;
+        node.Get<Box>()!.Size = new(200, 100);
+        var plate = stand.Add("face", node, color: SKColors.Yellow);
+        using var picture = stand.Draw();
+        Assert.Equal(SKColors.Yellow, picture.GetPixel(300 + 96 + 45, 480 + 20));
+        Assert.Equal(Screen.Background, picture.GetPixel(300 + 96 + 45, 480 + 30));
+        Assert.Same(plate.Node, Hits.Top(new(300 + 96 - 45, 480)));
+    }
+
+    private Node Thing(string name, float x, float y)
+    {
+        var node = new Node(name) { Position = new(x, y, 0) };
+        node.EnterScene(stand.Scene);
+        return node;
+    }
+
+    private Tile Add(float x, float y, SKColor color, float size)
+    {
+        var tile = Thing("tile", x, y).Add<Tile>();
+        (tile.Color, tile.Size) = (color, new(size));
+        return tile;
+    }
+}
