@@ -27,7 +27,8 @@ public sealed class HeadlessTests
     {
         using var program = new Headless();
         using var server = new LittleServer();
-        var request = new HttpRequest("GET", server.Address);
+        // Eleven turned seconds pass before a real connection stands.
+        var request = new HttpRequest("GET", server.Address) { ConnectTimeout = 60 };
         request.Send((_, _) => { });
         Outside.HoldBack();
         try
