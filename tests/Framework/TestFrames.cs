@@ -8,17 +8,18 @@ namespace Velmora.Tests.Framework;
 public abstract class TestFrames : IDisposable
 {
     private readonly List<LogEntry> log = [];
-    private readonly ManualTime time = new(new(2026, 5, 4, 12, 0, 0, TimeSpan.Zero));
 
     protected TestFrames()
     {
         Log.Output = null;
         Log.Written += log.Add;
-        Clock.Use(time);
+        Clock.Use(Time);
         ProcessState.Reset();
         Scheduler = NewNode("Scheduler").Add<GameHelper>();
         Scheduler.frameworkConfig = new();
     }
+
+    protected ManualTime Time { get; } = new(new(2026, 5, 4, 12, 0, 0, TimeSpan.Zero));
 
     protected Scene Scene { get; } = new("Test");
 
@@ -48,7 +49,7 @@ public abstract class TestFrames : IDisposable
     {
         for (var i = 0; i < count; i++)
         {
-            time.Advance(seconds);
+            Time.Advance(seconds);
             Clock.Advance();
             Stage.Update();
             Stage.LateUpdate();

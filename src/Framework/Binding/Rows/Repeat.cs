@@ -1,0 +1,313 @@
+using System.Collections;
+using Velmora.Engine;
+using Velmora.Framework;
+
+namespace RADadedudev;
+
+/// <summary>
+/// Shows a copy of a template for every element of a list or map. A row belongs to its element: when the source changes, the
+/// rows of elements that are still there stay, new elements get new rows, and the others go.
+/// The slots hold the source, then an order, an element filter and a key filter, where they are wanted.
+/// </summary>
+public partial class Repeat : Databinding
+{
+    private readonly Dictionary<RowKey, Row> renderedObjects = [];
+    private readonly HashSet<RowKey> currentlyInList = [];
+    private readonly FrameBudget budget = new();
+    private readonly Action reRender;
+    private IList? list;
+    private IDictionary? dict;
+    private int currentSiblingIndex;
+    private int currentElementCount;
+    private int firstMissingKey;
+    private int nextMissingKey;
+    private int isPausedWithUpdates = -1;
+    private bool didStopRenderingLastFrame;
+    private bool didRenderAtLeastOne;
+    private bool reRenderOnEnable;
+    private Repeatable? lastRenderedElement;
+    private Repeatable? lastInPass;
+
+    public Repeat() => reRender = ReRender;
+
+    private readonly record struct Row(Node Node, Repeatable Repeatable);
+
+    /// <summary>After every completed pass.</summary>
+    public event Action? OnReRender;
+
+    /// <summary>What is copied for each element; by default the first child.</summary>
+    [Stored] public Node? rowTemplate { get; set; }
+
+    [Stored] public bool ascending { get; set; } = true;
+
+    /// <summary>Rows to keep prepared; 0 for none.</summary>
+    [Stored] public int poolInstanceAmount { get; set; }
+
+    /// <summary>How many of them are prepared in one frame at most.</summary>
+    [Stored] public int poolInstanceRate { get; set; } = 10;
+
+    /// <summary>Milliseconds after which a pass goes on in the next frame; 0 for no limit.</summary>
+    [Stored] public int maxMsPerFrame { get; set; }
+
+    [Stored] public int skipAmountOfElements { get; set; }
+
+    /// <summary>0 for all.</summary>
+    [Stored] public int limitAmountOfElements { get; set; }
+
+    /// <summary>Rows move to the place of their element.</summary>
+    [Stored] public bool orderOfElementsMatter { get; set; } = true;
+
+    /// <summary>The first row, once set up, takes the template's place.</summary>
+    [Stored] public bool takeFirstInstanceAsNewTemplate { get; set; }
+
+    /// <summary>The bindings of a new row are started at once, hidden ones included.</summary>
+    [Stored] public bool containsVisibilityComponents { get; set; } = true;
+
+    public int amountOfElements
+    {
+        get => limitAmountOfElements;
+        set
+        {
+            limitAmountOfElements = value;
+            ReRender();
+        }
+    }
+
+    public int skipElements
+    {
+        get => skipAmountOfElements;
+        set
+        {
+            skipAmountOfElements = value;
+            ReRender();
+        }
+    }
+
+    /// <summary>While paused, updates are only counted; ending the pause makes up for them with one.</summary>
+    public bool PauseUpdates
+    {
+        get => isPausedWithUpdates >= 0;
+        set
+        {
+            if (value == PauseUpdates)
+                return;
+            var missed = isPausedWithUpdates > 0;
+            isPausedWithUpdates = value ? 0 : -1;
+            if (missed)
+                UpdateTarget();
+        }
+    }
+
+    public int RowCount => renderedObjects.Count;
+
+    /// <summary>The name by which paths inside the rows call the list.</summary>
+    internal string ListName => FirstPath is { } path ? BindingPath.Of(path).Parts[^1] : "";
+
+    /// <summary>What the elements are, as far as the source's member says it.</summary>
+    internal Type ElementType => GetBoundObject(1)?.ValueType is { } type ? ElementTypes.Of(type) : typeof(object);
+
+    public static void ReRenderAllUnder(Node? parent)
+    {
+        foreach (var repeat in parent?.GetInChildren<Repeat>() ?? [])
+            repeat.ReRender();
+    }
+
+    public static void CleanAllUnder(Node? parent)
+    {
+        foreach (var repeat in parent?.GetInChildren<Repeat>(includeInactive: true) ?? [])
+            repeat.Clear(true);
+    }
+
+    public override void Start()
+    {
+        if (EngineObject.IsMissing(rowTemplate))
+            rowTemplate = Node.Children.Count > 0 ? Node.Children[0] : throw new InvalidOperationException($"{this} has no row to repeat.");
+        rowTemplate.SetActive(false);
+        rowTemplate.GetOrAdd<Repeatable>();
+        foreach (var binding in rowTemplate.GetInChildren<Databinding>(includeInactive: true))
+        {
+            binding.Reset();
+            (binding as Visibility)?.DisableForRepeat();
+        }
+
+        base.Start();
+        StartPool();
+    }
+
+    /// <summary>Removes all rows, at once or at the end of the frame.</summary>
+    public void Clear(bool immediate = false)
+    {
+        foreach (var row in renderedObjects.Values)
+        {
+            if (immediate)
+                row.Node.DestroyNow();
+            else
+                row.Node.Destroy();
+        }
+
+        renderedObjects.Clear();
+        lastRenderedElement = null;
+    }
+
+    /// <summary>Brings the rows in line with the source now; while the node is hidden, as soon as it is shown.</summary>
+    public void ReRender()
+    {
+        if ((list is null && dict is null) || EngineObject.IsMissing(rowTemplate))
+            return;
+        Node.ActiveChanged -= OnShown;
+        if (!Node.Active)
+        {
+            reRenderOnEnable = true;
+            Node.ActiveChanged += OnShown;
+            return;
+        }
+
+        budget.Begin();
+        BeginPass(rowTemplate);
+        foreach (var (element, index) in Elements())
+        {
+            if (AddToList(element, index))
+                continue;
+
+            // The next frame walks the source anew; the rows made so far are found again and cost next to nothing.
+            didStopRenderingLastFrame = true;
+            GameHelper.PleaseCallNextFrame(reRender);
+            return;
+        }
+
+        didStopRenderingLastFrame = false;
+        RemoveRowsOfMissingElements();
+        if (OnReRender is not null)
+            Guard.Run(OnReRender, this);
+    }
+
+    /// <summary>Shows a list that no path leads to.</summary>
+    protected void Render(IList source)
+    {
+        list = source;
+        dict = null;
+        ReRender();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (reRenderOnEnable)
+            ReRender();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Node.ActiveChanged -= OnShown;
+        EndPool();
+        base.OnDestroyed();
+    }
+
+    protected override void UpdateTarget()
+    {
+        if (PauseUpdates)
+        {
+            isPausedWithUpdates++;
+            return;
+        }
+
+        if (GetNextBoundObject(0) is not { } source)
+            return;
+        switch (source.GetValue())
+        {
+            case null:
+                list = null;
+                dict = null;
+                Clear();
+                return;
+            case IList found:
+                list = found;
+                dict = null;
+                break;
+            case IDictionary found:
+                dict = found;
+                list = null;
+                break;
+        }
+
+        ReRender();
+    }
+
+    private void OnShown(bool isActive)
+    {
+        if (isActive)
+            ReRender();
+    }
+
+    private void BeginPass(Node template)
+    {
+        // Each pass gives missing elements new rows; a pass that goes on finds its own again.
+        if (!didStopRenderingLastFrame)
+            firstMissingKey = nextMissingKey;
+        nextMissingKey = firstMissingKey;
+        currentlyInList.Clear();
+        didRenderAtLeastOne = false;
+        currentElementCount = 0;
+        currentSiblingIndex = template.SiblingIndex + 1;
+        lastInPass = null;
+    }
+
+    // Returns whether there is time to go on.
+    private bool AddToList(object? element, object index)
+    {
+        if ((limitAmountOfElements != 0 && currentlyInList.Count >= limitAmountOfElements)
+            || IsFilteredOut(element, index)
+            || ++currentElementCount <= skipAmountOfElements)
+            return true;
+
+        var key = RowKey.Of(element, index, ref nextMissingKey);
+        currentlyInList.Add(key);
+        Place(key, element, index);
+        return !(didRenderAtLeastOne && budget.IsSpent(maxMsPerFrame));
+    }
+
+    private void Place(RowKey key, object? element, object index)
+    {
+        var isNew = !renderedObjects.TryGetValue(key, out var row);
+        if (isNew)
+        {
+            row = MakeRow(index);
+            renderedObjects.Add(key, row);
+        }
+
+        if (!ReferenceEquals(row.Repeatable.repeatObject, element))
+            row.Repeatable.repeatObject = element;
+        row.Repeatable.index = index;
+        row.Repeatable.intIndex = currentElementCount - 1;
+        if (orderOfElementsMatter && !StandsAt(row.Node, currentSiblingIndex))
+            row.Node.SiblingIndex = currentSiblingIndex;
+        currentSiblingIndex++;
+        lastInPass = row.Repeatable;
+        if (isNew)
+            Show(row.Node);
+    }
+
+    private bool StandsAt(Node row, int index) => index < Node.Children.Count && ReferenceEquals(Node.Children[index], row);
+
+    private void RemoveRowsOfMissingElements()
+    {
+        if (renderedObjects.Count > currentlyInList.Count)
+        {
+            foreach (var (key, row) in renderedObjects)
+            {
+                if (currentlyInList.Contains(key))
+                    continue;
+                renderedObjects.Remove(key);
+                row.Node.Destroy();
+            }
+        }
+
+        if (ReferenceEquals(lastInPass, lastRenderedElement))
+            return;
+        if (!EngineObject.IsMissing(lastRenderedElement))
+            lastRenderedElement.isLastElement = false;
+        lastRenderedElement = lastInPass;
+        if (lastInPass is not null)
+            lastInPass.isLastElement = true;
+    }
+}

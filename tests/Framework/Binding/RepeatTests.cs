@@ -1,0 +1,167 @@
+using RADadedudev;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Framework.Binding;
+
+public sealed class RepeatTests : TestFrames
+{
+    private readonly WindowModel model;
+    private readonly Repeat repeat;
+
+    public RepeatTests()
+    {
+        model = NewNode("window").Add<WindowModel>();
+        repeat = new Node("list", model.Node).Add<Repeat>();
+        repeat.bindedFieldNames = ["villages"];
+        var row = new Node("row", repeat.Node);
+        row.SetActive(false);
+        row.Add<Display>();
+        Bind(row, "Text", "Repeated Object: villages[i]/name");
+        Bind(row, "Number", "Repeated Index: i in villages[i]");
+        Bind(row, "Flag", "Repeated villages is last element").operations = [Databinding.Operation.True];
+        model.villages.AddRange([.. from name in "ABC" select new Village { name = name.ToString(), level = name - 'A' }]);
+    }
+
+    private Display[] Rows => [.. repeat.Node.GetInChildren<Display>()];
+
+    private string Texts => string.Concat(Rows.Select(static row => row.Text));
+
+    private static ComponentPropertyBinding Bind(Node node, string member, params string?[] paths)
+    {
+        var binding = new ComponentPropertyBinding { selectedComponentValue = "Display/" + member, bindedFieldNames = [.. paths] };
+        node.Add(binding);
+        return binding;
+    }
+
+    [Fact]
+    public void Rows_stay_with_their_elements()
+    {
+        Frame();
+        var before = Rows;
+        Assert.Equal("ABC", Texts);
+        Assert.Equal([false, false, true], Rows.Select(static row => row.Flag));
+
+        model.villages.StopNotifying();
+        model.villages.RemoveAt(0);
+        model.villages.Insert(1, new() { name = "D" });
+        model.villages.ResumeNotifying();
+        Frame();
+
+        Assert.Equal("BDC", Texts);
+        Assert.Equal([0, 1, 2], Rows.Select(static row => row.Number));
+        Assert.Equal([before[1], before[2]], [Rows[0], Rows[2]]);
+        Assert.True(before[0] == null);
+
+        model.villages[2].name = "X";
+        Assert.Equal("BDX", Texts);
+        model.villages = [];
+        Frame();
+        Assert.Empty(Rows);
+        Assert.Empty(Failures);
+    }
+
+    [Fact]
+    public void Two_different_elements_have_two_rows_whatever_their_hashes()
+    {
+        model.villages = [new Twin(), new Twin()];
+        Frame();
+        Assert.Equal(2, Rows.Length);
+        model.villages.Add(model.villages[0]);
+        Frame();
+        Assert.Equal(2, Rows.Length);
+    }
+
+    [Fact]
+    public void Elements_are_skipped_limited_ordered_and_filtered()
+    {
+        repeat.skipAmountOfElements = 1;
+        repeat.limitAmountOfElements = 1;
+        Frame();
+        Assert.Equal(("B", 1), (Texts, Rows[0].Node.Get<Repeatable>()!.intIndex));
+
+        repeat.skipAmountOfElements = repeat.limitAmountOfElements = 0;
+        repeat.bindedFieldNames = ["villages", "Repeated Object: villages[i]/level"];
+        repeat.ascending = false;
+        Databinding.ReInitializeAllUnder(repeat.Node);
+        repeat.Init(true);
+        model.villages.TriggerUpdate();
+        Frame();
+        Assert.Equal("CBA", Texts);
+
+        repeat.bindedFieldNames = ["villages", null, "IsHigh()"];
+        model.Node.Add<Filter>();
+        repeat.Init(true);
+        repeat.ReRender();
+        Frame();
+        Assert.Equal("BC", Texts);
+    }
+
+    [Fact]
+    public void A_hidden_list_shows_its_rows_when_it_is_shown()
+    {
+        repeat.Node.SetActive(false);
+        Frame();
+        repeat.Node.SetActive(true);
+        Frame();
+        Assert.Equal("ABC", Texts);
+
+        repeat.Node.SetActive(false);
+        model.villages.RemoveAt(0);
+        repeat.Node.SetActive(true);
+        Frame();
+        Assert.Equal("BC", Texts);
+    }
+
+    [Fact]
+    public void Prepared_rows_are_used_first()
+    {
+        repeat.poolInstanceAmount = 2;
+        model.villages.Clear();
+        Frame(count: 2);
+        var prepared = repeat.Node.GetInChildren<Display>(includeInactive: true).Skip(1).ToArray();
+        Assert.Equal(2, prepared.Length);
+
+        model.villages.Add(new() { name = "new" });
+        Assert.Equal((prepared[0], "new"), (Rows.Single(), Texts));
+    }
+
+    [Fact]
+    public void While_paused_updates_are_saved_up()
+    {
+        Frame();
+        var passes = 0;
+        repeat.OnReRender += () => passes++;
+        repeat.PauseUpdates = true;
+        model.villages.Add(new());
+        model.villages.Add(new());
+        Assert.Equal((0, 3), (passes, Rows.Length));
+        repeat.PauseUpdates = false;
+        Assert.Equal((1, 5), (passes, Rows.Length));
+    }
+
+    [Fact]
+    public void A_number_repeats_its_row_up_to_a_limit()
+    {
+        var numbers = new Node("numbers", model.Node).Add<RepeatNumber>();
+        new Node("row", numbers.Node).Add<Display>();
+        numbers.bindedFieldNames = ["chosen"];
+        model.chosen = 3;
+        Frame();
+        Assert.Equal(3, numbers.RowCount);
+        model.chosen = 201;
+        Assert.Equal(3, numbers.RowCount);
+        Assert.Equal("Repeating over 201 elements is not possible.", Assert.Single(Failures).Text);
+    }
+
+    private sealed class Twin : Village
+    {
+        public override int GetHashCode() => 1;
+
+        public override bool Equals(object? obj) => ReferenceEquals(this, obj);
+    }
+
+    private sealed class Filter : ViewModel
+    {
+        [UICallable] public bool IsHigh(Village village) => village.level > 0;
+    }
+}

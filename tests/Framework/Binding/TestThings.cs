@@ -1,0 +1,82 @@
+using System.Numerics;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Framework.Binding;
+
+public enum Weather
+{
+    Dry,
+    Wet,
+}
+
+public class Village : ObservableModel
+{
+    [ObservableValue] public string name { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public int level { get; set => Set(ref field, value); }
+
+    [ObservableValue] public Weather weather { get; set => Set(ref field, value); }
+
+    public int Plain;
+
+    [UICallable] public bool IsLarge(object other) => ((Village)other).level > 2;
+}
+
+public sealed class WindowModel : ViewModel
+{
+    [ObservableValue] public Village? village { get; set => Set(ref field, value); }
+
+    [ObservableValue] public ObservableList<Village> villages { get; set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<int> numbers { get; set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableDictionary<Weather, string> byWeather { get; set => Set(ref field, value); } = new();
+
+    [ObservableValue] public int chosen { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool open { get; set => Set(ref field, value); }
+
+    [ObservableValue] public string title { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public double amount { get; set => Set(ref field, value); }
+
+    public List<object?> Calls { get; } = [];
+
+    [UICallable] public void Open(Village which) => Calls.Add(which);
+}
+
+/// <summary>Something that shows values and counts how often it was written.</summary>
+public sealed class Display : Behaviour
+{
+    public int Writes { get; private set; }
+
+    public event Action<string>? TextChanged;
+
+    [Stored]
+    public string Text
+    {
+        get;
+        set
+        {
+            field = value;
+            Writes++;
+        }
+    } = "";
+
+    [Stored] public int Number { get; set; } = -1;
+
+    [Stored] public bool Flag { get; set; }
+
+    [Stored] public Weather Weather { get; set; }
+
+    [Stored] public Vector2 Place { get; set; }
+
+    [Stored] public Vector3 Size { get; set; }
+
+    public void Type(string text)
+    {
+        Text = text;
+        TextChanged?.Invoke(text);
+    }
+}
