@@ -1,1 +1,11 @@
-Console.WriteLine("");
+using Velmora.Tests.Benchmarks;
+
+var benchmarks = new SortedDictionary<string, Action>
+{
+    ["observable"] = ObservableBenchmarks.Run,
+};
+
+if (args.Length == 1 && benchmarks.TryGetValue(args[0], out var run))
+    run();
+else
+    Console.WriteLine($"Name one of: {string.Join(", ", benchmarks.Keys)}. Only figures of a release build on a quiet machine count.");
