@@ -9,6 +9,12 @@ public static class Device
     /// <summary>The program ends after this.</summary>
     public static event Action? Quitting;
 
+    /// <summary>Surface pixels to an inch; 0 when the machine doesn't say. Whoever runs the program sets this.</summary>
+    public static float Dpi { get; set; }
+
+    /// <summary>Fingers can do something here. Whoever runs the program sets this.</summary>
+    public static bool HasTouch { get; set; }
+
     public static string Clipboard
     {
         get => services.Clipboard;
@@ -51,7 +57,8 @@ public static class Device
     internal static void Clear()
     {
         Quitting = null;
-        IsQuitting = false;
+        IsQuitting = HasTouch = false;
+        Dpi = 0;
         services = new MemoryDevice();
     }
 }

@@ -7,6 +7,7 @@ namespace Velmora.Engine;
 public sealed unsafe class Window : IDeviceServices, IDisposable
 {
     private const double FrameSeconds = 1 / 60.0;
+    private const float UsualDpi = 96;
     private const int Width = 600;
     private const int Height = 960;
 
@@ -26,6 +27,8 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         events = new(window);
         SDL_StartTextInput(window);
         Device.Use(this);
+        using var touchDevices = SDL_GetTouchDevices();
+        Device.HasTouch = touchDevices is { Count: > 0 };
     }
 
     string IDeviceServices.Clipboard
@@ -47,6 +50,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
             if (events.IsVisible)
             {
                 surface.Fit();
+                Device.Dpi = UsualDpi * SDL_GetWindowDisplayScale(window);
                 Screen.Resize(surface.Width, surface.Height);
             }
             host.Frame();

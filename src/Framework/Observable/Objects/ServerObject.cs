@@ -38,6 +38,8 @@ public abstract partial class ServerObject : VXObservable
     /// <summary>The same for an object that says it is a collection.</summary>
     public static Action<ServerObject, object?>? FillCollection { get; set; }
 
+    public int GetAmountOfObservers() => AmountOfPropertyObservers + (observers?.Count ?? 0);
+
     public override void NotifyObservers(string name)
     {
         if (notifyWholeObjectObservers && !isChanged && !manuallyTriggerNotifications)

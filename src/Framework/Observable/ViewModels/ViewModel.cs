@@ -52,6 +52,13 @@ public abstract partial class ViewModel : Behaviour, IVXObservable
             NotifyObservers(name);
     }
 
+    /// <summary>Queues a property's observers for <see cref="ExecuteScheduledNotifications"/>.</summary>
+    protected virtual void NotifyObserversScheduled(string name) => propertyObservers?.Schedule(name);
+
+    /// <summary>Runs queued observers for as long as there is time, and returns what is left of it.</summary>
+    protected double ExecuteScheduledNotifications(double timeBudgetInMs = 14) =>
+        propertyObservers?.RunScheduled(timeBudgetInMs) ?? Math.Max(timeBudgetInMs, 0);
+
     protected virtual IReadOnlyList<string> GetAllPropertsToNotify() => propertyObservers?.Names.ToArray() ?? [];
 
     /// <summary>Stores a value and tells the property's observers, unless it is the value that was there.</summary>

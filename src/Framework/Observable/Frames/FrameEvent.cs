@@ -8,6 +8,8 @@ internal sealed class FrameEvent
     private readonly CallbackList callbacks = new();
     private readonly HashSet<Action> failed = [];
 
+    public IEnumerable<Action> Subscribers => callbacks.ToArray();
+
     public void Add(Action callback) => callbacks.Add(callback);
 
     public void Remove(Action callback)

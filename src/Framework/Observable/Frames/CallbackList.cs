@@ -60,6 +60,8 @@ public sealed class CallbackList
         Count = 0;
     }
 
+    public Action[] ToArray() => items[..Count];
+
     public Walk GetEnumerator() => new(this);
 
     private int IndexOf(Action callback) => Array.IndexOf(items, callback, 0, Count);

@@ -13,6 +13,9 @@ public abstract class VXObservable : IVXObservable
 
     private PropertyObservers? propertyObservers;
 
+    /// <summary>How many observers all properties of all objects have: a closed screen must leave none behind.</summary>
+    public static int observes => PropertyObservers.Registered;
+
     /// <summary>While set, changed objects are only marked; <see cref="TriggerAllNotifications"/> then tells of all their properties.</summary>
     public static bool manuallyTriggerNotifications { get; set; }
 
@@ -24,6 +27,8 @@ public abstract class VXObservable : IVXObservable
 
     /// <summary>Whether a changed property also counts as a change of the whole object.</summary>
     protected bool notifyWholeObjectObservers { get; set; } = true;
+
+    private protected int AmountOfPropertyObservers => propertyObservers?.Count ?? 0;
 
     /// <summary>Registers a callback for a property; an equal one that is there already counts once.</summary>
     public virtual void ObservePropertyByName(string name, Action callback) =>
@@ -88,6 +93,13 @@ public abstract class VXObservable : IVXObservable
 
     /// <summary>Tells a property's observers in the late update, once however often it is asked for in a frame.</summary>
     protected void RequestLateNotifyObservers(string name) => LateNotifications.Request(this, name);
+
+    /// <summary>Queues a property's observers for <see cref="ExecuteScheduledNotifications"/>.</summary>
+    protected virtual void NotifyObserversScheduled(string name) => propertyObservers?.Schedule(name);
+
+    /// <summary>Runs queued observers for as long as there is time, and returns what is left of it.</summary>
+    protected double ExecuteScheduledNotifications(double timeBudgetInMs = 14) =>
+        propertyObservers?.RunScheduled(timeBudgetInMs) ?? Math.Max(timeBudgetInMs, 0);
 
     protected virtual IReadOnlyList<string> GetAllPropertsToNotify() => propertyObservers?.Names.ToArray() ?? [];
 }

@@ -58,6 +58,16 @@ public sealed partial class GameHelper : Behaviour
     /// <summary>Runs the callback once, at the start of the next frame; an equal one that is waiting already counts once.</summary>
     public static void PleaseCallNextFrame(Action callback) => callbacksForNextFrame.Add(callback);
 
+    /// <summary>Counts the subscribers of both events by class and method.</summary>
+    public void AnalyzeCallbackStats(Dictionary<string, int> counter)
+    {
+        foreach (var callback in afterFrame.Subscribers.Concat(newFrame.Subscribers))
+        {
+            var name = $"{callback.Method.DeclaringType?.Name}/{callback.Method.Name}";
+            counter[name] = counter.GetValueOrDefault(name) + 1;
+        }
+    }
+
     protected override void OnCreated()
     {
         if (instance is not null)

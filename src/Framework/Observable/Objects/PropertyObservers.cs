@@ -11,22 +11,18 @@ namespace Velmora.Framework;
 internal sealed class PropertyObservers(IVXObservable owner)
 {
     private readonly Dictionary<string, Property> properties = [];
+    private ScheduledNotifications? scheduled;
 
-    /// <summary>Registrations in the whole process: what a closed screen leaves behind shows here.</summary>
     public static int Registered { get; private set; }
 
     public IReadOnlyCollection<string> Names => properties.Keys;
 
     public int Count => properties.Values.Sum(static property => property.Callbacks.Count);
 
-    public int CountOf(string name) => properties.TryGetValue(name, out var property) ? property.Callbacks.Count : 0;
-
     public bool Has(string name) => properties.ContainsKey(name);
 
     public bool Has(string name, Action callback) =>
         properties.TryGetValue(name, out var property) && property.Callbacks.Contains(callback);
-
-    public CallbackList? Of(string name) => properties.TryGetValue(name, out var property) ? property.Callbacks : null;
 
     public void Add(string name, Action callback)
     {
@@ -91,6 +87,14 @@ internal sealed class PropertyObservers(IVXObservable owner)
         }
     }
 
+    public void Schedule(string name)
+    {
+        if (properties.TryGetValue(name, out var property))
+            (scheduled ??= new(owner)).Add(property.Callbacks);
+    }
+
+    public double RunScheduled(double timeBudgetInMs) => scheduled?.Run(timeBudgetInMs) ?? Math.Max(timeBudgetInMs, 0);
+
     /// <summary>One observed property, and the collection in it that is listened to.</summary>
     private sealed class Property(IVXObservable owner, string name)
     {
@@ -105,7 +109,7 @@ internal sealed class PropertyObservers(IVXObservable owner)
             if (member is null)
                 return;
 
-            var current = member.GetValue(owner) as INotifyPropertyChanged;
+            var current = Read(member);
             if (ReferenceEquals(current, followed))
                 return;
 
@@ -120,6 +124,19 @@ internal sealed class PropertyObservers(IVXObservable owner)
             if (followed is not null)
                 followed.PropertyChanged -= OnCollectionChanged;
             followed = null;
+        }
+
+        private INotifyPropertyChanged? Read(MemberInfoWrapper readable)
+        {
+            try
+            {
+                return readable.GetValue(owner) as INotifyPropertyChanged;
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, $"{owner}/{name}");
+                return null;
+            }
         }
 
         private void OnCollectionChanged(object? sender, PropertyChangedEventArgs change) => owner.NotifyObservers(name);
