@@ -11,16 +11,18 @@ public sealed partial class Box
     private Vector2 size;
     private Box? takenBy;
     private Vector2 takenPoint;
+    private (Vector2 Size, Vector2 Point)? held;
     private bool isMirrored;
     private bool mustArrange = true;
     private bool mustLookBelow;
+
+    internal override void OnAdding() => Above(Node)?.Remeasure();
 
     protected internal override void OnCreated()
     {
         // A plain node in between would cut the chain from the canvas down.
         if (Node.Parent is { } parent && parent.Get<Box>() is null && parent.GetInParents<Canvas>() is not null)
             parent.Add<Box>();
-        Above(Node)?.Remeasure();
     }
 
     protected internal override void OnDestroyed() => Above(Node)?.Remeasure();
@@ -113,6 +115,8 @@ public sealed partial class Box
             if (ReferenceEquals(takenBy, parent) && takenPoint == point)
                 return;
         }
+        if (byLayout)
+            held = null;
         takenBy = byLayout ? parent : null;
         takenPoint = point;
         Node.Position = new(point, Node.Position.Z);
@@ -156,8 +160,23 @@ public sealed partial class Box
     /// <summary>Called by the node's position. Who moves a node by hand moves its box.</summary>
     internal static void NodeMoved(Node node, Vector3 by)
     {
-        if (placing == 0 && node.Get<Box>() is { } box && Above(node) is { } above && !above.Drives(box))
-            box.offset += box.Toward(new(by.X, by.Y));
+        if (placing > 0 || node.Get<Box>() is not { } box || Above(node) is not { } above || above.Drives(box))
+            return;
+        var way = box.Toward(new(by.X, by.Y));
+        if (box.held is { } hold)
+            box.held = (hold.Size, hold.Point + way);
+        else
+            box.offset += way;
+    }
+
+    /// <summary>
+    /// Called when a node goes to another parent and keeps its place: what was as large as a layout or its parent made it
+    /// keeps that size, too, until a layout takes it again or somebody gives it a new one.
+    /// </summary>
+    internal static void Hold(Node node)
+    {
+        if (node.Get<Box>() is { } box && (box.takenBy is not null || box.anchorMin != box.anchorMax))
+            box.held = (box.Size, Vector2.Zero);
     }
 
     private static Box? Above(Node node) => node.Parent?.Get<Box>();
@@ -210,6 +229,11 @@ public sealed partial class Box
 
     private Rect ByAnchors(Vector2 room)
     {
+        if (held is { } hold)
+        {
+            var place = room / 2 + hold.Point - hold.Size * pivot;
+            return new(place.X, place.Y, hold.Size.X, hold.Size.Y);
+        }
         var own = OwnSize(room);
         var corner = room * (anchorMin + (anchorMax - anchorMin) * pivot) + offset - own * pivot;
         return new(corner.X, corner.Y, own.X, own.Y);

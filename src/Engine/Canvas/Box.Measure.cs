@@ -19,7 +19,7 @@ public sealed partial class Box
     public float LeastWidth => Remember(ref leastWidth) ??
         (leastWidth = Wish(LayoutElement.Kind.LeastWidth) ?? FixedWidth ?? ContentWidth(Want.Least));
 
-    public float PreferredWidth => Remember(ref preferredWidth) ?? (preferredWidth = MathF.Max(LeastWidth, Cap(LayoutElement.Kind.GreatestWidth,
+    public float PreferredWidth => Remember(ref preferredWidth) ?? (preferredWidth = MathF.Max(Wish(LayoutElement.Kind.LeastWidth) ?? 0, Cap(LayoutElement.Kind.GreatestWidth,
         Wish(LayoutElement.Kind.PreferredWidth) ?? FixedWidth ?? ContentWidth(Want.Preferred))));
 
     /// <summary>Its share of the room that nobody needs.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Box
         (leastHeight = Wish(LayoutElement.Kind.LeastHeight) ?? FixedHeight ?? ContentHeight(Want.Least, width));
 
     public float GetPreferredHeight(float width) => Remember(ref preferredHeight, width) ??
-        (preferredHeight = MathF.Max(GetLeastHeight(width), Cap(LayoutElement.Kind.GreatestHeight,
+        (preferredHeight = MathF.Max(Wish(LayoutElement.Kind.LeastHeight) ?? 0, Cap(LayoutElement.Kind.GreatestHeight,
             Wish(LayoutElement.Kind.PreferredHeight) ?? FixedHeight ?? ContentHeight(Want.Preferred, width))));
 
     public float FlexibleHeight => Remember(ref flexibleHeight) ??

@@ -227,6 +227,7 @@ public sealed partial class Box : Component
         if (member == value)
             return;
         member = value;
+        held = null;
         Remeasure();
     }
 }

@@ -32,10 +32,12 @@ public sealed class Column : Layout
         {
             var width = WidthOf(children[i], room);
             heights.Lengths[i] = children[i].GetPreferredHeight(width);
-            heights.Least[i] = children[i].GetLeastHeight(width);
             heights.Flexible[i] = children[i].FlexibleHeight;
         }
-        heights.Fit(box.Height - Padding.Along - gaps, AlignY == Align.Stretch);
+        var free = box.Height - Padding.Along - gaps;
+        for (var i = 0; i < children.Count && heights.Sum > free; i++)
+            heights.Least[i] = children[i].GetLeastHeight(WidthOf(children[i], room));
+        heights.Fit(free, AlignY == Align.Stretch);
         var down = Padding.Top + Begin(AlignY, box.Height - Padding.Along, heights.Sum + gaps);
         for (var i = 0; i < children.Count; i++)
         {

@@ -45,10 +45,13 @@ public sealed class Row : Layout
         for (var i = 0; i < children.Count; i++)
         {
             widths.Lengths[i] = children[i].PreferredWidth;
-            widths.Least[i] = children[i].LeastWidth;
             widths.Flexible[i] = children[i].FlexibleWidth;
         }
-        widths.Fit(width - Padding.Across - Gap * Math.Max(0, children.Count - 1), AlignX == Align.Stretch);
+        var room = width - Padding.Across - Gap * Math.Max(0, children.Count - 1);
+        // What they can live with takes long to find out for texts, so only who must give way is asked.
+        for (var i = 0; i < children.Count && widths.Sum > room; i++)
+            widths.Least[i] = children[i].LeastWidth;
+        widths.Fit(room, AlignX == Align.Stretch);
         return widths;
     }
 }

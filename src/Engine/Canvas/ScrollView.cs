@@ -77,6 +77,16 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
         MoveTo(Vector2.Clamp(shift + new Vector2(0, up), Vector2.Zero, range));
     }
 
+    /// <summary>Changes the list and leaves this row where the player sees it, whatever came or went above it.</summary>
+    public void KeepInPlace(Box row, Action change)
+    {
+        var before = row.WorldRect.Top;
+        change();
+        var by = new Vector2(0, before - row.WorldRect.Top);
+        dragStart += by;
+        MoveTo(shift + by);
+    }
+
     public void StopMoving() => velocity = default;
 
     internal override float GetWidth(Want want) => want switch
@@ -157,7 +167,8 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
     bool IDragFilter.TakesDrag(PointerEvent pointer)
     {
         var way = pointer.Position - pointer.PressPosition;
-        return MathF.Abs(way.Y) >= MathF.Abs(way.X) ? Vertical : Horizontal;
+        // What all fits has nothing to move; somebody above may.
+        return MathF.Abs(way.Y) >= MathF.Abs(way.X) ? Vertical && range.Y > 0 : Horizontal && range.X > 0;
     }
 
     void IBeginDrag.OnBeginDrag(PointerEvent pointer)

@@ -31,7 +31,11 @@ public static class Interaction
     public static void Dispatch()
     {
         if (IsSuspended)
+        {
+            while (Active.Count > 0)
+                Cancel(Active[^1]);
             return;
+        }
         LastReleased = null;
         WasWheelUsed = false;
         Screen.Layout();
@@ -259,6 +263,16 @@ public static class Interaction
         LastReleased = pointer;
         if (!InputState.HasMouse || pointer.Id != mouse.Id)
             SetHovered(pointer, null);
+    }
+
+    /// <summary>The press ends, and nothing comes of it.</summary>
+    private static void Cancel(PointerEvent pointer)
+    {
+        Active.Remove(pointer);
+        pointer.IsPressed = pointer.EligibleForClick = false;
+        Up(pointer);
+        if (!Node.IsMissing(pointer.Dragged))
+            Tell<IEndDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnEndDrag(pointer));
     }
 
     private static void Scroll()

@@ -87,6 +87,8 @@ public sealed partial class Node : EngineObject
                 throw new InvalidOperationException($"\"{Path}\" cannot move below itself.");
         }
         var place = keepWorldPlace ? WorldPlace : default;
+        if (keepWorldPlace)
+            Box.Hold(this);
         var home = Scene;
         Leave();
         parent = newParent;

@@ -160,6 +160,27 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_row_lifted_out_of_its_list_keeps_place_and_size_and_finds_back()
+    {
+        var list = stand.Add("list").Box.Pin(new(0.5f, 0.5f), new(400, 300)).Node;
+        list.Add<Column>();
+        var rows = Enumerable.Range(0, 3).Select(i => stand.Add($"{i}", list, height: 50)).ToArray();
+        var before = Stand.PlaceOf(rows[1]);
+
+        rows[1].Node.SetParent(stand.Root, keepWorldPlace: true);
+        Assert.Equal(before, Stand.PlaceOf(rows[1]));
+        Assert.Equal(before, Stand.PlaceOf(rows[2]));
+        rows[1].Node.WorldPosition += new Vector3(30, -200, 0);
+        stand.Frame();
+        Assert.Equal((before.X + 30, before.Down + 200, 400, 50), Stand.PlaceOf(rows[1]));
+
+        rows[1].Node.SetParent(list, keepWorldPlace: true);
+        rows[1].Node.SiblingIndex = 0;
+        stand.Frame();
+        Assert.Equal((100, 330, 400, 50), Stand.PlaceOf(rows[1]));
+    }
+
+    [Fact]
     public void A_thing_dragged_out_of_a_layout_stays_in_the_hand_until_the_layout_has_another_place_for_it()
     {
         stand.Root.Add<Column>();

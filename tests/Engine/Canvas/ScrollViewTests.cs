@@ -93,6 +93,25 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void Rows_that_come_above_leave_the_others_in_place_even_under_the_finger()
+    {
+        stand.Press(300, 300);
+        stand.Frame();
+        for (var y = 310; y <= 400; y += 10)
+        {
+            stand.Move(300, y);
+            stand.Frame();
+        }
+        var row = list.Node.Children[3].Get<Box>()!;
+        var before = Stand.PlaceOf(row);
+        view.KeepInPlace(row, () => stand.Add("new", list.Node, height: 70).Node.SiblingIndex = 0);
+        Assert.Equal(before, Stand.PlaceOf(row));
+        stand.Move(300, 405);
+        stand.Frame();
+        Assert.Equal(before.Down - 5, Stand.PlaceOf(row).Down);
+    }
+
+    [Fact]
     public void What_is_scrolled_away_is_neither_seen_nor_hit_nor_drawn()
     {
         stand.Draw().Dispose();
