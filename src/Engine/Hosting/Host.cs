@@ -36,8 +36,6 @@ public sealed class Host : IDisposable
         Screen.Clear();
         Http.Clear();
         TextAssets.Clear();
-        Picture.Clear();
-        Fonts.Language = "";
         Preferences.SaveAll();
         Preferences.Open(null);
         PromiseCore.Forget();

@@ -60,7 +60,7 @@ public static class DatabindingHelper
     private static bool AreEqual(object value, object? compareTo) => value switch
     {
         string text => text.Equals(compareTo ?? ""),
-        Enum when compareTo is string name => value.ToString() == name,
+        Enum when compareTo is string text => value.ToString() == text || (ToNumber(text) is { } number && number == ToNumber(value)),
         Enum when compareTo is double or int => ToNumber(value) == ToNumber(compareTo),
         _ when value.GetType().IsPrimitive && ToNumber(value) is { } left => ToNumber(compareTo) is { } right && left.Equals(right),
         _ => value.Equals(compareTo),

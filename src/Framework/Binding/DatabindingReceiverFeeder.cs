@@ -1,4 +1,5 @@
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace RADadedudev;
 
@@ -59,7 +60,7 @@ public sealed class DatabindingReceiverFeeder : Databinding
         for (var i = 0; i < injectableValues.Count; i++)
         {
             if (GetNextBoundObject(i == 0 ? 0 : -1) is { } step)
-                Feed(receiver, injectableValues[i].info, step.GetValue());
+                Feed(receiver, injectableValues[i].info, ValueOf(step, injectableValues[i].info.memberType));
         }
     }
 
@@ -69,6 +70,10 @@ public sealed class DatabindingReceiverFeeder : Databinding
         || !injectableValues[0].definition.hasToBeSet;
 
     protected override bool IsSource(ViewModel model) => !ReferenceEquals(model, receiver) && base.IsSource(model);
+
+    // A constant is written in a view file, where texts stand for values of all kinds.
+    private static object? ValueOf(BindableObject step, Type type) =>
+        step.GetValue() is var value && step.IsConstant && value is string text && TextValues.CanRead(type) ? TextValues.Read(text, type) : value;
 
     private static void Feed(InjectableViewModel receiver, MemberInfoWrapper input, object? value)
     {

@@ -19,10 +19,10 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
     [Stored] public List<string?> bindedFieldDefaultValue { get; set; } = [];
 
     /// <summary>
-    /// A view model on this node that the paths do not mean. A part that is used in a view has its own view model on its
-    /// first node, while the attributes given to it speak of what is around it.
+    /// View models around this component that its paths do not mean: those of the parts that a view uses, while the view speaks
+    /// of its own.
     /// </summary>
-    [Stored] public ViewModel? ignoredSource { get; set; }
+    [Stored] public ViewModel[]? ignoredSources { get; set; }
 
     /// <summary>The resolved slots; null where nothing was found.</summary>
     public List<BindableObject?> boundObjects { get; } = [];
@@ -114,7 +114,7 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
     }
 
     /// <summary>Whether this binding's paths may start at the given view model.</summary>
-    protected virtual bool IsSource(ViewModel model) => !ReferenceEquals(model, ignoredSource);
+    protected virtual bool IsSource(ViewModel model) => ignoredSources is null || !ignoredSources.Contains(model);
 
     /// <summary>A path that starts at a row of this component itself.</summary>
     private protected virtual BindableObject? ResolveOwnRow(RowPath path) => null;

@@ -73,7 +73,7 @@ public sealed partial class BindableObject
             ModifierType.EnumName => value?.ToString(),
             ModifierType.ListCount => value switch { null => 0, ICollection collection => collection.Count, _ => value },
             ModifierType.ListElement or ModifierType.DictElement when !ignoreListIndex => ReadElement(value),
-            _ => value is Enum number && memberInfo.memberType.IsEnum ? Convert.ToInt32(number, CultureInfo.InvariantCulture) : value,
+            _ => value is Enum number && memberInfo.memberType != typeof(object) ? Convert.ToInt32(number, CultureInfo.InvariantCulture) : value,
         };
     }
 

@@ -42,7 +42,7 @@ public sealed record RowPath(string List, RowValue Value, BindingPath? Members)
     {
         if (text.StartsWith(ObjectStart, StringComparison.Ordinal))
         {
-            var end = text.IndexOf(ElementOf, StringComparison.Ordinal);
+            var end = text.LastIndexOf(ElementOf, StringComparison.Ordinal);
             if (end < 0)
                 return null;
             var members = text[(end + ElementOf.Length)..].TrimStart('/');

@@ -37,7 +37,7 @@ public sealed class BoundProperty
     public bool IsText => modifier == Modifier.None && selectedProperty.memberType == typeof(string);
 
     /// <summary>Finds the component by its short type name on the node; none, with a line in the log, when there is no such property.</summary>
-    public static BoundProperty? Find(Node node, Component? preset, string notation, Databinding asker)
+    public static BoundProperty? Find(Node node, Component? preset, string notation, Databinding? asker)
     {
         var parts = notation.Split('/');
         if (parts.Length < 2)

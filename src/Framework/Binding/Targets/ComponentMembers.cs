@@ -33,8 +33,8 @@ public static class ComponentMembers
         var properties = new Dictionary<string, MemberInfoWrapper>(StringComparer.OrdinalIgnoreCase);
         foreach (var member in CacheService.GetObjectPropertyInfo(type).Values)
         {
-            // What every component has is not what a view speaks of.
-            if (member.info is PropertyInfo { SetMethod.IsPublic: true } property && !property.DeclaringType!.IsAssignableFrom(typeof(Component)))
+            // What every behaviour has is not what a view speaks of.
+            if (member.info is PropertyInfo { SetMethod.IsPublic: true } property && !property.DeclaringType!.IsAssignableFrom(typeof(Behaviour)))
                 properties.TryAdd(member.name, member);
         }
 

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Velmora.Engine;
+
+namespace RADadedudev.PointerExtension;
+
+// What lies under the pointer.
+public sealed partial class MouseInfo
+{
+    private const int FramesBetweenChecks = 3;
+
+    private int lastUiCheckFrame = -1;
+
+    /// <summary>Everything on the canvases under the pointer, topmost first, as of the last test that found something.</summary>
+    public List<Node> overUIElements { get; } = [];
+
+    /// <summary>Topmost on the canvases. What was found holds for three frames, unless a new look is forced.</summary>
+    public Node? IsPointerOverUIObject(bool force = false)
+    {
+        UpdateMousePosition();
+        if (!force && isOverUi != null && lastUiCheckFrame >= Clock.FrameCount - FramesBetweenChecks)
+            return isOverUi;
+
+        lastUiCheckFrame = Clock.FrameCount;
+        var found = new List<Node>();
+        Velmora.Engine.Hits.All(mousePosition, found);
+        if (found.Count == 0)
+            return null;
+        overUIElements.Clear();
+        overUIElements.AddRange(found);
+        return IsIn(found[0], ignoreLayerMask) ? null : found[0];
+    }
+
+    public bool UILayerAllows3DRaycast(Node? element) => element != null && IsIn(element, LayersOverWorld);
+
+    public void UpdateMousePosition()
+    {
+        if (InputState.PointerPosition is { X: >= 0, Y: >= 0 } position)
+            mousePosition = position;
+        foreach (var touch in InputState.Touches)
+        {
+            if (touch.Ended)
+                continue;
+            mousePosition = touch.Position;
+            break;
+        }
+    }
+
+    public void DoHitTest()
+    {
+        mouseOver = null;
+        if (!InputState.HasFocus)
+            return;
+        isOverUi = IsPointerOverUIObject();
+        if (Camera.Main is not { } camera)
+            return;
+
+        var hit = camera.HitAt(mousePosition, ~(ignoreLayerMask | IgnoredByHits));
+        if (hit is null)
+        {
+            mouseOverOriginal = null;
+            return;
+        }
+
+        mouseHit = new(new(camera.ToWorld(mousePosition), 0), hit);
+        // The canvas hides what it covers.
+        if (isOverUi != null && !UILayerAllows3DRaycast(isOverUi))
+            return;
+        mouseHasHit = true;
+        mouseOverOriginal = hit.Node;
+        mouseOver = hit.Node.Get<OtherPointerTarget>()?.realTarget ?? hit.Node;
+    }
+
+    /// <summary>Whether the pointer is on a node or on something below it.</summary>
+    public static bool MouseIsOver(Node target, bool useUIOver = false)
+    {
+        for (var node = useUIOver ? instance.isOverUi : instance.mouseOver ?? instance.isOverUi; node is not null; node = node.Parent)
+        {
+            if (ReferenceEquals(node, target))
+                return true;
+        }
+
+        return false;
+    }
+
+    private static bool IsIn(Node node, int layers) => ((layers >> node.Layer) & 1) != 0;
+}
+
+/// <summary>Where in the world the pointer hit, and what.</summary>
+public readonly record struct HitInfo(Vector3 point, Component? collider);
+
+/// <summary>A hit on this node means another one.</summary>
+public sealed class OtherPointerTarget : Component
+{
+    [Stored] public Node? realTarget { get; set; }
+}

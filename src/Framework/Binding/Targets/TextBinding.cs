@@ -1,0 +1,47 @@
+using System.Globalization;
+using Velmora.Engine;
+using Velmora.Framework;
+
+namespace RADadedudev;
+
+/// <summary>
+/// Puts a text together and writes it into a property beside it: a pattern with values in it, or the text of a key with values
+/// for its placeholders. The slots hold the conditions, if there is a second pattern, then the pattern's values, then the others.
+/// </summary>
+public sealed class TextBinding : DatabindingWithLogic
+{
+    private BoundProperty? target;
+
+    /// <summary>"Type/property".</summary>
+    [Stored] public string selectedComponentValue { get; set; } = "";
+
+    [Stored] public Component? selectedComponent { get; set; }
+
+    /// <summary>{0}, {1} stand for the first values.</summary>
+    [Stored] public string pattern { get; set; } = "";
+
+    /// <summary>In place of the first pattern while the conditions fail.</summary>
+    [Stored] public string? otherwise { get; set; }
+
+    /// <summary>What comes out is a key, and its text is wanted.</summary>
+    [Stored] public bool isKey { get; set; }
+
+    [Stored] public int patternValues { get; set; }
+
+    [Stored] public string[] placeholders { get; set; } = [];
+
+    protected override void UpdateTarget()
+    {
+        target ??= BoundProperty.Find(Node, selectedComponent, selectedComponentValue, this)
+            ?? throw new InvalidOperationException($"There is no {selectedComponentValue} on {Node.Path}.");
+        ResetNextBoundObjectIndexTo(-1);
+        var text = otherwise is null || EvaluateLogics() ? pattern : otherwise;
+        for (var i = 0; i < patternValues; i++)
+            text = text.Replace($"{{{i}}}", NextText(), StringComparison.Ordinal);
+        if (isKey)
+            text = ViewTexts.Lookup(text, placeholders.Length == 0 ? [] : Array.ConvertAll(placeholders, name => (name, NextText())));
+        target.Write(text);
+    }
+
+    private string NextText() => Convert.ToString(GetNextBoundObject()?.GetValue(), CultureInfo.InvariantCulture) ?? "";
+}

@@ -1,0 +1,191 @@
+using RADadedudev;
+using Velmora.Engine;
+
+namespace Velmora.Framework;
+
+/// <summary>Makes the nodes, components and bindings that a view file describes. It goes on after a fault, to find them all.</summary>
+internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
+{
+    private readonly List<ViewFault> faults = [];
+    private readonly List<Action> whenComplete = [];
+    private readonly HashSet<string> usedFiles = [];
+
+    /// <summary>A node with what the loader knows of it.</summary>
+    private sealed record Place(Node Node, Component? Main, PlacedModel? Models);
+
+    /// <summary>The files that went into the view.</summary>
+    public IReadOnlyCollection<string> UsedFiles => usedFiles;
+
+    public Node Build(ViewFile file)
+    {
+        usedFiles.Add(file.Name);
+        var use = new ViewUse(file, null);
+        var root = BuildElement(file.Root, new(use), null, null);
+        whenComplete.ForEach(static step => step());
+        if (root is null)
+            faults.Add(new(file.Name, file.Root.Line, $"a view cannot begin with {file.Root.Name}."));
+        return faults.Count == 0 ? root!.Node : throw new ViewException(faults);
+    }
+
+    private void Fault(ViewScope scope, int line, string text) => faults.Add(new(scope.Use.File.Name, line, text));
+
+    /// <summary>Notes what goes wrong in a step with its place in the file.</summary>
+    private void Try(ViewScope scope, int line, Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (FormatException exception)
+        {
+            Fault(scope, line, exception.Message + ".");
+        }
+    }
+
+    private Place? BuildElement(ViewElement element, ViewScope scope, Node? parent, PlacedModel? models)
+    {
+        if (element.Is("Repeat"))
+        {
+            BuildRepeat(element, scope, parent, models);
+            return null;
+        }
+
+        if (element.Is("Content"))
+        {
+            PlaceContent(element, scope, parent, models);
+            return null;
+        }
+
+        if (element != scope.Use.File.Root && findPart(element.Name) is { } part)
+            return BuildPart(element, part, scope, parent, models);
+
+        var node = new Node(element.Find("name")?.Value ?? element.Name, parent);
+        node.Add<Box>();
+        var isPlain = element.Is("View") || element.Is("Box");
+        var main = isPlain ? null : AddComponent(element.Name, scope, element.Line, node);
+        var place = AddModels(element, scope, new(node, main, models), out scope);
+        if (isPlain || main is not null)
+            SetAttributes(element.Attributes, scope, place);
+        BuildChildren(element.Children, scope, place);
+        return place;
+    }
+
+    private void BuildChildren(IReadOnlyList<ViewElement> elements, ViewScope scope, Place place)
+    {
+        foreach (var child in elements)
+            BuildElement(child, scope, place.Node, place.Models);
+    }
+
+    private Component? AddComponent(string name, ViewScope scope, int line, Node node)
+    {
+        Component? component = null;
+        Try(scope, line, () => component = node.Add(ComponentTypes.Get(name)));
+        return component;
+    }
+
+    // The view model of the element itself and those that the file says are around it.
+    private Place AddModels(ViewElement element, ViewScope scope, Place place, out ViewScope inner)
+    {
+        inner = scope;
+        if (element.Find("within") is { } within)
+        {
+            foreach (var name in within.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Reverse())
+            {
+                var around = inner;
+                Try(scope, within.Line, () => around = around.With(ComponentTypes.Get(name)));
+                inner = around;
+            }
+        }
+
+        var controller = element.Find("controller") is { } attribute ? AddComponent(attribute.Value, scope, attribute.Line, place.Node) : null;
+        if ((controller ?? place.Main) is not ViewModel model)
+            return place with { Main = place.Main ?? controller };
+        inner = inner.With(model.GetType());
+        return new(place.Node, place.Main ?? controller, new(model, scope.Use, place.Models));
+    }
+
+    private void BuildRepeat(ViewElement element, ViewScope scope, Node? parent, PlacedModel? models)
+    {
+        if (parent is null || element.Children is not [var row])
+        {
+            Fault(scope, element.Line, "a Repeat stands in another element and holds exactly one: its row.");
+            return;
+        }
+
+        var count = element.Find("count");
+        if ((element.Find("list") ?? count) is not { } source)
+        {
+            Fault(scope, element.Line, "a Repeat needs a list=\"{path}\" or a count.");
+            return;
+        }
+
+        var repeat = (Repeat)parent.Add(count is null ? new Repeat() : new RepeatNumber());
+        var name = new RowName(element.Find("as")?.Value ?? "row", "", null);
+        Try(scope, source.Line, () => name = SetSource(repeat, element, source, scope, models, name));
+        SetAttributes([.. element.Attributes.Where(static attribute => !RepeatAttributes.Contains(attribute.Name))], scope, new(parent, repeat, models));
+
+        var marker = new Repeatable();
+        var place = BuildElement(row, scope.With(name), parent, new(marker, new(scope.Use.File, scope.Use), models));
+        if (place is null)
+        {
+            Fault(scope, row.Line, $"a row cannot be a {row.Name}: put it into a Box.");
+            return;
+        }
+
+        place.Node.SetActive(false);
+        place.Node.Add(marker);
+        repeat.rowTemplate = place.Node;
+    }
+
+    private Place? BuildPart(ViewElement element, ViewFile file, ViewScope scope, Node? parent, PlacedModel? models)
+    {
+        if (scope.Use.Uses(file))
+        {
+            Fault(scope, element.Line, $"{element.Name} would contain itself.");
+            return null;
+        }
+
+        usedFiles.Add(file.Name);
+        var use = new ViewUse(file, scope.Use) { Content = element.Children, ContentScope = scope };
+        var others = TakeInputs(element, use, scope);
+        var place = BuildElement(file.Root, new(use), parent, models);
+        if (place is null)
+            return null;
+        if (element.Find("name") is { } name)
+            place.Node.Name = name.Value;
+        SetAttributes(others, scope, place);
+        if (element.Children.Count > 0 && !use.HasPlacedContent)
+            Fault(scope, element.Children[0].Line, $"{element.Name} has no place for elements inside it.");
+        return place;
+    }
+
+    // "type, amount=0, onClick?": with a value that stands in, or none at all.
+    private List<ViewAttribute> TakeInputs(ViewElement element, ViewUse use, ViewScope scope)
+    {
+        var others = element.Attributes.ToList();
+        foreach (var input in use.File.Root.Find("inputs")?.Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? [])
+        {
+            var parts = input.Split('=', 2, StringSplitOptions.TrimEntries);
+            var name = parts[0].TrimEnd('?');
+            if (element.Find(name) is { } given)
+            {
+                others.Remove(given);
+                Try(scope, given.Line, () => use.Inputs[name] = new(ViewParser.Read(given.Value), scope, given.Line));
+            }
+            else if (parts.Length > 1 || parts[0].EndsWith('?'))
+                use.Inputs[name] = new(new Constant(parts.ElementAtOrDefault(1)), scope, element.Line);
+            else
+                Fault(scope, element.Line, $"{element.Name} needs {name}=\"...\".");
+        }
+
+        return others;
+    }
+
+    private void PlaceContent(ViewElement element, ViewScope scope, Node? parent, PlacedModel? models)
+    {
+        scope.Use.HasPlacedContent = true;
+        var given = scope.Use.Content.Count > 0;
+        foreach (var child in given ? scope.Use.Content : element.Children)
+            BuildElement(child, given ? scope.Use.ContentScope! : scope, parent, models);
+    }
+}

@@ -1,0 +1,218 @@
+using System.IO;
+using RADadedudev;
+using RADadedudev.PointerExtension;
+using SkiaSharp;
+using Velmora.Engine;
+using Velmora.Framework;
+using Velmora.Tests.Framework.Binding;
+
+namespace Velmora.Tests.Framework.Views;
+
+public sealed class ViewTests : TestFrames
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("views").FullName;
+    private readonly Node canvas;
+
+    public ViewTests()
+    {
+        ViewLibrary.Folder = folder;
+        canvas = NewNode("canvas");
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    private void Write(string name, string xml)
+    {
+        var path = Path.Combine(folder, name + ".xml");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, xml);
+        ViewLibrary.Renew();
+    }
+
+    private Node Make(string xml)
+    {
+        Write("view", xml);
+        return ViewLibrary.Make("view", canvas);
+    }
+
+    private (WindowModel Model, Node Node) Open(string content)
+    {
+        var node = Make($"<View controller=\"WindowModel\">{content}</View>");
+        var model = node.Get<WindowModel>()!;
+        model.village = new() { name = "Oakford", level = 3, weather = Weather.Wet };
+        model.villages.AddRange([new() { name = "A", level = 1 }, new() { name = "B", level = 2 }]);
+        Frame();
+        Assert.Empty(Failures);
+        return (model, node);
+    }
+
+    private static string[] Texts(Node node) => [.. node.GetInChildren<Label>().Select(static label => label.Text)];
+
+    [Fact]
+    public void Elements_are_components_with_their_settings()
+    {
+        var node = Make("""
+            <Column name="page" gap="12" padding="8 16" with="Clip" Clip.radius="4">
+              <Label text="Hello" size="22" weight="700" color="#FF000080" width="200" />
+              <Row alignX="end" grow="1" visible="false" />
+            </Column>
+            """);
+        var column = node.Get<Column>()!;
+        var label = node.Children[0].Get<Label>()!;
+        Assert.Equal(("page", 12f, new Padding(16, 8, 16, 8), 4f), (node.Name, column.Gap, column.Padding, node.Get<Clip>()!.Radius));
+        Assert.Equal(("Hello", 22f, 700, new SKColor(255, 0, 0, 128)), (label.Text, label.Size, label.Weight, label.Color));
+        Assert.Equal((Align.End, 1f, false), (node.Children[1].Get<Row>()!.AlignX, node.Children[1].Get<LayoutElement>()!.FlexibleHeight, node.Children[1].ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData("{village/name}", "Oakford")]
+    [InlineData("{village/weather.Name}", "Wet")]
+    [InlineData("{villages.Count}", "2")]
+    [InlineData("Level {village/level} of {village/name}", "Level 3 of Oakford")]
+    [InlineData("{village/level > 2 ? 'large' : 'small'}", "large")]
+    [InlineData("{village/level > 5 and open ? 'large' : 'small'}", "small")]
+    [InlineData("{village/level > 5 ? 'large' : village/name}", "Oakford")]
+    [InlineData("{byWeather[village/weather]}", "rain")]
+    [InlineData("{t:greeting}", "Hello {{who}}")]
+    [InlineData("{t:greeting, who=village/name}", "Hello Oakford")]
+    [InlineData("{t:weather.{village/weather}}", "It rains")]
+    [InlineData("{open ? t:greeting : t:weather.1}", "It rains")]
+    [InlineData("{{braces}", "{braces}")]
+    public void A_text_shows(string expression, string expected)
+    {
+        Config.language = new Dictionary<string, string> { ["greeting"] = "Hello {{who}}", ["weather.1"] = "It rains" };
+        var (model, node) = Open($"<Label text=\"{expression}\" />");
+        model.byWeather.Add(Weather.Wet, "rain");
+        model.NotifyAllPropertyObservers();
+        Assert.Equal(expected, Texts(node).Single());
+        Assert.Empty(Failures);
+    }
+
+    [Theory]
+    [InlineData("{village}", true)]
+    [InlineData("{open}", false)]
+    [InlineData("{!open}", true)]
+    [InlineData("{not open and villages.Count = 2}", true)]
+    [InlineData("{village/name = 'Oakford'}", true)]
+    [InlineData("{village/name != 'Oakford'}", false)]
+    [InlineData("{village/weather = Wet}", true)]
+    [InlineData("{village/weather = Weather.Dry}", false)]
+    [InlineData("{village = null}", false)]
+    [InlineData("{open = false}", true)]
+    [InlineData("{village/level lt 3 or chosen le 0}", true)]
+    [InlineData("{villages contains village}", false)]
+    public void An_element_is_visible_when(string condition, bool expected)
+    {
+        var (_, node) = Open($"<Label name=\"it\" text=\"x\" visible=\"{condition}\" />");
+        Assert.Equal(expected, node.Find("it")!.Active);
+    }
+
+    [Fact]
+    public void Rows_stand_in_the_layout_around_them()
+    {
+        var (model, node) = Open("""
+            <Column gap="4">
+              <Label text="first" />
+              <Repeat list="{villages}" order="{row/level}" descending="true">
+                <Row>
+                  <Label text="{row.Index}: {row/name} in {title}" />
+                  <Label text="last" visible="{row.IsLast}" />
+                </Row>
+              </Repeat>
+              <Label text="end" />
+              <Repeat count="{chosen}"><Label text="{row}" /></Repeat>
+            </Column>
+            """);
+        model.title = "X";
+        model.chosen = 2;
+        Frame();
+        Assert.Equal(["first", "0: B in X", "1: A in X", "last", "end", "0", "1"], Texts(node));
+        model.villages.RemoveAt(0);
+        Frame();
+        Assert.Equal(["first", "0: B in X", "last", "end", "0", "1"], Texts(node));
+        Assert.Empty(Failures);
+    }
+
+    [Fact]
+    public void A_part_shows_what_it_is_given_and_what_stands_between_its_tags()
+    {
+        Write("kit/village-card", """
+            <Column inputs="of, hint=none, onClick?" gap="3">
+              <Label text="{@of/name}" onClick="{@onClick}" />
+              <Label text="{@hint}" />
+              <Content><Label text="empty" /></Content>
+            </Column>
+            """);
+        var (model, node) = Open("""
+            <VillageCard name="one" of="{village}" onClick="{Open(village)}" visible="{village}" gap="9"><Label text="{title}" /></VillageCard>
+            <Repeat list="{villages}"><VillageCard of="{row}" hint="{row/level > 1 ? 'high' : 'low'}" /></Repeat>
+            """);
+        model.title = "inside";
+        Assert.Equal(["Oakford", "none", "inside", "A", "low", "empty", "B", "high", "empty"], Texts(node));
+        Assert.Equal(9, node.Find("one")!.Get<Column>()!.Gap);
+        node.Find("one")!.GetInChildren<PointerDatabinding>().Single().CallMethod(null);
+        Assert.Equal([model.village], model.Calls);
+    }
+
+    [Fact]
+    public void A_part_with_a_view_model_is_fed_and_its_user_means_his_own_values()
+    {
+        Write("title-card", """
+            <Column controller="TitleCard">
+              <Label text="{title}" />
+              <Content />
+            </Column>
+            """);
+        var (model, node) = Open("""<TitleCard title="{village/name}" amount="5" kind="wet"><Label text="{title}" /></TitleCard>""");
+        model.title = "outer";
+        var card = node.GetInChildren<TitleCard>().Single();
+        Assert.Equal(["Oakford", "outer"], Texts(node));
+        Assert.Equal((5, Weather.Wet), (card.amount, card.kind));
+    }
+
+    [Fact]
+    public void What_the_player_types_goes_back()
+    {
+        var (model, node) = Open("""<TextField text="{both:title}" /><Label text="{title}" />""");
+        node.GetInChildren<TextField>().Single().Insert("abc");
+        Assert.Equal(("abc", "abc"), (model.title, Texts(node).Single()));
+    }
+
+    [Fact]
+    public void A_broken_file_tells_all_its_faults_with_what_there_is()
+    {
+        var exception = Assert.Throws<ViewException>(() => Make("""
+            <View controller="WindowModel">
+              <Label text="{village/nme}" sise="3" />
+              <Lable text="x" />
+              <Row gap="wide" alignX="middle">
+                <Label onClick="{Opn()}" />
+                <Label onClick="{Open()}" visible="{village/level}" />
+              </Row>
+              <Repeat list="{villages}"><Label text="{row/size}" /></Repeat>
+              <Label text="{village/name" />
+            </View>
+            """));
+        var faults = exception.Faults.Select(static fault => fault.ToString()).ToArray();
+        Assert.Equal([2, 2, 3, 4, 4, 5, 6, 6, 8, 9], exception.Faults.Select(static fault => fault.Line).Order());
+        Assert.Contains("view.xml, line 2: \"village/nme\" ends at \"nme\". Village has Plain, level, name, weather.", faults);
+        Assert.Contains(faults, static fault => fault.Contains("Label has no sise; there is ") && fault.Contains("Size"));
+        Assert.Contains("view.xml, line 3: there is no component class Lable.", faults);
+        Assert.Contains("view.xml, line 4: \"middle\" is no Align; there are Start, Centre, End, Stretch.", faults);
+        Assert.Contains("view.xml, line 5: \"Opn\" ends at \"Opn()\". WindowModel has Open().", faults);
+        Assert.Contains("view.xml, line 6: Open() takes Village which, not 0 values.", faults);
+    }
+}
+
+public sealed class TitleCard : InjectableViewModel
+{
+    [ObservableValue, InjectableValue] public string title { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue, InjectableValue] public int amount { get; set => Set(ref field, value); }
+
+    [ObservableValue, InjectableValue] public Weather kind { get; set => Set(ref field, value); }
+}
