@@ -19,6 +19,7 @@ public sealed class Host : IDisposable
         Http.CheckTimeouts();
         Later.Run();
         InputState.Advance();
+        Interaction.Dispatch();
         Stage.Update();
         Tweens.Update();
         Stage.LateUpdate();

@@ -19,6 +19,17 @@ public readonly record struct EditState(string Text, int Anchor, int Caret)
 
     public EditState Move(int caret, bool select = false) => new(Text, select ? Anchor : caret, caret);
 
+    /// <summary>The word at the caret.</summary>
+    public EditState SelectWord()
+    {
+        var (start, end) = (Caret, Caret);
+        while (start > 0 && char.IsLetterOrDigit(Text[start - 1]))
+            start--;
+        while (end < Text.Length && char.IsLetterOrDigit(Text[end]))
+            end++;
+        return new(Text, start, end);
+    }
+
     /// <summary>The same with both places inside the text and never in the middle of a surrogate pair.</summary>
     public EditState Settle()
     {

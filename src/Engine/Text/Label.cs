@@ -171,6 +171,9 @@ public class Label : Graphic, ISized
 
     public event Action<string>? TextChanged;
 
+    /// <summary>Its text, format, colour or size was another in the last picture; told at the start of the frame after it.</summary>
+    public event Action? LookChanged;
+
     private IReadOnlyList<TextRun> Runs => runs ??= IsMarkup ? Markup.Parse(Text) : Markup.Plain(Text);
 
     private TextLayout Natural => natural ??= new(Runs, format);
@@ -200,6 +203,8 @@ public class Label : Graphic, ISized
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
+        if (LookChanged is not null)
+            Later.NextFrame(LookChanged);
         if (Text.Length == 0)
             return;
         var layout = Fit(new(area.Width, area.Height));

@@ -6,11 +6,13 @@ namespace Velmora.Engine;
 public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, IDrag, IEndDrag
 {
     private const int StepsToUndo = 100;
+    private const double SecondPress = 0.4;
 
     private readonly List<EditState> undo = [];
     private readonly List<EditState> redo = [];
     private bool isReturning;
     private int focusFrame = -1;
+    private double lastPress = double.NegativeInfinity;
 
     public bool CanFocus => IsEditable;
 
@@ -64,7 +66,8 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
                 Enter(key);
                 break;
             default:
-                key.Used = key.Control && Command(key);
+                // Keys that type a letter belong to the text that follows them.
+                key.Used = key.Control ? Command(key) : key.Key is >= Key.Space and <= Key.D3;
                 break;
         }
     }
@@ -72,8 +75,12 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
     public void OnPointerDown(PointerEvent pointer)
     {
         // The press that began the edit puts the caret where the finger is, unless all was selected for replacing.
-        if (IsEditing && (CaretStart != CaretStart.SelectAll || focusFrame != Clock.FrameCount))
-            Apply(state.Move(IndexAt(pointer.Position), select: InputState.Modifiers.HasFlag(Modifiers.Shift)));
+        if (!IsEditing || (CaretStart == CaretStart.SelectAll && focusFrame == Clock.FrameCount))
+            return;
+        var index = IndexAt(pointer.Position);
+        var isSecond = pointer.PressTime - lastPress < SecondPress && index == state.Caret;
+        lastPress = pointer.PressTime;
+        Apply(isSecond ? state.SelectWord() : state.Move(index, select: InputState.Modifiers.HasFlag(Modifiers.Shift)));
     }
 
     public void OnBeginDrag(PointerEvent pointer) => OnDrag(pointer);

@@ -13,6 +13,12 @@ public sealed record TextFormat
 
     public bool IsItalic { get; init; }
 
+    public bool IsUnderlined { get; init; }
+
+    public bool IsStruckOut { get; init; }
+
+    public LetterCase Case { get; init; }
+
     /// <summary>From one line to the next, in canvas units; 0 for the font's own distance.</summary>
     public float LineHeight { get; init; }
 
@@ -24,6 +30,16 @@ public sealed record TextFormat
 
     /// <summary>The same at another size, line distance included.</summary>
     public TextFormat At(float size) => size == Size ? this : this with { Size = size, LineHeight = LineHeight * size / Size };
+}
+
+public enum LetterCase
+{
+    AsWritten,
+    Lower,
+    Upper,
+
+    /// <summary>Capitals, those for small letters a fifth smaller.</summary>
+    SmallCapitals,
 }
 
 public enum HorizontalAlign

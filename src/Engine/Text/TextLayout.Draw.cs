@@ -25,9 +25,9 @@ public sealed partial class TextLayout
             paint.Color = piece.Look.Color is { } own ? own.Fade(color.Alpha / 255f) : color;
             if (piece.Glyphs is not null)
                 canvas.DrawText(piece.Glyphs, left, top + line.Baseline + piece.Shift, paint);
-            if (piece.Look.IsUnderlined)
+            if (piece.Look.IsUnderlined || format.IsUnderlined)
                 DrawLine(canvas, paint, left + piece.X, top + line.Baseline + format.Size * 0.12f, piece.Width);
-            if (piece.Look.IsStruckOut)
+            if (piece.Look.IsStruckOut || format.IsStruckOut)
                 DrawLine(canvas, paint, left + piece.X, top + line.Baseline - metrics.XHeight * 0.55f, piece.Width);
         }
     }

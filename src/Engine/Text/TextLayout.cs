@@ -1,3 +1,4 @@
+using System.Globalization;
 using SkiaSharp;
 using Topten.RichTextKit;
 
@@ -13,6 +14,7 @@ public sealed partial class TextLayout
     internal const float OpticalMiddle = 0.54f;
 
     private const float PictureShare = 1.3f;
+    private const float SmallCapital = 0.8f;
 
     // Texts are laid out one after the other, so they share one machine and its memory.
     private static readonly TextBlock Shared = new() { FontMapper = Fonts.Mapper, Alignment = TextAlignment.Left, BaseDirection = TextDirection.Auto };
@@ -35,7 +37,7 @@ public sealed partial class TextLayout
         using var font = new SKFont(Fonts.Get(format.Face, format.Weight, format.IsItalic), format.Size);
         metrics = font.Metrics;
         pitch = format.LineHeight > 0 ? format.LineHeight : metrics.Descent - metrics.Ascent;
-        AddParagraphs(runs);
+        AddParagraphs(format.Case == LetterCase.AsWritten ? runs : SetCase(runs, format.Case));
     }
 
     public TextLayout(string text, TextFormat format, float widthLimit = float.PositiveInfinity) : this(Markup.Plain(text), format, widthLimit)
@@ -54,6 +56,29 @@ public sealed partial class TextLayout
     private readonly record struct Line(float Top, float Baseline, float Width, float Indent);
 
     private readonly record struct Piece(int Line, SKTextBlob? Glyphs, TextLook Look, float X, float Width, float Shift);
+
+    private static List<TextRun> SetCase(IReadOnlyList<TextRun> runs, LetterCase letterCase)
+    {
+        var culture = CultureInfo.CurrentCulture;
+        var changed = new List<TextRun>();
+        foreach (var run in runs)
+        {
+            if (letterCase != LetterCase.SmallCapitals)
+            {
+                changed.Add(run with { Text = letterCase == LetterCase.Upper ? run.Text.ToUpper(culture) : run.Text.ToLower(culture) });
+                continue;
+            }
+            for (var (start, end) = (0, 0); start < run.Text.Length; start = end)
+            {
+                var isSmall = char.IsLower(run.Text[start]);
+                while (end < run.Text.Length && char.IsLower(run.Text[end]) == isSmall)
+                    end++;
+                var part = run.Text[start..end];
+                changed.Add(isSmall ? new(part.ToUpper(culture), run.Look with { Scale = run.Look.Scale * SmallCapital }) : run with { Text = part });
+            }
+        }
+        return changed;
+    }
 
     private void AddParagraphs(IReadOnlyList<TextRun> runs)
     {
@@ -139,7 +164,7 @@ public sealed partial class TextLayout
     {
         var typeface = Fonts.Get(format.Face, look.IsBold ? 700 : format.Weight, look.IsItalic || format.IsItalic);
         if (look.Picture is null)
-            return new(typeface, format.Size, look);
+            return new(typeface, format.Size * look.Scale, look);
         using var font = new SKFont(typeface, format.Size);
         var sign = font.GetGlyph('\uFFFC');
         var size = PictureSize(look.Picture);

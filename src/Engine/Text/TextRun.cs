@@ -23,6 +23,9 @@ public sealed record TextLook
     /// <summary>The name of a picture that stands here in place of text.</summary>
     public string? Picture { get; init; }
 
+    /// <summary>Times the size of the whole text.</summary>
+    public float Scale { get; init; } = 1;
+
     /// <summary>Lines from here on begin this far in; below 1 a share of the whole width.</summary>
     public float Indent { get; init; }
 }

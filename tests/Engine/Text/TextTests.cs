@@ -61,6 +61,16 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Letters_are_set_in_the_case_that_was_asked_for()
+    {
+        float Width(string text, LetterCase letters = LetterCase.AsWritten) => new TextLayout(text, new() { Case = letters }).Width;
+
+        Assert.Equal(Width("ABC"), Width("aBc", LetterCase.Upper));
+        Assert.Equal(Width("abc"), Width("aBc", LetterCase.Lower));
+        Assert.Equal(Width("A") + 0.8f * Width("BC"), Width("Abc", LetterCase.SmallCapitals), 0.5f);
+    }
+
+    [Fact]
     public void A_long_name_shrinks_first_and_is_cut_then()
     {
         var label = Drawn.Place<Label>(120, 30);
