@@ -1,0 +1,144 @@
+using System.Collections;
+using System.Globalization;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using Velmora.Engine;
+using Velmora.Framework;
+
+namespace DODezade.Utilities;
+
+public interface IGraphQLDataPollingManager
+{
+    void AddToPolling(IGraphQLFetchable serverObject, float interval, int queryType);
+
+    void RemoveFromPolling(IGraphQLFetchable serverObject, float interval, int queryType);
+}
+
+/// <summary>
+/// Refreshes what changes at unknown moments, for as long as something shows it.
+/// Each viewer registers an interval; the shortest one counts, and what was refreshed otherwise meanwhile is left alone.
+/// </summary>
+public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPollingManager
+{
+    private const double PollingUpdateLoopInterval = 1;
+
+    private static GraphQLDataPollingManagerForLocalPolling? instance;
+
+    private readonly Dictionary<IGraphQLFetchable, Dictionary<int, PollingInfos>> registeredPolling = new(ReferenceEqualityComparer.Instance);
+    private readonly Routine updateLoop;
+
+    static GraphQLDataPollingManagerForLocalPolling() => ProcessState.OnReset(static () => instance = null);
+
+    private GraphQLDataPollingManagerForLocalPolling()
+    {
+        if (GameHelper.instance is not { } scheduler)
+            throw new InvalidOperationException("GraphQLDataPollingManagerForLocalPolling needs GameHelper to be running in the scene to work.");
+        updateLoop = scheduler.StartRoutine(UpdateLoop());
+    }
+
+    public static GraphQLDataPollingManagerForLocalPolling Instance => instance ??= new();
+
+    public IReadOnlyDictionary<IGraphQLFetchable, Dictionary<int, PollingInfos>> RegisteredPollingIntervalsForServerIds => registeredPolling;
+
+    /// <summary>The next use starts afresh.</summary>
+    public static void ResetInstance()
+    {
+        instance?.updateLoop.Stop();
+        instance = null;
+    }
+
+    public void AddToPolling(IGraphQLFetchable serverObject, float interval, int queryType)
+    {
+        ArgumentNullException.ThrowIfNull(serverObject);
+        if (!(interval >= 1))
+            throw new ArgumentOutOfRangeException(nameof(interval), "Polling interval cannot be less that 1 seconds!");
+        if (!registeredPolling.TryGetValue(serverObject, out var variants))
+            registeredPolling[serverObject] = variants = [];
+        if (!variants.TryGetValue(queryType, out var infos))
+            variants[queryType] = infos = new();
+        infos.Add(interval, GameHelper.GetTimestamp());
+    }
+
+    public void RemoveFromPolling(IGraphQLFetchable serverObject, float interval, int queryType)
+    {
+        ArgumentNullException.ThrowIfNull(serverObject);
+        if (registeredPolling.TryGetValue(serverObject, out var variants) && variants.TryGetValue(queryType, out var infos))
+            infos.Remove(interval);
+    }
+
+    /// <summary>Writes all registrations into the log.</summary>
+    public void PrintOutState()
+    {
+        var line = new string('-', 44);
+        var schedule = registeredPolling.Select(entry => $"{entry.Key}: {string.Join(", ", entry.Value.Select(variant => $"{variant.Key}: {variant.Value.NextFetch}"))}");
+        Debug(line);
+        Debug(string.Create(CultureInfo.InvariantCulture, $"Current time: {Clock.RealTime}"));
+        Debug($"Schedule: {string.Join(", ", schedule)}");
+        Debug("Registered Polling:");
+        foreach (var (serverObject, variants) in registeredPolling)
+            Debug($"Intervals for {serverObject}: {string.Join(", ", variants.Select(variant => $"{variant.Key}: {string.Join(' ', variant.Value.Intervals)}"))}");
+        Debug(line);
+    }
+
+    /// <summary>Writes into the log what is polled right now.</summary>
+    public void PrintOutShortState() => Debug("Now polling for: " + string.Join(",", registeredPolling.SelectMany(entry =>
+        entry.Value.Where(variant => variant.Value.Intervals.Count > 0).Select(variant => $"{entry.Key.GetServerId()} query {variant.Key}"))));
+
+    private static void Debug(string line) => LogsHelper.DebugLog(line, "");
+
+    private IEnumerator UpdateLoop()
+    {
+        while (true)
+        {
+            var now = GameHelper.GetTimestamp();
+            // A refresh may lead to new registrations.
+            var due = registeredPolling.SelectMany(entry => entry.Value.Select(variant => (Object: entry.Key, Query: variant.Key, Infos: variant.Value)))
+                .Where(entry => entry.Infos.IsDue(now)).ToArray();
+            foreach (var (serverObject, query, infos) in due)
+                Guard.Run(() => Check(serverObject, query, infos, now), serverObject);
+            yield return Wait.Seconds(PollingUpdateLoopInterval);
+        }
+    }
+
+    private static void Check(IGraphQLFetchable serverObject, int query, PollingInfos infos, int now)
+    {
+        var interval = infos.Restart(now);
+        if (serverObject.GraphQlObjectInfos.GetLastUpdateTime(query) <= now - interval)
+            serverObject.Update(query);
+    }
+
+    /// <summary>Who looks at one query variant of an object, and when it is its turn.</summary>
+    public sealed class PollingInfos
+    {
+        private readonly List<float> intervals = [];
+
+        /// <summary>In seconds, one for each registration.</summary>
+        public IReadOnlyList<float> Intervals => intervals;
+
+        /// <summary>Server time in seconds; -1 while nobody looks.</summary>
+        public int NextFetch { get; private set; }
+
+        internal void Add(float interval, int now)
+        {
+            intervals.Add(interval);
+            if (NextFetch < 1 || now + (double)interval < NextFetch)
+                NextFetch = now + (int)MathF.Ceiling(interval);
+        }
+
+        internal void Remove(float interval)
+        {
+            intervals.Remove(interval);
+            if (intervals.Count == 0)
+                NextFetch = -1;
+        }
+
+        internal bool IsDue(int now) => NextFetch >= 1 && NextFetch < now;
+
+        internal int Restart(int now)
+        {
+            var interval = (int)MathF.Ceiling(intervals.Min());
+            NextFetch = now + interval;
+            return interval;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.Services;
+
+/// <summary>
+/// Refreshes each registered object once, just after the moment at which it changes.
+/// The new data brings the next moment, and the object registers again.
+/// </summary>
+public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdatingService
+{
+    private const int Never = int.MaxValue;
+
+    private readonly Dictionary<IBackendUpdateable, (int Time, int Query)> registeredObjects = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>A time that has passed already is tried again shortly: the server may be a moment behind.</summary>
+    public void Register(IBackendUpdateable updateableObject, int timeToUpdate, int queryType)
+    {
+        var now = GameHelper.GetTimestamp();
+        var time = timeToUpdate == 0 ? Never : timeToUpdate <= now ? now + 2 : timeToUpdate;
+        registeredObjects[updateableObject] = (time, queryType);
+    }
+
+    public void Register(IBackendUpdateable updateableObject, ITimedUpdater timedObject, int queryType) =>
+        Register(updateableObject, timedObject.GetRequiredUpdateTime(), queryType);
+
+    public void RegisterEarliest<T>(IBackendUpdateable updateableObject, IEnumerable<T?>? timedObjects, int queryType, bool overrideCurrentTimer = false)
+        where T : ITimedUpdater
+    {
+        var earliest = GetEarliest(timedObjects);
+        if (overrideCurrentTimer || earliest < GetTimeForObject(updateableObject))
+            Register(updateableObject, earliest, queryType);
+    }
+
+    /// <summary>Those that never change, or are missing, do not count.</summary>
+    public static int GetEarliest<T>(IEnumerable<T?>? timedObjects) where T : ITimedUpdater =>
+        (timedObjects ?? []).OfType<T>().Select(static timed => timed.GetRequiredUpdateTime()).Where(static time => time != 0).DefaultIfEmpty(Never).Min();
+
+    public int GetTimeForObject(IBackendUpdateable updateableObject) =>
+        registeredObjects.TryGetValue(updateableObject, out var entry) ? entry.Time : Never;
+
+    public void UpdateNeededObjects()
+    {
+        var now = GameHelper.GetTimestamp();
+        foreach (var (due, entry) in registeredObjects.Where(entry => entry.Value.Time < now - 1).ToArray())
+        {
+            // First, because some objects register again while they refresh.
+            registeredObjects.Remove(due);
+            Guard.Run(due.Update, entry.Query, due);
+        }
+    }
+
+    protected override void OnCreated() => RepeatedCallHelper.RepeatedCalling(UpdateNeededObjects, 1.0, Node);
+}

@@ -1,0 +1,130 @@
+using DODezade.Interfaces;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Client.Backend;
+
+/// <summary>What is asked for again by itself, on a clock that is turned by hand.</summary>
+public sealed class RefreshTests : IDisposable
+{
+    private readonly Headless program = new();
+    private readonly ServerObjectUpdatingService timers;
+    private readonly int start;
+
+    public RefreshTests()
+    {
+        var node = new Node("Services");
+        node.Add<GameHelper>();
+        timers = node.Add<ServerObjectUpdatingService>();
+        node.EnterScene(Scenes.Lasting);
+        start = GameHelper.GetTimestamp();
+    }
+
+    public void Dispose() => program.Dispose();
+
+    [Fact]
+    public void An_object_is_refreshed_once_shortly_after_its_time()
+    {
+        var building = new Asked();
+        var broken = new Asked { Fails = true };
+        var never = new Asked();
+        timers.Register(broken, start + 5, 0);
+        timers.Register(building, start + 5, 3);
+        timers.Register(never, 0, 0);
+
+        program.Run(seconds: 6);
+        Assert.Empty(building.Queries);
+        program.Run(seconds: 20);
+
+        Assert.Equal([3], building.Queries);
+        Assert.Equal([0], broken.Queries);
+        Assert.Empty(never.Queries);
+        Assert.Equal(int.MaxValue, timers.GetTimeForObject(building));
+    }
+
+    [Theory]
+    [InlineData(false, 100, 50, 50)]
+    [InlineData(false, 100, 200, 100)]
+    [InlineData(true, 100, 200, 200)]
+    [InlineData(false, 100, -10, 2)]
+    public void The_earliest_of_a_list_counts(bool overrides, int before, int earliest, int after)
+    {
+        var village = new Asked();
+        timers.Register(village, start + before, 0);
+        timers.RegisterEarliest(village, [new Timed(0), null, new Timed(start + 500), new Timed(start + earliest)], 0, overrides);
+        Assert.Equal(start + after, timers.GetTimeForObject(village));
+    }
+
+    [Fact]
+    public void The_shortest_interval_of_all_viewers_counts()
+    {
+        var messages = new Asked();
+        var polling = GraphQLDataPollingManagerForLocalPolling.Instance;
+        polling.AddToPolling(new Asked { Fails = true }, 2, 0);
+        polling.AddToPolling(messages, 30, 0);
+        polling.AddToPolling(messages, 4.5f, 0);
+
+        program.Run(seconds: 13);
+        Assert.Equal(2, messages.Queries.Count);
+
+        polling.RemoveFromPolling(messages, 4.5f, 0);
+        program.Run(seconds: 20);
+        Assert.Equal(3, messages.Queries.Count);
+
+        polling.RemoveFromPolling(messages, 30, 0);
+        program.Run(seconds: 60);
+        Assert.Equal(3, messages.Queries.Count);
+        Assert.Throws<ArgumentOutOfRangeException>(() => polling.AddToPolling(messages, 0.5f, 0));
+    }
+
+    [Theory]
+    [InlineData(5, 3, "worked", 3)]
+    [InlineData(2, 9, "failure 3", 3)]
+    [InlineData(0, 9, "failure 1", 1)]
+    public void A_call_is_tried_again_as_often_as_allowed(int retries, int worksAt, string outcome, int tries)
+    {
+        var tried = 0;
+        var result = PromiseHelper.RetryNTimes(
+            () => ++tried == worksAt ? Promise<string>.Resolved("worked") : Promise<string>.Rejected(new TimeoutException($"failure {tried}")),
+            error => error is TimeoutException, retries, delayBetweenRetries: 1);
+        result.Catch(_ => { });
+        Assert.Equal(1, tried);
+
+        program.Run(seconds: 10);
+        Assert.Equal((outcome, tries), (result.Error?.Message ?? result.Value, tried));
+    }
+
+    private sealed record Timed(int Time) : ITimedUpdater
+    {
+        public int GetRequiredUpdateTime() => Time;
+    }
+
+    private sealed class Asked : ServerObject, IBackendUpdateable, IGraphQLFetchable
+    {
+        public List<int> Queries { get; } = [];
+
+        public bool Fails { get; init; }
+
+        public int NestedDepth => 0;
+
+        public ServerObjectInfos ObjectInfos => objectInfos;
+
+        public GraphQLObjectInfos GraphQlObjectInfos { get; } = new();
+
+        public string[]? GetNamesInNestedResponse() => null;
+
+        public string GetServerId() => "";
+
+        public string GetGraphQLBody(int queryType) => "";
+
+        public void Update(int queryType)
+        {
+            Queries.Add(queryType);
+            if (Fails)
+                throw new InvalidOperationException("no");
+        }
+    }
+}
