@@ -18,7 +18,8 @@ public enum PictureFit
 /// <summary>A picture on a canvas.</summary>
 public class Image : Graphic, ISized
 {
-    private Picture? picture;
+    [Stored] private Picture? given;
+    private Picture? found;
 
     /// <summary>The name of the picture, see <see cref="Velmora.Engine.Picture"/>; it is looked up when it is first shown. Empty for none.</summary>
     [Stored]
@@ -31,22 +32,20 @@ public class Image : Graphic, ISized
             if (field == value)
                 return;
             field = value;
-            picture = null;
+            given = found = null;
             SizeChanged();
         }
     } = "";
 
-    /// <summary>For pictures that have no name.</summary>
-    [Stored]
+    /// <summary>What is shown; set it for pictures that have no name.</summary>
     public Picture? Picture
     {
-        get => picture ??= Source.Length > 0 ? Picture.Get(Source) : null;
+        get => given ?? (found ??= Source.Length > 0 ? Picture.Get(Source) : null);
         set
         {
-            if (picture == value)
+            if (given == value)
                 return;
-            Source = value?.Name ?? "";
-            picture = value;
+            given = value;
             SizeChanged();
         }
     }
