@@ -63,7 +63,7 @@ internal static class Painter
                 surface.ClipRect(area);
             visible.Intersect(Cover(area, corner));
         }
-        var matrix = ToSkia(corner);
+        var matrix = ToSkia(OnWholePixels(corner));
         foreach (var component in node.ComponentList)
         {
             if (component is Graphic { IsRunning: true } graphic)
@@ -95,6 +95,14 @@ internal static class Painter
 
     internal static Matrix3x2 Flatten(in Matrix4x4 matrix) =>
         new(matrix.M11, -matrix.M12, -matrix.M21, matrix.M22, matrix.M41, -matrix.M42);
+
+    /// <summary>What stands upright begins on a whole pixel: kept pixels stay sharp, and copying them costs a third of mixing them.</summary>
+    private static Matrix3x2 OnWholePixels(Matrix3x2 matrix)
+    {
+        if (matrix is { M12: 0, M21: 0 })
+            (matrix.M31, matrix.M32) = (MathF.Round(matrix.M31), MathF.Round(matrix.M32));
+        return matrix;
+    }
 
     /// <summary>The upright rectangle round a rectangle that a matrix has moved.</summary>
     public static SKRect Cover(SKRect rect, in Matrix3x2 matrix)

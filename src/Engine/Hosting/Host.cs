@@ -37,6 +37,8 @@ public sealed class Host : IDisposable
         Screen.Clear();
         Http.Clear();
         TextAssets.Clear();
+        Picture.Clear();
+        Fonts.Language = "";
         Preferences.SaveAll();
         Preferences.Open(null);
         PromiseCore.Forget();

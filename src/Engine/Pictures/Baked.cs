@@ -33,6 +33,14 @@ public static class Baked
         return Images[key] = image;
     }
 
+    /// <summary>Draws kept pixels where they are, pixel for pixel as long as nothing is turned or scaled on the way.</summary>
+    public static void Draw(SKCanvas canvas, SKImage image, SKPoint place)
+    {
+        var scale = Screen.Scale;
+        var (x, y) = (MathF.Round(place.X * scale) / scale, MathF.Round(place.Y * scale) / scale);
+        canvas.DrawImage(image, SKRect.Create(x, y, image.Width / scale, image.Height / scale), new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
     public static void Clear()
     {
         foreach (var image in Images.Values)

@@ -19,19 +19,21 @@ public static class PanelPainter
         var whole = new SKSize(size.Width + 2 * edge, size.Height + 2 * edge);
         var image = Baked.Get(look, whole, SKColors.White, static (canvas, size, look, _) =>
             Paint(look, canvas, SKRect.Inflate(SKRect.Create(size), -look.Overhang, -look.Overhang)));
-        var (left, top) = (area.Left - edge, area.Top - edge);
-        var target = new SKRect(left, top, area.Right + edge, area.Bottom + edge);
+        var corner = new SKPoint(area.Left - edge, area.Top - edge);
         if (!canStretch)
         {
-            canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear));
+            Baked.Draw(canvas, image, corner);
             return;
         }
-        var (across, down) = (image.Width / whole.Width, image.Height / whole.Height);
+        var scale = Screen.Scale;
         var middle = SKRectI.Create(image.Width / 2, canGrow ? image.Height / 2 : 0, 1, canGrow ? 1 : image.Height);
         canvas.Save();
-        canvas.Translate(left, top);
-        canvas.Scale(1 / across, 1 / down);
-        canvas.DrawImageNinePatch(image, middle, SKRect.Create(target.Width * across, target.Height * down), SKFilterMode.Linear);
+        canvas.Scale(1 / scale);
+        canvas.DrawImageNinePatch(image, middle, SKRect.Create(
+            MathF.Round(corner.X * scale),
+            MathF.Round(corner.Y * scale),
+            MathF.Round((area.Width + 2 * edge) * scale),
+            canGrow ? MathF.Round((area.Height + 2 * edge) * scale) : image.Height), SKFilterMode.Linear);
         canvas.Restore();
     }
 

@@ -10,6 +10,7 @@ public abstract class Picture
 {
     private static readonly Dictionary<string, Picture?> Known = [];
     private static readonly List<Func<string, Picture?>> Sources = [FindFile, ShapeFiles.Find, Symbols.Find];
+    private static readonly int OwnSources = Sources.Count;
     private static readonly HashSet<string> Missed = [];
 
     public string Name { get; internal set; } = "";
@@ -68,12 +69,19 @@ public abstract class Picture
     {
         if (target.Width <= 0 || target.Height <= 0)
             return;
-        var image = Baked.Get(this, target.Size, color);
-        canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear));
+        Baked.Draw(canvas, Baked.Get(this, target.Size, color), target.Location);
     }
 
     /// <summary>Draws every line anew, for one-time use and for tools.</summary>
     public abstract void Paint(SKCanvas canvas, SKRect target, SKColor color);
+
+    internal static void Clear()
+    {
+        Sources.RemoveRange(OwnSources, Sources.Count - OwnSources);
+        Known.Clear();
+        Missed.Clear();
+        Baked.Clear();
+    }
 
     private static Picture? FindFile(string name)
     {

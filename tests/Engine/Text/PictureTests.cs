@@ -80,4 +80,27 @@ public sealed class PictureTests
         Assert.Equal(SKColors.Gray, wide.GetPixel(100, 46));
         Assert.NotEqual(wide.GetPixel(100, 22), wide.GetPixel(100, 38));
     }
+
+    [Fact]
+    public void Files_are_found_by_name_and_a_damaged_one_counts_as_missing()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(Assets.Folder, "pictures", "test"));
+        try
+        {
+            File.WriteAllText(Path.Combine(folder.FullName, "red.svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='20' height='10'><rect width='20' height='10' fill='#f00'/></svg>");
+            File.WriteAllText(Path.Combine(folder.FullName, "bad.svg"), "<svg");
+            File.WriteAllBytes(Path.Combine(folder.FullName, "dot.png"), Drawn.On(3, 3, canvas => canvas.Clear(SKColors.Blue)).Encode(SKEncodedImageFormat.Png, 100).ToArray());
+            Log.Output = null;
+
+            Assert.Equal(new SKSize(20, 10), Picture.Get("test/red").Size);
+            Assert.Equal(SKColors.Red, Drawn.On(20, 10, canvas => Picture.Get("test/red").Draw(canvas, new(0, 0, 20, 10), SKColors.White)).GetPixel(10, 5));
+            Assert.Equal(SKColors.Blue, Drawn.On(9, 9, canvas => Picture.Get("test/dot").Draw(canvas, new(0, 0, 9, 9), SKColors.White)).GetPixel(4, 4));
+            Assert.Null(Picture.Find("test/bad"));
+            Assert.Null(Picture.FromBytes([1, 2, 3]));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
 }
