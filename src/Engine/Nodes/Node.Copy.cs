@@ -20,6 +20,35 @@ public sealed partial class Node
         return copy;
     }
 
+    /// <summary>
+    /// Puts a copy of another node's content into this one. Components that both have stay here and take over the stored members,
+    /// so what they have become while running is kept; the others come and go.
+    /// </summary>
+    public void Renew(Node template)
+    {
+        var wasActive = activeSelf;
+        SetActive(false);
+        while (children.Count > 0)
+            children[^1].DestroyNow();
+        var copies = new Dictionary<EngineObject, EngineObject>(ReferenceEqualityComparer.Instance) { [template] = this };
+        var old = components.ToList();
+        foreach (var component in template.components)
+        {
+            var own = old.Find(other => other.GetType() == component.GetType()) ?? Add(StoredMembers.Make(component.GetType()));
+            old.Remove(own);
+            copies.Add(component, own);
+        }
+        old.ForEach(Remove);
+        var newChildren = template.children.ConvertAll(child => child.CopyShape(copies));
+        foreach (var (from, to) in copies)
+        {
+            if (from is Component component)
+                StoredMembers.Copy(component, (Component)to, copies);
+        }
+        newChildren.ForEach(child => child.SetParent(this));
+        SetActive(wasActive);
+    }
+
     private Node CopyShape(Dictionary<EngineObject, EngineObject> copies)
     {
         var copy = new Node(Name)

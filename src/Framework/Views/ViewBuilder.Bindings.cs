@@ -116,6 +116,14 @@ internal sealed partial class ViewBuilder
 
     private void AddConditions(BindingSlots slots, DatabindingWithLogic binding, IReadOnlyList<Condition> conditions, ViewScope scope)
     {
+        // A part may ask for what its user wrote as a question.
+        if (conditions is [{ Operation: null, Value: PathOperand { IsInput: true } } only]
+            && Expand(new(only.Value, scope, 0)) is { Value: Question asked } given && (!only.IsNegated || asked.Conditions.Count == 1))
+        {
+            conditions = only.IsNegated ? [asked.Conditions[0] with { IsNegated = !asked.Conditions[0].IsNegated }] : asked.Conditions;
+            scope = given.Scope;
+        }
+
         binding.operations = [];
         foreach (var condition in conditions)
         {
@@ -133,6 +141,12 @@ internal sealed partial class ViewBuilder
     // Without an operation a flag must be true, anything else must be there.
     private (Databinding.Operation Operation, Type? Type) AddQuestion(BindingSlots slots, Condition condition, ViewScope scope)
     {
+        if (condition.Operation is null && Expand(new(condition.Value, scope, 0)).Value is Constant fixedAnswer)
+        {
+            slots.AddConstant(fixedAnswer.Text is "false" ? null : fixedAnswer.Text);
+            return (Databinding.Operation.NotNull, null);
+        }
+
         var type = AddOperand(slots, condition.Value, scope);
         if (condition.CompareTo is Constant { Text: null })
             return (condition.Operation == Databinding.Operation.NotEqual ? Databinding.Operation.NotNull : Databinding.Operation.Null, type);
@@ -165,10 +179,10 @@ internal sealed partial class ViewBuilder
                 slots.AddConstant(constant.Text);
                 return constant.Text is null ? null : typeof(string);
             case PathOperand { IsInput: true } path:
-                var (value, given) = (path, Expand(Input(path.Parts[0], scope)));
+                var given = Expand(Input(path.Parts[0], scope));
                 if (given.Value is not PathOperand start || start.Suffix.Length > 0 || start.Index is not null)
                 {
-                    return value is { Parts.Count: 1, Suffix: "", Index: null }
+                    return given.Value is Constant { Text: null } || path is { Parts.Count: 1, Suffix: "", Index: null }
                         ? AddOperand(slots, given.Value, given.Scope)
                         : throw new FormatException($"\"{path}\" goes on from a value that has no members");
                 }

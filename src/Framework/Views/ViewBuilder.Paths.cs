@@ -122,7 +122,7 @@ internal sealed partial class ViewBuilder
             return name with { List = repeat.ListName, Element = typeof(int) };
         }
 
-        if (given.Value is not PathOperand)
+        if (given.Value is not (PathOperand or Constant { Text: null }))
             throw new FormatException("list=\"{path}\" leads to a list or map");
         var type = AddOperand(slots, given.Value, given.Scope);
         slots.WriteTo(repeat);

@@ -20,6 +20,8 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
     {
         usedFiles.Add(file.Name);
         var use = new ViewUse(file, null);
+        foreach (var (name, standIn) in InputsOf(file))
+            use.Inputs[name.TrimEnd('?')] = new(new Constant(standIn), new(use), file.Root.Line);
         var root = BuildElement(file.Root, new(use), null, null);
         whenComplete.ForEach(static step => step());
         if (root is null)
@@ -160,20 +162,24 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
     }
 
     // "type, amount=0, onClick?": with a value that stands in, or none at all.
+    private static IEnumerable<(string Name, string? StandIn)> InputsOf(ViewFile file) =>
+        from input in file.Root.Find("inputs")?.Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? []
+        let parts = input.Split('=', 2, StringSplitOptions.TrimEntries)
+        select (parts[0], parts.ElementAtOrDefault(1));
+
     private List<ViewAttribute> TakeInputs(ViewElement element, ViewUse use, ViewScope scope)
     {
         var others = element.Attributes.ToList();
-        foreach (var input in use.File.Root.Find("inputs")?.Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? [])
+        foreach (var (input, standIn) in InputsOf(use.File))
         {
-            var parts = input.Split('=', 2, StringSplitOptions.TrimEntries);
-            var name = parts[0].TrimEnd('?');
+            var name = input.TrimEnd('?');
             if (element.Find(name) is { } given)
             {
                 others.Remove(given);
                 Try(scope, given.Line, () => use.Inputs[name] = new(ViewParser.Read(given.Value), scope, given.Line));
             }
-            else if (parts.Length > 1 || parts[0].EndsWith('?'))
-                use.Inputs[name] = new(new Constant(parts.ElementAtOrDefault(1)), scope, element.Line);
+            else if (standIn is not null || input.EndsWith('?'))
+                use.Inputs[name] = new(new Constant(standIn), scope, element.Line);
             else
                 Fault(scope, element.Line, $"{element.Name} needs {name}=\"...\".");
         }

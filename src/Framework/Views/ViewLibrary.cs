@@ -30,6 +30,9 @@ public static class ViewLibrary
     /// <summary>All files, with their folders and without their ending.</summary>
     public static IReadOnlyList<string> Names => [.. Files.Values.SelectMany(static paths => paths).Order(StringComparer.Ordinal)];
 
+    /// <summary>How often a saved file was read again.</summary>
+    public static int Reloads { get; private set; }
+
     private static string DefaultFolder => Path.Combine(Assets.Folder, "views");
 
     private static Dictionary<string, List<string>> Files => files ??= FindFiles();
@@ -38,7 +41,7 @@ public static class ViewLibrary
     public static Node Make(string name, Node parent)
     {
         var node = Get(name).Make(parent);
-        node.Add(new ViewInstance { View = name });
+        ViewReload.Follow(node, name);
         return node;
     }
 
@@ -59,14 +62,51 @@ public static class ViewLibrary
         Loaded.Clear();
     }
 
-    /// <summary>Forgets the views that a file went into, and returns their names.</summary>
-    internal static IReadOnlyList<string> Renew(string file)
+    /// <summary>
+    /// Reads a saved file again wherever it is used, also in the views on the screen. The program does so when it runs out of
+    /// its repository; false when there is none.
+    /// </summary>
+    public static bool Watch()
+    {
+        for (var place = new DirectoryInfo(AppContext.BaseDirectory); place is not null; place = place.Parent)
+        {
+            var sources = Path.Combine(place.FullName, "assets", "views");
+            if (!File.Exists(Path.Combine(place.FullName, "Velmora.slnx")) || !Directory.Exists(sources))
+                continue;
+            Watch(sources);
+            return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The same for the files of another folder.</summary>
+    public static void Watch(string folder)
+    {
+        Folder = folder;
+        ViewReload.Watch(folder);
+    }
+
+    /// <summary>Builds the views that a file went into anew, and returns their names. One that is broken now stays as it was.</summary>
+    internal static IReadOnlyList<string> Reload(string file)
     {
         files = null;
-        var affected = Loaded.Where(view => view.Value.UsedFiles.Contains(file)).Select(static view => view.Key).ToArray();
-        foreach (var name in affected)
-            Loaded.Remove(name);
-        return affected;
+        Reloads++;
+        var renewed = new List<string>();
+        foreach (var (name, _) in Loaded.Where(view => view.Value.UsedFiles.Contains(file)).ToArray())
+        {
+            try
+            {
+                Loaded[name] = Load(name);
+                renewed.Add(name);
+            }
+            catch (Exception exception) when (exception is ViewException or IOException)
+            {
+                Log.Error(exception.Message);
+            }
+        }
+
+        return renewed;
     }
 
     private static LoadedView Load(string name)
@@ -109,10 +149,4 @@ public static class ViewLibrary
 
         return found;
     }
-}
-
-/// <summary>Marks the first node of a view that was made from a file.</summary>
-public sealed class ViewInstance : Component
-{
-    [Stored] public string View { get; set; } = "";
 }

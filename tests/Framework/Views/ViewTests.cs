@@ -141,18 +141,19 @@ public sealed class ViewTests : TestFrames
     public void A_part_shows_what_it_is_given_and_what_stands_between_its_tags()
     {
         Write("kit/village-card", """
-            <Column inputs="of, hint=none, onClick?" gap="3">
+            <Column inputs="of, hint=none, onClick?, bold=false" gap="3">
               <Label text="{@of/name}" onClick="{@onClick}" />
-              <Label text="{@hint}" />
+              <Label text="{@hint}" weight="{@bold ? 700 : 500}" />
               <Content><Label text="empty" /></Content>
             </Column>
             """);
         var (model, node) = Open("""
-            <VillageCard name="one" of="{village}" onClick="{Open(village)}" visible="{village}" gap="9"><Label text="{title}" /></VillageCard>
+            <VillageCard name="one" of="{village}" onClick="{Open(village)}" visible="{village}" gap="9" bold="{village/level > 2}"><Label text="{title}" /></VillageCard>
             <Repeat list="{villages}"><VillageCard of="{row}" hint="{row/level > 1 ? 'high' : 'low'}" /></Repeat>
             """);
         model.title = "inside";
         Assert.Equal(["Oakford", "none", "inside", "A", "low", "empty", "B", "high", "empty"], Texts(node));
+        Assert.Equal([500, 700, 500], node.Find("one")!.GetInChildren<Label>().Select(static label => label.Weight));
         Assert.Equal(9, node.Find("one")!.Get<Column>()!.Gap);
         node.Find("one")!.GetInChildren<PointerDatabinding>().Single().CallMethod(null);
         Assert.Equal([model.village], model.Calls);
@@ -180,6 +181,42 @@ public sealed class ViewTests : TestFrames
         var (model, node) = Open("""<TextField text="{both:title}" /><Label text="{title}" />""");
         node.GetInChildren<TextField>().Single().Insert("abc");
         Assert.Equal(("abc", "abc"), (model.title, Texts(node).Single()));
+    }
+
+    [Fact]
+    public void A_saved_file_takes_the_place_of_the_old_one_and_view_models_stay()
+    {
+        Write("kit/hint", """<Label text="old {title}" />""");
+        Write("view", """<View controller="WindowModel"><Hint /></View>""");
+        ViewLibrary.Watch(folder);
+        var node = ViewLibrary.Make("view", canvas);
+        var model = node.Get<WindowModel>()!;
+        model.title = "title";
+        Frame();
+        Assert.Equal("old title", Texts(node).Single());
+
+        Save("kit/hint", """<Column><Label text="new {title}" /><Label text="more" /></Column>""");
+        Assert.Equal(["new title", "more"], Texts(node));
+        Assert.Same(model, node.Get<WindowModel>());
+
+        Save("kit/hint", """<Column><Lable /></Column>""");
+        Assert.Equal(["new title", "more"], Texts(node));
+        Assert.Contains("kit/hint.xml, line 1: there is no component class Lable", Assert.Single(Failures).Text);
+    }
+
+    // The file system tells when it likes.
+    private void Save(string name, string xml)
+    {
+        File.WriteAllText(Path.Combine(folder, name + ".xml"), xml);
+        var before = ViewLibrary.Reloads;
+        Assert.True(System.Threading.SpinWait.SpinUntil(
+            () =>
+            {
+                Later.Run();
+                return ViewLibrary.Reloads > before;
+            },
+            TimeSpan.FromSeconds(10)));
+        Frame();
     }
 
     [Fact]
