@@ -2,12 +2,31 @@ using System.Diagnostics;
 
 namespace Velmora.Tests.Benchmarks;
 
-/// <summary>Time and memory of one call: the median of five rounds after one to warm up.</summary>
 internal static class Measure
 {
     private const int Rounds = 5;
 
-    /// <summary>The action gets the number of times to do its work, so that the call itself costs nothing.</summary>
+    /// <summary>The middle one of five rounds.</summary>
+    public static T Median<T>(Func<T> round) => Enumerable.Range(0, Rounds).Select(_ => round()).Order().ElementAt(Rounds / 2);
+
+    /// <summary>Milliseconds of one call, after as many that warm up.</summary>
+    public static double Milliseconds(int calls, Action action)
+    {
+        for (var i = 0; i < calls; i++)
+            action();
+        return Median(() =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < calls; i++)
+                action();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds / calls;
+        });
+    }
+
+    public static void Tell(string name, FormattableString figure) =>
+        Console.WriteLine($"{name,-56} {FormattableString.Invariant(figure)}");
+
+    /// <summary>Time and memory of one call: the median of five rounds after one to warm up. The action gets the number of times to do its work, so that the call itself costs nothing.</summary>
     public static void Run(string name, int times, Action<int> action)
     {
         // Let the run-time compile for good before the first round.
@@ -15,17 +34,14 @@ internal static class Measure
             action(times / 50);
         action(times);
 
-        var figures = new List<(double Nanoseconds, double Bytes)>();
-        for (var i = 0; i < Rounds; i++)
+        var median = Median(() =>
         {
             var bytes = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
             action(times);
             var time = Stopwatch.GetElapsedTime(start);
-            figures.Add((time.TotalNanoseconds / times, (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)times));
-        }
-
-        var median = figures.Order().ElementAt(Rounds / 2);
+            return (Nanoseconds: time.TotalNanoseconds / times, Bytes: (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)times);
+        });
         Console.WriteLine(FormattableString.Invariant($"{name,-56} {median.Nanoseconds,10:0.0} ns {median.Bytes,8:0} bytes"));
     }
 }

@@ -2,7 +2,10 @@ using Velmora.Tests.Benchmarks;
 
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["list"] = ListBenchmark.Run,
     ["observable"] = ObservableBenchmarks.Run,
+    ["start"] = StartBenchmark.Run,
+    ["still"] = StillBenchmark.Run,
 };
 
 if (args.Length == 1 && benchmarks.TryGetValue(args[0], out var run))

@@ -66,7 +66,14 @@ public static class Screen
         new((pixelX - Area.Left) / Scale, Height - (pixelY - Area.Top) / Scale);
 
     /// <summary>Asks for a new picture.</summary>
-    public static void Redraw() => NeedsDrawing = true;
+    public static void Redraw()
+    {
+        NeedsDrawing = true;
+        Changes++;
+    }
+
+    /// <summary>Counts up with everything that asked for a new picture.</summary>
+    internal static int Changes { get; private set; }
 
     /// <summary>Brings all places and sizes up to date; before each drawing, and whenever somebody can't wait for it.</summary>
     public static void Layout() => Box.SettleAll();

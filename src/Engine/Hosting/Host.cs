@@ -34,6 +34,7 @@ public sealed class Host : IDisposable
         Stage.Clear();
         Tweens.Clear();
         InputState.Clear();
+        Interaction.Clear();
         Screen.Clear();
         Http.Clear();
         TextAssets.Clear();

@@ -14,6 +14,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
     private readonly SDL_Window* window;
     private readonly WindowSurface surface;
     private readonly WindowEvents events;
+    private bool isFirst = true;
 
     public Window(string title)
     {
@@ -79,6 +80,9 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
     {
         Screen.Draw(surface.Canvas);
         surface.Show();
+        if (isFirst)
+            Log.Info("The first picture is there.", nameof(Window));
+        isFirst = false;
     }
 
     private static WindowSurface Open(string title, out SDL_Window* window)

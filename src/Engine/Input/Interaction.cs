@@ -13,6 +13,7 @@ public static class Interaction
 
     internal static readonly List<PointerEvent> Active = [];
     private static PointerEvent mouse = new();
+    private static int hoveredAt = -1;
 
     /// <summary>The pointers that are down, and the mouse.</summary>
     public static IReadOnlyList<PointerEvent> Pointers => Active;
@@ -83,6 +84,7 @@ public static class Interaction
     {
         Active.Clear();
         mouse = new();
+        hoveredAt = -1;
         IsSuspended = false;
         Focus.Clear();
         Gestures.Clear();
@@ -120,6 +122,13 @@ public static class Interaction
     {
         if (mouse.IsPressed || !InputState.HasMouse)
             return;
+        // Where neither the mouse nor the screen has changed, the same thing is still there.
+        if (mouse.Position == InputState.PointerPosition && hoveredAt == Screen.Changes)
+        {
+            mouse.Delta = default;
+            return;
+        }
+        hoveredAt = Screen.Changes;
         mouse.Delta = InputState.PointerPosition - mouse.Position;
         mouse.Position = InputState.PointerPosition;
         SetHovered(mouse, TargetAt(mouse.Position));

@@ -49,7 +49,7 @@ public abstract class Tween
         new ValueTween<Vector3>(get, set, end, seconds, Vector3.Lerp);
 
     public static Tween To(Func<SKColor> get, Action<SKColor> set, SKColor end, float seconds) =>
-        new ValueTween<SKColor>(get, set, end, seconds, Mix);
+        new ValueTween<SKColor>(get, set, end, seconds, Colors.Mix);
 
     /// <summary>Only time passes, and the step is told its share of it.</summary>
     public static Tween Run(float seconds, Action<float> step) =>
@@ -160,13 +160,6 @@ public abstract class Tween
         round = isOver ? Math.Max(1, rounds) - 1 : (int)played;
         share = isOver ? 1 : (float)(played - round);
         return isOver;
-    }
-
-    private static SKColor Mix(SKColor from, SKColor to, float share)
-    {
-        return new(Part(from.Red, to.Red), Part(from.Green, to.Green), Part(from.Blue, to.Blue), Part(from.Alpha, to.Alpha));
-
-        byte Part(byte a, byte b) => (byte)Math.Clamp(MathF.Round(a + ((b - a) * share)), 0, 255);
     }
 }
 

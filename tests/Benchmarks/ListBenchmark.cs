@@ -1,0 +1,82 @@
+using SkiaSharp;
+using Velmora.Desktop;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Benchmarks;
+
+/// <summary>A list of 200 rows with pictures and shadows that moves in every frame.</summary>
+internal static class ListBenchmark
+{
+    private const float RowHeight = 78;
+
+    public static void Run()
+    {
+        ScrollView? list = null;
+        using var program = new OpenProgram(scene =>
+        {
+            var root = new Node("list");
+            root.Add<Canvas>();
+            root.Add<Panel>().Look = new() { Fill = new(0xFFF5ECDA) };
+            root.Add<Column>().AlignY = Align.Stretch;
+            list = EngineScreen.AddList(root, rows: 200);
+            root.EnterScene(scene);
+        });
+        var way = 0;
+        var engine = Measure.Milliseconds(300, () =>
+        {
+            list!.Scrolled = ++way * 7 % 12000;
+            program.Frame();
+        });
+        var plain = Measure.Milliseconds(60, () => DrawPlainly(program.Canvas, ++way * 7 % (int)RowHeight));
+        Measure.Tell("list: one frame of a moving list of 200 rows", $"{engine:0.00} ms");
+        Measure.Tell("list: the same shapes drawn by Skia, one by one", $"{plain:0.00} ms, {plain / engine:0.0} times as long");
+    }
+
+    /// <summary>Twelve rows as they come: shadow, lip, ground, border, seal, symbol and three texts.</summary>
+    private static void DrawPlainly(SKCanvas canvas, int shift)
+    {
+        canvas.Clear(new(0xFFF5ECDA));
+        using var paint = new SKPaint { IsAntialias = true };
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6);
+        using var bold = new SKFont(Fonts.Get(TextFace.Text, 700), 19);
+        using var normal = new SKFont(Fonts.Get(TextFace.Text), 16);
+        var symbol = Picture.Get("symbols/wheat");
+        for (var i = 0; i < 13; i++)
+        {
+            var card = SKRect.Create(14, (i * RowHeight) - shift, 572, 68);
+            paint.MaskFilter = blur;
+            Round(card, 6, new(0x14503719));
+            paint.MaskFilter = null;
+            Round(card, 3, new(0xFFD9C8A6));
+            using (var ground = SKShader.CreateLinearGradient(new(0, card.Top), new(0, card.Bottom), [new(0xFFFFFEFA), new(0xFFFCF6E8)], SKShaderTileMode.Clamp))
+            {
+                paint.Shader = ground;
+                Round(card, 0, SKColors.White);
+            }
+            var seal = SKRect.Create(card.Left + 12, card.Top + 9, 50, 50);
+            using (var clay = SKShader.CreateRadialGradient(new(seal.Left + 17, seal.Top + 12), 35, [new(0xFFF0A076), new(0xFFCB5B33)], SKShaderTileMode.Clamp))
+            {
+                paint.Shader = clay;
+                canvas.DrawOval(seal, paint);
+            }
+            paint.Shader = null;
+            (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 2, new(0xFF7E2F14));
+            canvas.DrawOval(seal, paint);
+            (paint.StrokeWidth, paint.Color) = (1.5f, new(0xFFD8C6A3));
+            canvas.DrawRoundRect(card, 16, 16, paint);
+            paint.Style = SKPaintStyle.Fill;
+            symbol.Paint(canvas, SKRect.Inflate(seal, -10, -10), new(0xFF2A150C));
+            paint.Color = new(0xFF2A211B);
+            canvas.DrawText("Village 17", card.Left + 74, card.Top + 28, SKTextAlign.Left, bold, paint);
+            canvas.DrawText("(112|208)", card.Left + 74, card.Top + 50, SKTextAlign.Left, normal, paint);
+            canvas.DrawText("5,072", card.Right - 66, card.Top + 40, SKTextAlign.Left, bold, paint);
+        }
+
+        void Round(SKRect card, float down, SKColor color)
+        {
+            card.Offset(0, down);
+            paint.Color = color;
+            canvas.DrawRoundRect(card, 16, 16, paint);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Threading.Tasks;
+using Velmora.Desktop;
+
+namespace Velmora.Tests.Benchmarks;
+
+/// <summary>A screen on which nothing happens but the clock in its head.</summary>
+internal static class StillBenchmark
+{
+    private const int Seconds = 5;
+
+    public static void Run()
+    {
+        using (var program = new OpenProgram(EngineScreen.Build))
+        {
+            var (drawn, still, allocated) = (0, 0, 0L);
+            for (var i = 0; i < 600; i++)
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                if (program.Frame())
+                    drawn++;
+                else
+                {
+                    still++;
+                    allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+                }
+            }
+            Measure.Tell("still: memory allocated by a frame without a change", $"{allocated / (double)still:0.0} bytes");
+            Measure.Tell("still: a frame without a change", $"{Measure.Milliseconds(50, () => program.Frame()) * 1000:0} µs");
+            Measure.Tell("still: frames drawn in ten seconds", $"{drawn}");
+        }
+        var share = Measure.Median(static () =>
+        {
+            using var program = new DesktopProcess(Seconds + 11);
+            program.WaitForPicture();
+            // The run-time goes on compiling for some seconds.
+            Task.Delay(TimeSpan.FromSeconds(10)).Wait();
+            var before = program.Process.TotalProcessorTime;
+            Task.Delay(TimeSpan.FromSeconds(Seconds)).Wait();
+            program.Process.Refresh();
+            return (program.Process.TotalProcessorTime - before).TotalSeconds / Seconds;
+        });
+        Measure.Tell("still: processor time of the window", $"{share * 100:0.0} % of a core");
+    }
+}
