@@ -10,35 +10,35 @@ public static class Baked
     private static readonly Dictionary<Key, SKImage> Images = [];
     private static long bytes;
 
-    private readonly record struct Key(object Look, int Width, int Height, SKColor Color);
+    private readonly record struct Key(object Look, int Width, int Height);
 
     /// <summary>
     /// The pixels for this look, drawn by <paramref name="draw"/> in canvas units if they are not there yet.
-    /// Looks are compared with Equals; sizes are in canvas units.
+    /// Looks are compared with Equals; sizes are in canvas units. A stencil keeps no colours and takes that of the paint.
     /// </summary>
-    public static SKImage Get<T>(T look, SKSize size, SKColor color, Action<SKCanvas, SKSize, T, SKColor> draw) where T : notnull
+    public static SKImage Get<T>(T look, SKSize size, Action<SKCanvas, SKSize, T> draw, bool isStencil = false) where T : notnull
     {
         var (width, height) = (ToPixels(size.Width), ToPixels(size.Height));
-        var key = new Key(look, width, height, color);
+        var key = new Key(look, width, height);
         if (Images.TryGetValue(key, out var image))
             return image;
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, isStencil ? SKColorType.Alpha8 : SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         surface.Canvas.Scale(width / size.Width, height / size.Height);
-        draw(surface.Canvas, size, look, color);
+        draw(surface.Canvas, size, look);
         image = surface.Snapshot();
         // What is still on the screen is held by whoever recorded it, so forgetting everything is safe.
         if (bytes > RoomInBytes)
             Clear();
-        bytes += (long)width * height * 4;
+        bytes += (long)width * height * (isStencil ? 1 : 4);
         return Images[key] = image;
     }
 
     /// <summary>Draws kept pixels where they are, pixel for pixel as long as nothing is turned or scaled on the way.</summary>
-    public static void Draw(SKCanvas canvas, SKImage image, SKPoint place)
+    public static void Draw(SKCanvas canvas, SKImage image, SKPoint place, SKPaint? paint = null)
     {
         var scale = Screen.Scale;
         var (x, y) = (MathF.Round(place.X * scale) / scale, MathF.Round(place.Y * scale) / scale);
-        canvas.DrawImage(image, SKRect.Create(x, y, image.Width / scale, image.Height / scale), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(image, SKRect.Create(x, y, image.Width / scale, image.Height / scale), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     public static void Clear()
@@ -48,9 +48,6 @@ public static class Baked
         Images.Clear();
         bytes = 0;
     }
-
-    internal static SKImage Get(Picture picture, SKSize size, SKColor color) =>
-        Get(picture, size, color, static (canvas, size, picture, color) => picture.Paint(canvas, SKRect.Create(size), color));
 
     private static int ToPixels(float units) => Math.Clamp((int)MathF.Ceiling(units * Screen.Scale - 0.01f), 1, 4096);
 }

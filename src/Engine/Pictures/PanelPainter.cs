@@ -17,7 +17,7 @@ public static class PanelPainter
         var canGrow = canStretch && look.FillBelow is null && look.Radius <= area.Height / 2 && area.Height > 2 * end + 2;
         var size = new SKSize(canStretch ? 2 * end + 2 : area.Width, canGrow ? 2 * end + 2 : area.Height);
         var whole = new SKSize(size.Width + 2 * edge, size.Height + 2 * edge);
-        var image = Baked.Get(look, whole, SKColors.White, static (canvas, size, look, _) =>
+        var image = Baked.Get(look, whole, static (canvas, size, look) =>
             Paint(look, canvas, SKRect.Inflate(SKRect.Create(size), -look.Overhang, -look.Overhang)));
         var corner = new SKPoint(area.Left - edge, area.Top - edge);
         if (!canStretch)
@@ -133,7 +133,7 @@ public static class PanelPainter
         paint.Color = look.Light;
         canvas.Save();
         canvas.ClipRoundRect(whole, antialias: true);
-        using var outside = new SKRoundRect(SKRect.Inflate(area, 10, look.IsRadial ? 10 : 0));
+        using var outside = new SKRoundRect(SKRect.Inflate(area, 10, 10));
         canvas.DrawRoundRectDifference(outside, rest, paint);
         canvas.Restore();
     }

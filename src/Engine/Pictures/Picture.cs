@@ -69,7 +69,15 @@ public abstract class Picture
     {
         if (target.Width <= 0 || target.Height <= 0)
             return;
-        Baked.Draw(canvas, Baked.Get(this, target.Size, color), target.Location);
+        // The stand-in must catch the eye, whatever colour the real picture would have had.
+        if (this is MissingPicture)
+            color = SKColors.White;
+        // Colours are no part of what is kept, so a sign that fades from one to another costs nothing more.
+        var image = Baked.Get(this, target.Size, static (canvas, size, picture) => picture.Paint(canvas, SKRect.Create(size), SKColors.White), IsTinted);
+        using var paint = new SKPaint { Color = IsTinted ? color : SKColors.White.WithAlpha(color.Alpha) };
+        if (!IsTinted && color.WithAlpha(255) != SKColors.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), SKBlendMode.Modulate);
+        Baked.Draw(canvas, image, target.Location, paint);
     }
 
     /// <summary>Draws every line anew, for one-time use and for tools.</summary>

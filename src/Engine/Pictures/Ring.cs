@@ -54,7 +54,7 @@ public class Ring : Graphic
             return;
         var circle = SKRect.Create(area.MidX - radius, area.MidY - radius, 2 * radius, 2 * radius);
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round };
-        if (TrackColor.Alpha > 0)
+        if (TrackColor.Alpha > 0 && Value < 1)
         {
             paint.Color = TrackColor;
             canvas.DrawOval(circle, paint);

@@ -60,6 +60,8 @@ public sealed class PictureTests
             FillBelow = SKColors.Blue,
             Border = SKColors.Black,
             BorderWidth = 2,
+            Light = SKColors.Yellow,
+            LightWidth = 2,
             LipHeight = 3,
             Lip = SKColors.Gray,
             Shadow = new(0, 4, 6, SKColors.Black.Fade(0.3f)),
@@ -77,6 +79,7 @@ public sealed class PictureTests
             Assert.Equal(wide.GetPixel(60, y), wide.GetPixel(140, y));
         }
         Assert.Equal(SKColors.Black, wide.GetPixel(100, 15));
+        Assert.Equal(SKColors.Yellow, wide.GetPixel(100, 18));
         Assert.Equal(SKColors.Gray, wide.GetPixel(100, 46));
         Assert.NotEqual(wide.GetPixel(100, 22), wide.GetPixel(100, 38));
     }
