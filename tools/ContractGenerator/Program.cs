@@ -5,12 +5,12 @@ using Velmora.ContractGenerator.Queries;
 using Velmora.ContractGenerator.Schema;
 using Velmora.ContractGenerator.Writing;
 
-// ContractGenerator records|model <contract folder> <output folder> [--adapters]
+// ContractGenerator records|model <contract folder> <output folder>
 //   records   what travels: answer records, command records, enumerations
 //   model     what the client does with it: observable classes, inputs, command classes, adapters for views
-if (args is not [("records" or "model") and var part, var contract, var output, .. var options])
+if (args is not [("records" or "model") and var part, var contract, var output])
 {
-    Console.Error.WriteLine("Usage: ContractGenerator records|model <contract folder> <output folder> [--adapters]");
+    Console.Error.WriteLine("Usage: ContractGenerator records|model <contract folder> <output folder>");
     return 2;
 }
 
@@ -53,9 +53,8 @@ void WriteRecords()
 
 void WriteModel()
 {
-    var withAdapters = options.Contains("--adapters");
-    var models = new ModelWriter(schema, withAdapters);
-    var inputs = new InputWriter(schema, withAdapters);
+    var models = new ModelWriter(schema);
+    var inputs = new InputWriter(schema);
     foreach (var type in schema.Types)
         folder.Add(type.Name, type.Kind == TypeKind.Input ? inputs.Write(type) : models.Write(type));
     foreach (var type in schema.Enums.Where(type => type.Owner is not null))

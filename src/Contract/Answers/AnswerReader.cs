@@ -70,11 +70,13 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
     }
 
     /// <summary>An object whose <c>__typename</c> chooses the record.</summary>
-    public T? Kind<T>(Func<string?, T> make) where T : ServerRecord
+    public T? Kind<T>(Func<string?, T> make) where T : ServerRecord => Record(make, hasKinds: true);
+
+    private T? Record<T>(Func<string?, T> make, bool hasKinds) where T : ServerRecord
     {
         if (!Opens(JsonTokenType.StartObject, "an object"))
             return null;
-        var record = make(PeekTypeName());
+        var record = make(hasKinds ? PeekTypeName() : null);
         record.Read(ref this);
         return record;
     }
@@ -96,15 +98,15 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
     public List<T?>? Kinds<T>(Func<string?, T> make) where T : ServerRecord
     {
         List<T?> list = [];
-        return Kinds(make, list) ? list : null;
+        return ReadList(list, make, hasKinds: true) ? list : null;
     }
 
-    internal bool Kinds<T>(Func<string?, T> make, List<T?> into) where T : ServerRecord
+    internal bool ReadList<T>(List<T?> into, Func<string?, T> make, bool hasKinds) where T : ServerRecord
     {
         if (!Opens(JsonTokenType.StartArray, "a list"))
             return false;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            into.Add(Kind(make));
+            into.Add(Record(make, hasKinds));
         return true;
     }
 

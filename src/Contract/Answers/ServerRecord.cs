@@ -26,13 +26,16 @@ public abstract class ServerRecord
     }, this);
 
     /// <summary>Reads a JSON list; <c>null</c> in it stays a missing entry.</summary>
-    public static List<T?> ReadList<T>(string json, Func<string?, T> make) where T : ServerRecord
+    /// <param name="json">The text of the list.</param>
+    /// <param name="make">Makes an empty record, for the kind that the server names where there are several.</param>
+    /// <param name="hasKinds">Whether there are several.</param>
+    public static List<ServerRecord?> ReadList(string json, Func<string?, ServerRecord> make, bool hasKinds)
     {
-        List<T?> list = [];
-        Decode(json, (ref AnswerReader answer, List<T?> into) =>
+        List<ServerRecord?> list = [];
+        Decode(json, (ref AnswerReader answer, List<ServerRecord?> into) =>
         {
             answer.Next();
-            answer.Kinds(make, into);
+            answer.ReadList(into, make, hasKinds);
         }, list);
         return list;
     }

@@ -132,7 +132,6 @@ public sealed class SchemaReader(Faults faults)
             Type = type,
             Lists = lists,
             Nullable = nullable,
-            Owned = GraphQLFile.Has(directives, "owned"),
             Deprecated = file.Argument(directives, "deprecated", "reason"),
             Summary = description?.Value.ToString(),
         };

@@ -20,9 +20,6 @@ public sealed class ServerField
     /// <summary>False: a missing number reads as 0, a missing object leaves the held one alone.</summary>
     public required bool Nullable { get; init; }
 
-    /// <summary>Holds objects of its own although the type has a key.</summary>
-    public required bool Owned { get; init; }
-
     public string? Deprecated { get; init; }
 
     public string? Summary { get; init; }

@@ -3,11 +3,11 @@ using Velmora.ContractGenerator.Schema;
 namespace Velmora.ContractGenerator.Writing;
 
 /// <summary>Writes the objects that are sent as arguments of queries.</summary>
-public sealed class InputWriter(ServerSchema schema, bool withAdapters)
+public sealed class InputWriter(ServerSchema schema)
 {
     public CodeFile Write(ServerType type)
     {
-        var code = new CodeFile(EnumWriter.Space, type.Place, "RADadedudev.GraphQL", "Velmora.Game.Backend.GraphQL");
+        var code = new CodeFile(EnumWriter.Space, type.Place, "RADadedudev", "RADadedudev.GraphQL", "Velmora.Game.Backend.GraphQL");
         code.Summary(type.Summary);
         using (code.Braces($"public partial class {type.Name}"))
         {
@@ -17,7 +17,7 @@ public sealed class InputWriter(ServerSchema schema, bool withAdapters)
             code.Line($"public override string ToString() => InputLiteral.Of({string.Join(", ", type.Fields.Select(field => $"(\"{field.Name}\", {Names.Safe(field.Property)})"))});");
         }
 
-        if (withAdapters && type.HasAdapter)
+        if (type.HasAdapter)
             ModelWriter.Adapter(code, type.Name);
         return code;
     }

@@ -3,7 +3,7 @@ using Velmora.ContractGenerator.Schema;
 namespace Velmora.ContractGenerator.Writing;
 
 /// <summary>Writes the observable class of a server type. What all classes do alike is in their base; a class only says what it has.</summary>
-public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
+public sealed class ModelWriter(ServerSchema schema)
 {
     /// <summary>The C# type of a scalar or enumeration; null for an object.</summary>
     public static string? ValueTypeOf(ServerSchema schema, string type) => type switch
@@ -39,14 +39,13 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
                 Kinds(code, type);
             if (type.Roots.Count > 0)
                 new RootWriter(code, type, schema).Write();
-            if (isRoot)
-                NewObject(code, type);
+            if (type.IsKeyed)
+                Identity(code, type);
             if (type.Placeholders is { } placeholders)
                 Page(code, type, placeholders);
         }
 
-        if (withAdapters)
-            Adapter(code, type.Name);
+        Adapter(code, type.Name);
         return code;
     }
 
@@ -56,21 +55,24 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
         var name = Names.Camel(type);
         code.Line();
         using var braces = code.Braces($"public partial class Injectable{type} : InjectableViewModel");
-        code.Line($"[ObservableValue, InjectableValue(hasToBeSet = false)] private {type}? _{name};");
-        code.Line($"[ObservableValue, InjectableValue(hasToBeSet = false)] public {type}? {Names.Safe(name)} {{ get => _{name}; set => SetReference(ref _{name}, value); }}");
+        code.Line($"[ObservableValue] private {type}? _{name};");
+        code.Line($"[ObservableValue, InjectableValue(hasToBeSet = false)] public {type}? {Names.Safe(name)} {{ get => _{name}; set => Set(ref _{name}, value); }}");
     }
 
     private void Variants(CodeFile code, ServerType type)
     {
         code.Line();
         code.Line("private static readonly QueryVariants variants = new(");
-        for (var index = 0; index < type.Variants.Count; index++)
+        code.Line("[");
+        foreach (var variant in type.Variants)
         {
-            var asked = type.Variants[index].Fields;
-            var row = type.Fields.Select(field => asked.TryGetValue(field.Name, out var nested) ? VariantNumber(field, nested) : -1);
-            code.Line($"    [{string.Join(", ", row)}]{(index == type.Variants.Count - 1 ? ");" : ",")}");
+            var row = type.Fields.Select(field => variant.Fields.TryGetValue(field.Name, out var nested) ? VariantNumber(field, nested) : -1);
+            code.Line($"    [{string.Join(", ", row)}],");
         }
 
+        code.Line(type.Kind == TypeKind.Interface
+            ? $"]) {{ Kinds = static () => [{string.Join(", ", type.Implementations.Select(kind => $"new {kind.Name}()"))}] }};"
+            : "]);");
         code.Line();
     }
 
@@ -82,7 +84,7 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
         var name = field.Property;
         code.Line($"[ObservableValue] private {TypeOf(field)} _{name};");
         code.Summary(field.Summary);
-        code.Line($"[ObservableValue] public {TypeOf(field)} {Names.Safe(name)} {{ get => _{name}; set => {(field.Lists > 0 ? "SetList" : "Set")}(ref _{name}, value); }}");
+        code.Line($"[ObservableValue] public {TypeOf(field)} {Names.Safe(name)} {{ get => _{name}; set => Set(ref _{name}, value); }}");
         code.Line();
     }
 
@@ -99,7 +101,9 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
     {
         code.Line("protected internal override QueryVariants Variants => variants;");
         code.Line();
-        code.Line($"protected internal override ServerRecord NewRecord() => new {type.Name}DTO();");
+        code.Line(type.Kind == TypeKind.Interface
+            ? $"protected internal override ServerRecord NewRecord(string? typeName = null) => {type.Name}DTO.OfKind(typeName);"
+            : $"protected internal override ServerRecord NewRecord(string? typeName = null) => new {type.Name}DTO();");
         code.Line();
         using (code.Braces("protected internal override void VisitFields(ref FieldPass pass, ServerRecord record)"))
         {
@@ -124,7 +128,7 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
             return field.Lists > 0 ? "Values" : field.Type == "String" ? "Text" : field.Nullable ? "Optional" : "Value";
         if (field.Lists > 0)
             return field.Lists == 1 ? "List" : "Lists";
-        return nested.Kind == TypeKind.Interface ? "Kind" : nested.IsKeyed && !field.Owned ? "Share" : "Own";
+        return nested.Kind == TypeKind.Interface ? "Kind" : nested.IsKeyed ? "Share" : "Own";
     }
 
     private string Helper(ServerField field)
@@ -132,20 +136,25 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
         if (schema.Type(field.Type) is not { } nested)
             return "";
         if (field.Lists > 0)
-            return field.Lists == 1 ? $", CopyValuesFromDtoList{Names.Pascal(field.Property)}" : "";
+            return $", static record => {Element(field)}";
         var keep = field.Nullable ? "" : ", keep: true";
-        return nested.Kind == TypeKind.Interface ? $", {nested.Name}.CreateInstance{keep}" : nested.IsKeyed && !field.Owned ? $", {nested.Name}.GetById{keep}" : keep;
+        return nested.Kind == TypeKind.Interface ? $", {nested.Name}.CreateInstance{keep}" : nested.IsKeyed ? $", {nested.Name}.GetById{keep}" : keep;
     }
 
     private void Merge(CodeFile code, ServerField field)
     {
-        var element = schema.Type(field.Type)!;
-        var make = element.Kind == TypeKind.Interface ? $"{element.Name}.CreateInstance(record.TypeName)"
-            : element.IsKeyed && !field.Owned ? $"{element.Name}.GetById(record)"
-            : $"new {element.Name}()";
-        code.Line($"public static bool CopyValuesFromDtoList{Names.Pascal(field.Property)}(GraphQLObservableList<{element.Name}> list, List<{element.Name}DTO?> records, int query) =>");
-        code.Line($"    list.Merge(records, query, static record => {make});");
+        code.Line($"public static bool CopyValuesFromDtoList{Names.Pascal(field.Property)}(GraphQLObservableList<{field.Type}> to, List<{field.Type}DTO?> from, int query) =>");
+        code.Line($"    to.Merge(from, query, static record => {Element(field)});");
         code.Line();
+    }
+
+    /// <summary>The object that an entry of a list becomes.</summary>
+    private string Element(ServerField field)
+    {
+        var element = schema.Type(field.Type)!;
+        return element.Kind == TypeKind.Interface ? $"{element.Name}.CreateInstance(record.TypeName)"
+            : element.IsKeyed ? $"{element.Name}.GetById(record)"
+            : $"new {element.Name}()";
     }
 
     private static void PerVariant(CodeFile code, ServerType type, string variant)
@@ -168,26 +177,18 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
         }
 
         code.Line();
-        code.Line($"protected internal override GraphQLServerObject[] Kinds => GetType() == typeof({type.Name}) ? [{string.Join(", ", type.Implementations.Select(kind => $"new {kind.Name}()"))}] : [];");
+        code.Line("protected internal override GraphQLServerObject NewObject(string? typeName) => CreateInstance(typeName);");
         code.Line();
     }
 
-    private static void NewObject(CodeFile code, ServerType type)
+    private static void Identity(CodeFile code, ServerType type)
     {
-        if (!type.IsKeyed)
-        {
-            code.Line(type.Kind == TypeKind.Interface
-                ? $"public override object? GetNewObject(ServerRecord record) => CreateInstance(record.TypeName).FilledWith(record);"
-                : $"public override object? GetNewObject(ServerRecord record) => new {type.Name}();");
-            return;
-        }
-
         var root = type.SingleRoots.First();
         var keys = string.Join(", ", type.Keys.Select(key => $"{key}: {{ }} {key}"));
         code.Line("/// <summary>The one object of this identity, without asking the server; none for a record that lacks its key.</summary>");
         code.Line($"public static {type.Name}? GetById({type.Name}DTO record) => record is {{ {keys} }} ? GetNoFetch{root.Suffix}({string.Join(", ", type.Keys)}) : null;");
         code.Line();
-        code.Line($"public override object? GetNewObject(ServerRecord record) => GetById(({type.Name}DTO)record);");
+        code.Line($"public override GraphQLServerObject? GetNewObject(ServerRecord dtoObject) => GetById(({type.Name}DTO)dtoObject);");
     }
 
     private string ElementOf(ServerType page)
@@ -207,7 +208,7 @@ public sealed class ModelWriter(ServerSchema schema, bool withAdapters)
         code.Line();
         code.Line("public void Update() => Update((int)Query.All);");
         code.Line();
-        code.Line($"public List<{element}?> CreateListItems() => edges?.ConvertAll(static edge => edge.node) ?? [];");
+        code.Line($"public List<{element}?> CreateListItems() => edges?.ConvertAll(static edge => edge?.node) ?? [];");
         code.Line();
         code.Line(placeholders
             ? $"public List<{element}?> CreatePlaceHolders(int count) => edges is null ? Placeholders.Make<{element}>(count) : [];"

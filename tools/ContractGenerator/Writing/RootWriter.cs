@@ -91,7 +91,7 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         var passed = Passed(root);
         var names = root.Path.Count > 1 ? $"namesInNestedResponse{suffix}" : "null";
         Member($"public static {name} Fetch{suffix}({Join($"string typeName, {name}Source origin", Parameters(root, withDefaults: false), FetchOptions)}) =>",
-            $"    ServerRoots.Fetch<{name}>(GetRequestBodyPart{suffix}({passed}), {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, newObjectToUse, forceRefresh, typeName);");
+            $"    ServerRoots.Fetch(GetRequestBodyPart{suffix}({passed}), () => ({name}?)newObjectToUse ?? CreateInstance(typeName), {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, forceRefresh);");
         Member($"public static Promise<{name}> PromiseGet{suffix}({Join(Parameters(root), "Query query = Query.All, bool forceFetch = true")}) =>",
             $"    ServerRoots.FilledKind(GetRequestBodyPart{suffix}({passed}), {names},",
             $"        typeName => Fetch{suffix}({Join($"typeName, {source}", passed, "query, forceRefresh: forceFetch")}), (int)query, forceFetch);");

@@ -72,7 +72,8 @@ public static partial class CacheService
     private static ServerObject? Make(string className, ServerObject? newObjectToUse) =>
         GetClassFromString(className) is { } type ? newObjectToUse ?? (ServerObject)Activator.CreateInstance(type)! : null;
 
-    private static ServerObject? Get(string serverId, Func<ServerObject?> make, bool fetchIfMissing, bool forceRefresh)
+    /// <summary>The same for a caller that makes the object itself.</summary>
+    public static ServerObject? Get(string serverId, Func<ServerObject?> make, bool fetchIfMissing = true, bool forceRefresh = false)
     {
         if (cache.TryGetValue(serverId, out var known))
         {

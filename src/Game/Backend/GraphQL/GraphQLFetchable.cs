@@ -1,0 +1,90 @@
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev.GraphQL.BackendCommunication;
+using Velmora.Contract;
+using Velmora.Game.Backend.GraphQL;
+
+namespace RADadedudev.GraphQL;
+
+/// <summary>The base of generated classes whose objects can be asked for by themselves.</summary>
+public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerObject, IFillable
+{
+    private readonly OneTimeObservers observers;
+
+    protected GraphQLFetchable() => observers = new(this, GraphQlObjectInfos);
+
+    public int NestedDepth { get; set; }
+
+    public ServerObjectInfos ObjectInfos => objectInfos;
+
+    public GraphQLObjectInfos GraphQlObjectInfos { get; } = new();
+
+    /// <summary>The root through which the object was last asked for, as a number.</summary>
+    protected internal abstract int SourceNumber { get; set; }
+
+    public abstract string[]? GetNamesInNestedResponse();
+
+    /// <summary>The object that an entry of a list becomes: one that others know already, or a new one.</summary>
+    public virtual GraphQLServerObject? GetNewObject(ServerRecord dtoObject) => NewObject(dtoObject.TypeName);
+
+    public virtual string GetServerId() => objectInfos.serverId;
+
+    public virtual void Update(int queryType)
+    {
+        if (!GraphQlObjectInfos.OutstandingQueryTypes.Contains(queryType))
+            GraphQlObjectInfos.OutstandingQueryTypes.Add(queryType);
+        CacheService.AddToServerRequest(GetServerId(), this);
+    }
+
+    public void UpdateIfOlderThan(int ensureNotOlderThan, int queryType)
+    {
+        if (ensureNotOlderThan < GameHelper.GetTimestamp() - GraphQlObjectInfos.GetLastUpdateTime(queryType))
+            Update(queryType);
+    }
+
+    public void ObserveOnce(int queryType, Action callback, bool onlyReactOnServerData = true) => observers.Add(queryType, callback, onlyReactOnServerData);
+
+    public void StopObserveOnce(int queryType, Action callback) => observers.Remove(queryType, callback);
+
+    public void ResolveOneTimeObservers(int queryType) => observers.Resolve(queryType);
+
+    public void CallCallback(Action callback) => observers.Call(callback);
+
+    /// <summary>Takes an answer: it is read on a worker and copied in a later frame.</summary>
+    public override void FillWithDTO(object? dtObj, bool beSilent = false)
+    {
+        var response = (GraphQLResponse)dtObj!;
+        var expected = GraphQlObjectInfos.ExpectedResponses.First(item => item.RequestAlias == response.Alias);
+        JsonThreadService.Add(
+            () =>
+            {
+                var record = NewRecord();
+                record.Read(response.Data);
+                return record;
+            },
+            record => Take(record, expected, response, beSilent),
+            failure => ServerRoots.Fail(this, expected, failure));
+    }
+
+    protected override void Stamp(int queryType)
+    {
+        var now = GameHelper.GetTimestamp();
+        foreach (var variant in Variants.CoveredBy(queryType))
+            GraphQlObjectInfos.SetLastUpdateTime(variant, now);
+    }
+
+    protected string[] UnknownSource(Enum source)
+    {
+        LogsHelper.LogWarning($"{source} is not supported", GetType().Name);
+        return [""];
+    }
+
+    private void Take(ServerRecord record, ExpectedResponse expected, GraphQLResponse response, bool beSilent)
+    {
+        CopyValuesFromDTO(record, expected.Query, beSilent);
+        if (GraphQlObjectInfos.saveLastRawData)
+            (GraphQlObjectInfos.lastReceivedJsonString, GraphQlObjectInfos.lastReceivedDtoObject) = (response.Data, record);
+        ServerRoots.Succeed(this, expected);
+        ResolveOneTimeObservers(expected.Query);
+    }
+}

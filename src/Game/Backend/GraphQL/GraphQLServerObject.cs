@@ -1,0 +1,114 @@
+using System.Text;
+using DODezade.Services;
+using DODezade.Utilities;
+using Velmora.Contract;
+using Velmora.Game.Backend.GraphQL;
+
+namespace RADadedudev.GraphQL;
+
+/// <summary>The base of all generated classes. They say what they have; everything that is done with it is done here.</summary>
+public abstract class GraphQLServerObject : ServerObject
+{
+    protected internal abstract QueryVariants Variants { get; }
+
+    protected internal abstract ServerRecord NewRecord(string? typeName = null);
+
+    /// <summary>Shows the walk every field, in the order of the class, beside its place in a record.</summary>
+    protected internal abstract void VisitFields(ref FieldPass pass, ServerRecord record);
+
+    /// <summary>A new object of this class or, for an interface, of the kind that the server names.</summary>
+    protected internal virtual GraphQLServerObject NewObject(string? typeName) => (GraphQLServerObject)Activator.CreateInstance(GetType())!;
+
+    /// <summary>Reads a list of such objects on a worker and hands over the records in a later frame.</summary>
+    public virtual void ParseDtoObjectsList(string rawDtoObj, Action<List<ServerRecord?>> resultCallback, Action<Exception>? failed = null) =>
+        JsonThreadService.Add(() => ServerRecord.ReadList(rawDtoObj, NewRecord, Variants.Kinds is not null), resultCallback, failed);
+
+    /// <summary>Takes over the fields of a variant. True when that changed anything, or filled the object for the first time.</summary>
+    public virtual bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent)
+    {
+        var isNew = !isFilled;
+        var pass = FieldPass.Copy(this, queryType, beSilent);
+        notifyWholeObjectObservers = false;
+        try
+        {
+            VisitFields(ref pass, newValues);
+            isFilled = true;
+            Stamp(queryType);
+        }
+        finally
+        {
+            notifyWholeObjectObservers = true;
+        }
+
+        try
+        {
+            AfterServerDataCallback();
+        }
+        catch (Exception exception)
+        {
+            LogsHelper.LogException(exception);
+        }
+
+        var isChanged = isNew || pass.IsDifferent;
+        if (isChanged && !beSilent)
+            NotifyObservers(onlyPropertyChanged: false);
+        return isChanged;
+    }
+
+    /// <summary>Whether the object already holds what the record says for a variant.</summary>
+    public virtual bool EqualToDTO(ServerRecord? dtoValue, int queryType)
+    {
+        if (dtoValue is null || (dtoValue.TypeName is { } kind && kind != GetType().Name))
+            return false;
+        var pass = FieldPass.Compare(this, queryType);
+        VisitFields(ref pass, dtoValue);
+        return !pass.IsDifferent;
+    }
+
+    /// <summary>What a query asks for: the fields of a variant, each followed by a comma.</summary>
+    public virtual string GetGraphQLBody(int queryType) => Variants.Body(queryType, () =>
+    {
+        var text = new StringBuilder();
+        Select(text, queryType, skip: 0);
+        if (Variants.Kinds is null)
+            return text.ToString();
+
+        // After what all kinds have comes the name of the kind, then what each has of its own.
+        text.Append("__typename,");
+        foreach (var kind in Variants.Kinds())
+        {
+            var own = new StringBuilder();
+            kind.Select(own, queryType: 0, skip: Variants[queryType].Length);
+            if (own.Length > 0)
+                text.Append("... on ").Append(kind.GetType().Name).Append(" {").Append(own).Append("},");
+        }
+
+        return text.ToString();
+    });
+
+    /// <summary>All fields with their values, for logs.</summary>
+    public override string ToString()
+    {
+        var text = new StringBuilder("{");
+        var pass = FieldPass.Describe(this, text);
+        VisitFields(ref pass, NewRecord());
+        return text.Append('}').ToString();
+    }
+
+    protected static T UnknownKind<T>(string? typeName, T plain) where T : GraphQLServerObject
+    {
+        LogsHelper.LogWarning($"Unknown type {typeName}", typeof(T).Name);
+        return plain;
+    }
+
+    /// <summary>Remembers when a variant was filled, where that matters.</summary>
+    protected virtual void Stamp(int queryType)
+    {
+    }
+
+    private void Select(StringBuilder text, int queryType, int skip)
+    {
+        var pass = FieldPass.Select(this, queryType, text, skip);
+        VisitFields(ref pass, NewRecord());
+    }
+}

@@ -1,0 +1,78 @@
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RADadedudev.GraphQL.BackendCommunication;
+using Velmora.Engine;
+
+namespace Velmora.Game.Backend.GraphQL;
+
+/// <summary>What the fetching operations of all generated classes have in common.</summary>
+public static class ServerRoots
+{
+    /// <summary>The one object of a request path, asked for where that is due.</summary>
+    public static T Fetch<T>(string path, int depth, int source, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
+        where T : GraphQLFetchable, new() =>
+        Fetch(path, () => (T?)newObjectToUse ?? new T(), depth, source, query, fetchIfMissing, forceRefresh);
+
+    /// <summary>The same where the server chooses the class.</summary>
+    public static T Fetch<T>(string path, Func<T> make, int depth, int source, int query, bool fetchIfMissing, bool forceRefresh) where T : GraphQLFetchable
+    {
+        var found = (T)CacheService.Get(path, make, fetchIfMissing: false, forceRefresh: false)!;
+        found.SourceNumber = source;
+        found.NestedDepth = depth;
+        return Ask(found, query, fetchIfMissing, forceRefresh);
+    }
+
+    public static GraphQLFetchableList<T> FetchList<T>(string path, string[]? names, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
+        where T : GraphQLServerObject, new()
+    {
+        var found = (GraphQLFetchableList<T>)CacheService.Get(path, () => newObjectToUse ?? new GraphQLFetchableList<T>(), fetchIfMissing: false, forceRefresh: false)!;
+        found.SetNamesInNestedResponse(names);
+        return Ask(found, query, fetchIfMissing, forceRefresh);
+    }
+
+    /// <summary>Resolved once the variant is filled: now, or with the next answer if fresh data is insisted on.</summary>
+    public static Promise<T> Filled<T>(T found, int query, bool forceFetch) where T : IFillable
+    {
+        var promise = new Promise<T>();
+        found.ObserveOnce(query, Resolve, onlyReactOnServerData: forceFetch);
+        if (promise.IsPending)
+            GraphQLErrorHandler.HandleNext(query, found, Fail);
+        return promise;
+
+        void Resolve()
+        {
+            GraphQLErrorHandler.RemoveErrorHandle(query, found, Fail);
+            promise.Resolve(found);
+        }
+
+        void Fail(GraphQLServerError error)
+        {
+            found.StopObserveOnce(query, Resolve);
+            promise.Reject(new GraphQLException(error.message));
+        }
+    }
+
+    /// <summary>The same for an object whose class the server has to name first.</summary>
+    public static Promise<T> FilledKind<T>(string path, string[]? names, Func<string, T> fetch, int query, bool forceFetch) where T : IFillable =>
+        InterfaceTypeName.GetTypeName(path, names).Then(typeName => Filled(fetch(typeName), query, forceFetch));
+
+    internal static void Succeed(IGraphQLFetchable asked, ExpectedResponse expected)
+    {
+        asked.GraphQlObjectInfos.ExpectedResponses.Remove(expected);
+        GraphQLErrorHandler.NotifyAboutSuccess(expected.Query, asked);
+    }
+
+    /// <summary>An answer that cannot be read is a failure like any other: nobody goes on waiting.</summary>
+    internal static void Fail(IGraphQLFetchable asked, ExpectedResponse expected, Exception failure)
+    {
+        asked.GraphQlObjectInfos.ExpectedResponses.Remove(expected);
+        GraphQLErrorHandler.NotifyAboutError(expected.Query, asked, new(failure.Message));
+    }
+
+    private static T Ask<T>(T found, int query, bool fetchIfMissing, bool forceRefresh) where T : IGraphQLFetchable
+    {
+        if (found.GraphQlObjectInfos.GetLastUpdateTime(query) > 0 ? forceRefresh : fetchIfMissing)
+            found.Update(query);
+        return found;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Runtime.CompilerServices;
+using RestAPI.Client;
+using Velmora.Engine;
+
+namespace Velmora.Game.Backend.Rest;
+
+/// <summary>One command while it is put together. What is missing is reported by the promise, and then nothing is sent.</summary>
+public sealed class CommandCall(Configuration configuration, string method, string path, string operation)
+{
+    private readonly Dictionary<string, string> pathParams = [];
+    private readonly List<KeyValuePair<string, string>> queryParams = [];
+    private readonly Dictionary<string, string> headers = new(configuration.DefaultHeader) { ["Accept"] = "application/json" };
+    private string? body;
+    private string? missing;
+
+    public CommandCall Path(string wire, int value)
+    {
+        pathParams[wire] = configuration.ApiClient.ParameterToString(value);
+        return this;
+    }
+
+    public CommandCall Query(string wire, object? value, bool optional = false, [CallerArgumentExpression(nameof(value))] string name = "")
+    {
+        if (!optional)
+            Needs(value, name);
+        if (value is not null)
+            queryParams.Add(new(wire, configuration.ApiClient.ParameterToString(value)));
+        return this;
+    }
+
+    public CommandCall Header(string wire, string? value, [CallerArgumentExpression(nameof(value))] string name = "")
+    {
+        Needs(value, name);
+        headers[wire] = configuration.ApiClient.ParameterToString(value);
+        return this;
+    }
+
+    public CommandCall Body(object? value, bool optional = false, [CallerArgumentExpression(nameof(value))] string name = "")
+    {
+        if (!optional)
+            Needs(value, name);
+        if (value is not null && missing is null)
+            body = ApiClient.Serialize(value);
+        return this;
+    }
+
+    /// <summary>A value that the caller has to give although it isn't sent.</summary>
+    public CommandCall Needs(object? value, [CallerArgumentExpression(nameof(value))] string name = "")
+    {
+        if (value is null)
+            missing ??= name;
+        return this;
+    }
+
+    public Promise<ApiResponse<T>> Send<T>() => missing is null
+        ? configuration.ApiClient.CallApi<T>(path, method, queryParams, body, headers, pathParams)
+        : Promise<ApiResponse<T>>.Rejected(new ApiException(400, $"Missing required parameter '{missing}' when calling {operation}"));
+}
