@@ -1,4 +1,5 @@
 using System.Numerics;
+using DODezade.Generated.GraphQL;
 
 namespace DODezade.Interfaces.Services;
 
@@ -15,6 +16,9 @@ public interface IMapPositionService : IService
     void SetOpeningMapPosition(int x, int y);
 
     void GoToCurrentPosition();
+
+    /// <summary>In cells; over the edge of the world where it allows that.</summary>
+    float GetDistance((int X, int Y) source, (int X, int Y) destination, BootstrapData bootstrap);
 
     (int X, int Y) GetMouseCellPosition(Vector2 currentMousePosition, Vector2 offset);
 

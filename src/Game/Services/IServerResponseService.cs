@@ -1,14 +1,37 @@
+using RADadedudev.GraphQL.BackendCommunication;
+using RestAPI.Api;
+using Velmora.Engine;
+
 namespace DODezade.Interfaces.Services;
 
 /// <summary>Sees every answer first: sends again what can still succeed, and renews the session.</summary>
 public interface IServerResponseService : IService
 {
+    /// <summary>The server no longer speaks to clients of this version.</summary>
+    event Action VersionRefused;
+
+    /// <summary>Requests were sent again too often and have been given up; their callers know, and the player should.</summary>
+    event Action GivenUp;
+
+    /// <summary>Begins anew. Without operations of its own for the login it makes some for the chosen world.</summary>
+    void Init(int maximumAttempts, IAuthenticationApi? authenticationApi = null);
+
     /// <summary>Called once, at the next failure of that kind.</summary>
     void RegisterCallbackForError(FailureType failureType, Action callback);
 
     void ResendFailedRequests(FailureType failureType);
 
+    /// <summary>Whether requests of that kind wait, or are on their way again.</summary>
     bool HasFailedRequests(FailureType failureType);
+
+    /// <param name="request">A question that has ended in whatever way.</param>
+    /// <param name="parseResponse">Reads the answer, if it is worth reading.</param>
+    void HandleGraphQLResponse(GraphQLRequest request, Action<GraphQLRequest> parseResponse);
+
+    /// <param name="request">A command that has ended in whatever way.</param>
+    /// <param name="response">None when no answer came.</param>
+    /// <param name="parseResponse">Tells the caller, now or after further attempts.</param>
+    void HandleRestAPIResponse(HttpRequest request, HttpAnswer? response, Action<HttpRequest, HttpAnswer?> parseResponse);
 }
 
 /// <summary>Why a request waits to be sent again.</summary>

@@ -1,7 +1,20 @@
+using DODezade.Generated.GraphQL;
+using RestAPI.Client;
+using Velmora.Engine;
+
 namespace DODezade.Interfaces.Services;
 
 /// <summary>Follows the village that the player looks at.</summary>
 public interface IVillageChangeService : IService
 {
+    delegate void OnConnectedDelegate(OwnVillage village);
+
+    event OnConnectedDelegate OnVillageChange;
+
     void InitAfterLogin();
+
+    /// <summary>Calls with the current village, now if it is known, and after each change.</summary>
+    void CallWithNewVillageData(OnConnectedDelegate callback);
+
+    Promise<ApiResponse<object>> VillageChangeCurrent(int villageId);
 }

@@ -8,7 +8,7 @@ namespace DODezade.Services;
 /// Finds every service by its interface. The services are components on the same node, which outlives all scenes
 /// until the player leaves to the login screen.
 /// </summary>
-public sealed class StageServiceProvider : Component
+public sealed partial class StageServiceProvider : Component
 {
     private readonly Dictionary<Type, IService> cachedServices = [];
 
@@ -63,8 +63,6 @@ public sealed class StageServiceProvider : Component
             }
         }
     }
-
-    protected override void OnCreated() => Init(cacheServicesAtStartup);
 
     protected override void OnDestroyed()
     {

@@ -1,5 +1,7 @@
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using RADadedudev;
+using RADadedudev.GraphQL;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Backend;
@@ -48,6 +50,7 @@ public sealed class ServiceRegistryTests : IDisposable
     private static StageServiceProvider Registry(params Component[] services)
     {
         var node = new Node("Services");
+        node.Add<GameHelper>().frameworkConfig = new ConfigGraphQL();
         node.Add<BuildSettingsService>().jsonSettingsFile = """{ "isDevelopBuild": true }""";
         var registry = node.Add<StageServiceProvider>();
         foreach (var service in services)

@@ -43,7 +43,9 @@ public static partial class GraphQLRequestsManager
 
     public static void RequestObjectsFromServer(IReadOnlyList<CacheService.ObjectRequestInfo> waiting)
     {
-        foreach (var entries in waiting.Chunk(RequestLimit))
+        // A failed request that was sent again has taken along what waited here: an empty question would only be refused.
+        var asking = waiting.Where(static info => info.currentObject is not IGraphQLFetchable { GraphQlObjectInfos.OutstandingQueryTypes.Count: 0 });
+        foreach (var entries in asking.Chunk(RequestLimit))
         {
             try
             {

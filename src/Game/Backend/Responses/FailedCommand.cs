@@ -1,0 +1,28 @@
+using Velmora.Engine;
+
+namespace Velmora.Game.Backend;
+
+internal sealed class FailedCommand(HttpRequest request, Action<HttpRequest, HttpAnswer?> tellCaller, Action<FailedCommand> whenAnswered) : FailedRequest
+{
+    /// <summary>Of the last attempt; null when none came.</summary>
+    public HttpAnswer? Answer { get; set; }
+
+    protected override HttpRequest LastAttempt => request;
+
+    /// <summary>The same request with all its headers, so that a confirmation keeps its one-time code; only the cookie is new.</summary>
+    public override void Resend(string cookie)
+    {
+        request.SetHeader("Cookie", SessionCookie.Header(cookie));
+        request.Send((_, answer) =>
+        {
+            Answer = answer;
+            whenAnswered(this);
+        });
+    }
+
+    public override void GiveUp() => TellCaller();
+
+    public void TellCaller() => tellCaller(request, Answer);
+
+    public override string ToString() => $"{request.Method} {request.Address.AbsolutePath}";
+}

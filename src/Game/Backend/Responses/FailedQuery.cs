@@ -1,0 +1,34 @@
+using RADadedudev.GraphQL;
+using RADadedudev.GraphQL.BackendCommunication;
+using Velmora.Engine;
+
+namespace Velmora.Game.Backend;
+
+internal sealed class FailedQuery(GraphQLRequest first) : FailedRequest
+{
+    public GraphQLRequest Request { get; private set; } = first;
+
+    /// <summary>What the objects are told when no attempt succeeds.</summary>
+    public string Error { get; set; } = "";
+
+    protected override HttpRequest LastAttempt => Request.HttpRequest;
+
+    /// <summary>Asks anew for what the last attempt still owes. The cookie is the client's own.</summary>
+    public override void Resend(string cookie)
+    {
+        foreach (var (alias, info) in Request.RequestedAliases)
+        {
+            var infos = ((IGraphQLFetchable)info.currentObject).GraphQlObjectInfos;
+            if (infos.ExpectedResponses.Find(expected => expected.RequestAlias == alias) is not { } owed)
+                continue;
+            infos.ExpectedResponses.Remove(owed);
+            if (!infos.OutstandingQueryTypes.Contains(owed.Query))
+                infos.OutstandingQueryTypes.Add(owed.Query);
+        }
+        Request = GraphQLRequestsManager.CreateNewGraphQLRequest([.. Request.RequestedAliases.Values.Distinct()]);
+    }
+
+    public override void GiveUp() => GraphQLRequestsManager.ProcessRequestError(Request, Error);
+
+    public override string ToString() => $"a query with {Request.RequestedAliases.Count} aliases";
+}

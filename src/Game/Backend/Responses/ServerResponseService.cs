@@ -1,0 +1,183 @@
+using DODezade.Interfaces.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RADadedudev.GraphQL.BackendCommunication;
+using RADadedudev.GraphQL.Web;
+using RestAPI.Api;
+using Velmora.Engine;
+using Velmora.Game.Backend;
+
+namespace DODezade.Services;
+
+/// <summary>
+/// Keeps what failed for a reason that can pass, and sends it again: without an answer once a second, after a rejected
+/// cookie as soon as that is renewed. Whatever it gives up, it tells those who wait.
+/// </summary>
+public sealed partial class ServerResponseService : Component, IServerResponseService
+{
+    /// <summary>In the order of their failures.</summary>
+    private readonly List<FailedRequest> failed = [];
+    private readonly HashSet<FailureType> requestsExpired = [];
+    private readonly Dictionary<FailureType, List<Action>> registeredCallbacks = [];
+    private int maxRetryCount;
+
+    public event Action? VersionRefused;
+
+    public event Action? GivenUp;
+
+    public void Init(int maximumAttempts, IAuthenticationApi? authenticationApi = null)
+    {
+        maxRetryCount = maximumAttempts;
+        requestsExpired.Clear();
+        DropAll();
+        GraphQLRequestsManager.GraphQLResponseHandler = HandleGraphQLResponse;
+        GraphQLRequestsManager.RequestTimeout = ConfigGraphQL.Current.webRequestsTimeout;
+        authApi = authenticationApi ?? new AuthenticationApi(new(
+            new Dictionary<string, string> { ["Authorization"] = "Bearer", ["Cookie"] = SessionCookie.Header("") }, ConfigGraphQL.BackendRestApiUrl));
+    }
+
+    public void RegisterCallbackForError(FailureType failureType, Action callback)
+    {
+        if (!registeredCallbacks.TryGetValue(failureType, out var callbacks))
+            registeredCallbacks[failureType] = callbacks = [];
+        callbacks.Add(callback);
+    }
+
+    public bool HasFailedRequests(FailureType failureType) => failed.Exists(request => request.Reason == failureType && !request.IsForgotten);
+
+    public void ResendFailedRequests(FailureType failureType)
+    {
+        var cookie = CurrentCookie;
+        failed.RemoveAll(static request => request.IsForgotten);
+        var due = failed.Where(request => request.IsWaiting && request.Reason == failureType).OrderBy(static request => request is FailedCommand).ToArray();
+        if (requestsExpired.Remove(failureType))
+        {
+            LogsHelper.LogError($"EXPIRED REQUESTS: Requests with {failureType} have been resent too many times!", nameof(ServerResponseService));
+            foreach (var request in due)
+                GiveUp(request);
+            GivenUp?.Invoke();
+            return;
+        }
+        LogsHelper.Log($"Total requests to be resent: {due.Length}", nameof(ServerResponseService));
+        foreach (var request in due)
+        {
+            request.IsWaiting = false;
+            Guard.Run(request.Resend, cookie, this);
+        }
+    }
+
+    public void HandleRestAPIResponse(HttpRequest request, HttpAnswer? response, Action<HttpRequest, HttpAnswer?> parseResponse)
+    {
+        ArgumentNullException.ThrowIfNull(parseResponse);
+        Handle(new FailedCommand(request, parseResponse, Handle) { Answer = response });
+    }
+
+    public void HandleGraphQLResponse(GraphQLRequest request, Action<GraphQLRequest> parseResponse)
+    {
+        ArgumentNullException.ThrowIfNull(request);
+        ArgumentNullException.ThrowIfNull(parseResponse);
+        var query = failed.OfType<FailedQuery>().FirstOrDefault(known => known.Request == request) ?? new(request);
+        var hasFailed = WebRequestHelper.HasRequestErrors(request, out var error);
+        query.Error = error ?? "";
+        if (MustWait(query, request.HttpResponse))
+            return;
+        failed.Remove(query);
+        if (hasFailed)
+            query.GiveUp();
+        else
+            parseResponse(request);
+    }
+
+    protected override void OnCreated()
+    {
+        InputState.FocusChanged += ForgetTheOldOnes;
+        RepeatedCallHelper.RepeatedCalling(CheckForFailedNetworkRequests, 1.0, Node);
+    }
+
+    protected override void OnDestroyed()
+    {
+        InputState.FocusChanged -= ForgetTheOldOnes;
+        if (GraphQLRequestsManager.GraphQLResponseHandler == HandleGraphQLResponse)
+            GraphQLRequestsManager.GraphQLResponseHandler = null;
+    }
+
+    private void CheckForFailedNetworkRequests()
+    {
+        // Requests that expired are told of now, whether others wait or not.
+        foreach (var reason in requestsExpired.ToArray())
+            ResendFailedRequests(reason);
+        if (failed.Exists(static request => request is { IsWaiting: true, Reason: FailureType.NetworkIssue }))
+            ResendFailedRequests(FailureType.NetworkIssue);
+    }
+
+    private void Handle(FailedCommand command)
+    {
+        if (MustWait(command, command.Answer))
+            return;
+        failed.Remove(command);
+        command.TellCaller();
+    }
+
+    /// <summary>Keeps a request for another attempt, if its answer leaves hope and it was not tried too often.</summary>
+    private bool MustWait(FailedRequest request, HttpAnswer? answer)
+    {
+        switch (answer?.Status)
+        {
+            case null:
+                return Store(request, FailureType.NetworkIssue);
+            case 401 or 403:
+                if (!Store(request, FailureType.UnAuthorized))
+                    return false;
+                RefreshTokens().Done();
+                return true;
+            case 470:
+                VersionRefused?.Invoke();
+                StageServiceProvider.Get<IAnimationsToolboxService>()?.SetLoadingAnimationState(false);
+                return false;
+            default:
+                return false;
+        }
+    }
+
+    private bool Store(FailedRequest request, FailureType reason)
+    {
+        if (request.Attempts >= maxRetryCount)
+        {
+            requestsExpired.Add(reason);
+            return false;
+        }
+        LogsHelper.Log($"{(request.Attempts++ > 0 ? "Stored" : "Storing")} failed request: {request}", nameof(ServerResponseService));
+        request.Reason = reason;
+        request.IsWaiting = true;
+        if (!failed.Contains(request))
+            failed.Add(request);
+        return true;
+    }
+
+    /// <summary>After a pause in the background, what the player wanted before is no longer what they want now.</summary>
+    private void ForgetTheOldOnes(bool hasFocus)
+    {
+        if (hasFocus)
+            DropAll();
+    }
+
+    private void DropAll()
+    {
+        foreach (var request in failed.ToArray())
+        {
+            if (request.IsWaiting)
+                GiveUp(request);
+            // One that is under way comes back as if for the first time.
+            request.Attempts = 0;
+        }
+        failed.Clear();
+    }
+
+    private void GiveUp(FailedRequest request)
+    {
+        failed.Remove(request);
+        if (!request.IsForgotten)
+            Guard.Run(request.GiveUp, this);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Velmora.Game.Backend;
+
+/// <summary>The cookie "JWT" is the player's session.</summary>
+public static class SessionCookie
+{
+    private const string Name = "JWT";
+
+    /// <summary>As a request carries it.</summary>
+    public static string Header(string value) => $"{Name}={value}";
+
+    /// <summary>Its value in the text of a "Set-Cookie" header; the last one counts, and empty means none.</summary>
+    public static string Extract(string setCookie) => setCookie.Split(';')
+        .Select(static entry => entry.Split('=', 2, StringSplitOptions.TrimEntries))
+        .LastOrDefault(static entry => entry.Length == 2 && entry[0].Equals(Name, StringComparison.OrdinalIgnoreCase))?[1] ?? "";
+}
