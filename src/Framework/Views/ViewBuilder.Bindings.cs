@@ -163,12 +163,17 @@ internal sealed partial class ViewBuilder
         // A flag compares with a flag, not with its name.
         if (value is Constant { Text: "true" or "false" } flag)
             slots.AddConstant(flag.Text == "true" ? "1" : "0");
-        else if (value is PathOperand { Parts: [var name] } path && EnumConstant.EnumIn(type) is { } enumeration
-            && Array.Find(Enum.GetNames(enumeration), known => known == (path.Suffix.Length > 0 ? path.Suffix : name)) is { } found)
-            slots.AddConstant(Convert.ToInt64(Enum.Parse(enumeration, found), System.Globalization.CultureInfo.InvariantCulture).ToString(System.Globalization.CultureInfo.InvariantCulture));
+        else if (EnumNameIn(value, type) is { } name)
+            slots.AddConstant(Enum.Format(EnumConstant.EnumIn(type)!, Enum.Parse(EnumConstant.EnumIn(type)!, name), "D"));
         else
             AddOperand(slots, value, scope);
     }
+
+    /// <summary>"Wet" or "Weather.Wet", where a value of that enumeration is wanted.</summary>
+    private static string? EnumNameIn(Operand value, Type? type) =>
+        value is PathOperand { Parts: [var name] } path && EnumConstant.EnumIn(type) is { } enumeration
+            ? Array.Find(Enum.GetNames(enumeration), known => known == (path.Suffix.Length > 0 ? path.Suffix : name))
+            : null;
 
     /// <summary>Adds the slot of a value, and behind an element that of its index. Returns what the value is, if that is known.</summary>
     private Type? AddOperand(BindingSlots slots, Operand operand, ViewScope scope)
@@ -292,9 +297,16 @@ internal sealed partial class ViewBuilder
         if (given.Value is not Call call)
             throw new FormatException("a method is wanted here: {Method(value, value)}");
         var slots = new BindingSlots(place.Models);
-        slots.AddPath(WriteMethod(call, given.Scope), given.Scope.Use);
-        foreach (var argument in call.Arguments)
-            AddOperand(slots, argument, given.Scope);
+        var (path, method) = WriteMethod(call, given.Scope);
+        slots.AddPath(path, given.Scope.Use);
+        for (var i = 0; i < call.Arguments.Count; i++)
+        {
+            if (EnumNameIn(call.Arguments[i], method?.GetParameters()[i].ParameterType) is { } name)
+                slots.AddConstant(name);
+            else
+                AddOperand(slots, call.Arguments[i], given.Scope);
+        }
+
         slots.WriteTo(binding);
         place.Node.Add(binding);
     }

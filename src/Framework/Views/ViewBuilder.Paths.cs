@@ -1,3 +1,4 @@
+using System.Reflection;
 using RADadedudev;
 
 namespace Velmora.Framework;
@@ -47,7 +48,7 @@ internal sealed partial class ViewBuilder
         return (RowPath.Write(row.List, RowValue.Element, string.Join('/', path.Parts.Skip(1)) + SuffixOf(path)), TypeOf(path, type));
     }
 
-    private static string WriteMethod(Call call, ViewScope scope)
+    private static (string Path, MethodInfo? Method) WriteMethod(Call call, ViewScope scope)
     {
         while (call.Method.IsInput)
         {
@@ -60,7 +61,7 @@ internal sealed partial class ViewBuilder
         var parts = call.Method.Parts;
         var row = scope.FindRow(parts[0]);
         var method = row is null
-            ? Find<System.Reflection.MethodInfo>(scope, call.Method, start => PathTypes.FollowToMethod(start, parts))
+            ? Find<MethodInfo>(scope, call.Method, start => PathTypes.FollowToMethod(start, parts))
             : row.Element is null ? null
             : PathTypes.FollowToMethod(row.Element, parts, 1) is (var found, var fault, _) && fault is null ? found : throw new FormatException(fault!.TrimEnd('.'));
         if (method is not null && method.GetParameters().Count(static parameter => !parameter.IsOptional) is var wanted
@@ -70,7 +71,7 @@ internal sealed partial class ViewBuilder
                 + $", not {call.Arguments.Count} value{(call.Arguments.Count == 1 ? "" : "s")}");
         }
 
-        return row is null ? string.Join('/', parts) + "()" : RowPath.Write(row.List, RowValue.Element, string.Join('/', parts.Skip(1)) + "()");
+        return (row is null ? string.Join('/', parts) + "()" : RowPath.Write(row.List, RowValue.Element, string.Join('/', parts.Skip(1)) + "()"), method);
     }
 
     // The nearest view model that has all of it. A file without view models speaks of whatever will be around it.

@@ -117,6 +117,8 @@ public sealed class LongPressInput
 
     private bool IsTouchTooFar()
     {
+        // The press itself may be younger than the last evaluation.
+        MouseInfo.instance.UpdateMousePosition();
         var way = Vector2.Abs(MouseInfo.instance.mousePosition - LongPressStartPosition);
         return way.X > Leeway * Screen.Width || way.Y > Leeway * Screen.Height;
     }
