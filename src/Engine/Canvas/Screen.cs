@@ -101,6 +101,7 @@ public static class Screen
     internal static void Clear()
     {
         Resized = null;
+        (Height, Scale, Area) = (LowestHeight, 1, new(0, 0, Width, LowestHeight));
         Canvas.Roots.Clear();
         Camera.Running.Clear();
         WorldGraphic.Running.Clear();
