@@ -25,6 +25,8 @@ public abstract class TestFrames : IDisposable
 
     protected GameHelper Scheduler { get; }
 
+    protected IEnumerable<string> Lines => log.Select(static entry => entry.Text);
+
     /// <summary>What was logged as gone wrong.</summary>
     protected IReadOnlyList<LogEntry> Failures => log.FindAll(static entry => entry.Level >= LogLevel.Error);
 

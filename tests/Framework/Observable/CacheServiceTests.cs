@@ -83,6 +83,20 @@ public sealed class CacheServiceTests : TestFrames
     }
 
     [Fact]
+    public void The_log_can_tell_what_the_cache_holds_and_who_is_observed_most()
+    {
+        foreach (var id in new[] { "a", "b" })
+            CacheService.Get<TestVillage>(id, fetchIfMissing: false).ObserveWhole(static () => { });
+        CacheService.Get<TestVillage>("b", fetchIfMissing: false).ObservePropertyByName("name", static () => { });
+
+        CacheService.DoDebugCallbackAnalyzation();
+
+        Assert.Equal("a\nb", CacheService.TotalDebugOutput());
+        Assert.Equal(["Total objects in cache: 2", $"- {typeof(TestVillage).FullName}: 2"], Lines.Take(2));
+        Assert.Contains("b: 2", Lines);
+    }
+
+    [Fact]
     public void Another_game_begins_with_an_empty_cache()
     {
         CacheService.Get<TestVillage>("v");

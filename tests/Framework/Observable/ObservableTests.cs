@@ -127,8 +127,41 @@ public sealed class ObservableTests : TestFrames
         Assert.Single(told);
     }
 
+    [Fact]
+    public void Scheduled_observers_run_one_by_one_when_there_is_no_time_and_wait_only_once()
+    {
+        thing.ObservePropertyByName("amount", First);
+        thing.ObservePropertyByName("amount", Fail);
+        thing.ObservePropertyByName("numbers", First);
+        thing.ObservePropertyByName("numbers", Second);
+        thing.Schedule("amount", "numbers");
+        Assert.Empty(told);
+
+        Assert.Equal(0, thing.RunScheduled(0));
+        Assert.Equal(["first"], told);
+        Assert.Equal(14, thing.RunScheduled(14));
+        Assert.Equal(["first", "second"], told);
+        Assert.EndsWith("/ Fail (SceneNode )", Assert.Single(Failures).Where);
+        Assert.Equal(14, thing.RunScheduled(14));
+    }
+
+    [Fact]
+    public void A_getter_that_fails_harms_neither_the_observers_nor_the_one_who_registers_them()
+    {
+        thing.ObservePropertyByName("broken", First);
+        thing.NotifyObservers("broken");
+        Assert.Equal(["first"], told);
+        Assert.All(Failures, static failure => Assert.Equal("Thing/broken", failure.Where));
+    }
+
     private sealed class Thing : ObservableModel
     {
+        [ObservableValue] public ObservableList<int> broken => throw new InvalidOperationException("no");
+
+        public void Schedule(params string[] names) => Array.ForEach(names, NotifyObserversScheduled);
+
+        public double RunScheduled(double milliseconds) => ExecuteScheduledNotifications(milliseconds);
+
         [ObservableValue] public int amount { get; set => Set(ref field, value); }
 
         [ObservableValue] public ObservableList<int>? numbers { get; set => Set(ref field, value); }

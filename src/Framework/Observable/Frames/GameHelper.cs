@@ -77,6 +77,8 @@ public sealed partial class GameHelper : Behaviour
         }
 
         instance = this;
+        // Of components only those that still live.
+        callbacksToRegisterOnStart.RemoveAll(static pair => pair.Callback.Target is EngineObject { IsDestroyed: true });
         foreach (var (timing, callback) in callbacksToRegisterOnStart)
             Subscribe(timing, callback);
     }
