@@ -120,6 +120,7 @@ internal sealed class Words(int letters) : Graphic, ISized
     {
     }
 
+    [Stored]
     public int Letters
     {
         get;

@@ -1,0 +1,101 @@
+using Velmora.Engine;
+
+namespace Velmora.Tests.Engine;
+
+public sealed class LayoutChangesTests : IDisposable
+{
+    private readonly Stand stand = new();
+
+    public void Dispose() => stand.Dispose();
+
+    /// <summary>Whatever was changed in whatever order, the result is the same as if it had been put together like this at once.</summary>
+    [Fact]
+    public void Only_what_changed_is_laid_out_again_and_nothing_is_forgotten()
+    {
+        for (var seed = 0; seed < 40; seed++)
+        {
+            var random = new Random(seed);
+            var top = new Node("top", stand.Root);
+            top.Add<Box>();
+            var nodes = new List<Node> { top };
+            for (var step = 0; step < 150; step++)
+            {
+                Change(random, nodes);
+                if (random.Next(3) == 0)
+                    Compare(top, $"seed {seed}, step {step}");
+            }
+            top.DestroyNow();
+        }
+    }
+
+    private static void Change(Random random, List<Node> nodes)
+    {
+        nodes.RemoveAll(static node => node.IsDestroyed);
+        var node = nodes[random.Next(nodes.Count)];
+        var box = node.Get<Box>()!;
+        switch (random.Next(nodes.Count < 12 ? 3 : 13))
+        {
+            case 0 or 1 or 2:
+                var child = new Node($"{nodes.Count}", node);
+                child.Add<Words>().Letters = random.Next(1, 90);
+                nodes.Add(child);
+                break;
+            case 3:
+                node.Get<Layout>()?.DestroyNow();
+                Layout layout = random.Next(4) switch { 0 => node.Add<Row>(), 1 => node.Add<Column>(), 2 => node.Add<Grid>(), _ => node.Add<Flow>() };
+                (layout.Gap, layout.Padding) = (random.Next(9), random.Next(9));
+                (layout.AlignX, layout.AlignY) = ((Align)random.Next(4), (Align)random.Next(4));
+                break;
+            case 4 when node.Get<Words>() is { } words:
+                words.Letters = random.Next(1, 90);
+                break;
+            case 5:
+                node.ActiveSelf = !node.ActiveSelf || nodes[0] == node;
+                break;
+            case 6:
+                var element = node.GetOrAdd<LayoutElement>();
+                (element.MinHeight, element.FlexibleWidth, element.Ignore) = (random.Next(-1, 40), random.Next(-1, 2), random.Next(5) == 0);
+                break;
+            case 7:
+                box.Width = random.Next(10, 300);
+                break;
+            case 8:
+                (box.AnchorMin, box.AnchorMax) = (new(random.Next(3) / 4f), new(1));
+                (box.FitWidth, box.FitHeight) = (random.Next(4) == 0, random.Next(4) == 0);
+                break;
+            case 9:
+                box.Offset = new(random.Next(9), random.Next(9));
+                break;
+            case 10:
+                var parent = nodes[random.Next(nodes.Count)];
+                for (var above = parent; above is not null; above = above.Parent)
+                {
+                    if (above == node)
+                        return;
+                }
+                if (node != nodes[0])
+                    node.SetParent(parent);
+                break;
+            case 11 when node != nodes[0] && node.Children.Count < 3:
+                node.DestroyNow();
+                break;
+            case 12:
+                node.SiblingIndex = random.Next(4);
+                break;
+        }
+    }
+
+    private void Compare(Node top, string when)
+    {
+        var anew = top.Copy(stand.Root);
+        var (now, wanted) = (top.GetInChildren<Box>().ToArray(), anew.GetInChildren<Box>().ToArray());
+        for (var i = 0; i < now.Length; i++)
+        {
+            var (here, there) = (now[i].WorldRect, wanted[i].WorldRect);
+            Assert.True(
+                MathF.Abs(here.X - there.X) + MathF.Abs(here.Y - there.Y) + MathF.Abs(here.Width - there.Width) + MathF.Abs(here.Height - there.Height) < 0.1f,
+                $"{when}: {now[i].Node.Path} is at {here}, but should be at {there}");
+        }
+        anew.DestroyNow();
+    }
+}
