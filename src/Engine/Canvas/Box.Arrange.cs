@@ -6,7 +6,9 @@ namespace Velmora.Engine;
 public sealed partial class Box
 {
     private static int placing;
-    private static bool isAnyMarked;
+
+    /// <summary>Somewhere a size or place may still change; the layout tells.</summary>
+    internal static bool IsAnyMarked { get; private set; }
 
     private Vector2 size;
     private Box? takenBy;
@@ -30,11 +32,10 @@ public sealed partial class Box
     /// <summary>Its children must be placed again, when the layout has its turn.</summary>
     internal void Rearrange()
     {
-        isAnyMarked = true;
+        IsAnyMarked = true;
         if (mustArrange)
             return;
         mustArrange = true;
-        Screen.Redraw();
         for (var above = Above(Node); above is { mustLookBelow: false }; above = Above(above.Node))
             above.mustLookBelow = true;
     }
@@ -44,7 +45,7 @@ public sealed partial class Box
     {
         if (!IsAttached)
             return;
-        isAnyMarked = true;
+        IsAnyMarked = true;
         for (var box = this; box is not null;)
         {
             var above = Above(box.Node);
@@ -125,17 +126,28 @@ public sealed partial class Box
     /// <summary>Called from <see cref="Stage"/>: nodes under it came, left, changed order or were switched.</summary>
     internal static void ChildrenChanged(Node? parent)
     {
-        Screen.Redraw();
         if (IsMissing(parent) || parent.Get<Box>() is not { } box)
             return;
         box.Remeasure();
         box.ForgetReach();
+        if (parent.Active)
+            Damage.Add(box);
+    }
+
+    /// <summary>Called by a node that was switched on or off.</summary>
+    internal static void Switched(Node node)
+    {
+        if (node.Get<Box>() is not { } box || Above(node) is not { } above)
+            return;
+        above.Remeasure();
+        above.ForgetReach();
+        Damage.Add(box);
     }
 
     /// <summary>Called by whoever asks for a node's place.</summary>
     internal static void SettleOf(Node node)
     {
-        if (isAnyMarked && placing == 0)
+        if (IsAnyMarked && placing == 0)
             node.Get<Box>()?.Settle();
     }
 
@@ -143,9 +155,9 @@ public sealed partial class Box
     internal static void SettleAll()
     {
         // What hears of a new size may open or close a canvas.
-        for (var i = 0; isAnyMarked && i < Canvas.Roots.Count; i++)
+        for (var i = 0; IsAnyMarked && i < Canvas.Roots.Count; i++)
             Canvas.Roots[i].Box.SettleTree();
-        isAnyMarked = false;
+        IsAnyMarked = false;
     }
 
     /// <summary>Called from <see cref="Stage"/>: a node was moved, turned or scaled.</summary>
@@ -153,7 +165,10 @@ public sealed partial class Box
     {
         if (!node.Active)
             return;
-        Screen.Redraw();
+        if (node.Get<Box>() is { } box)
+            Damage.Add(box);
+        else
+            Damage.Everything();
         Above(node)?.ForgetReach();
     }
 
@@ -193,6 +208,8 @@ public sealed partial class Box
         size = wanted;
         mustArrange = true;
         ForgetReach();
+        if (Node.Active)
+            Damage.Add(this);
         foreach (var component in Node.ComponentList)
         {
             if (component is Graphic graphic)

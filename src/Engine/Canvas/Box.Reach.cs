@@ -8,6 +8,11 @@ public sealed partial class Box
     private SKRect reach;
     private bool isReachKnown;
 
+    /// <summary>Where it was when it was drawn last, in pixels of the surface.</summary>
+    internal SKRect Seen { get; set; }
+
+    internal bool IsDamaged { get; set; }
+
     /// <summary>Relative to the pivot, y down.</summary>
     internal SKRect Reach
     {

@@ -13,13 +13,22 @@ public sealed class Clip : Behaviour
             if (field == value)
                 return;
             field = value;
-            Screen.Redraw();
+            if (IsRunning)
+                Damage.Add(Sibling<Box>());
         }
     }
 
     internal override void OnAdding() => Node.GetOrAdd<Box>();
 
-    protected internal override void OnEnabled() => Node.Get<Box>()?.ForgetReach();
+    protected internal override void OnEnabled() => Change();
 
-    protected internal override void OnDisabled() => Node.Get<Box>()?.ForgetReach();
+    protected internal override void OnDisabled() => Change();
+
+    private void Change()
+    {
+        if (Node.Get<Box>() is not { } box)
+            return;
+        box.ForgetReach();
+        Damage.Add(box);
+    }
 }

@@ -8,6 +8,7 @@ public abstract class Graphic : Behaviour
 {
     private SKPicture? kept;
     private int keptVersion;
+    private float knownReach;
 
     [Stored]
     public SKColor Color
@@ -28,7 +29,17 @@ public abstract class Graphic : Behaviour
 
     /// <summary>How far outside its box the pointer still hits it, for signs that are smaller than a finger.</summary>
     [Stored]
-    public float HitMargin { get; set; }
+    public float HitMargin
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
 
     public Box Box => Sibling<Box>();
 
@@ -46,8 +57,13 @@ public abstract class Graphic : Behaviour
     {
         kept?.Dispose();
         kept = null;
-        if (IsRunning)
-            Screen.Redraw();
+        if (!IsRunning || Node.Get<Box>() is not { } box)
+            return;
+        Damage.Add(box);
+        if (MathF.Max(Overhang, HitMargin) == knownReach)
+            return;
+        knownReach = MathF.Max(Overhang, HitMargin);
+        box.ForgetReach();
     }
 
     /// <summary>It wants another size now: lay out and draw again.</summary>
@@ -69,8 +85,10 @@ public abstract class Graphic : Behaviour
 
     protected internal override void OnDisabled()
     {
-        Node.Get<Box>()?.Remeasure();
-        Screen.Redraw();
+        if (Node.Get<Box>() is not { } box)
+            return;
+        box.Remeasure();
+        Damage.Add(box);
     }
 
     protected internal override void OnDestroyed() => kept?.Dispose();

@@ -42,10 +42,8 @@ public class LayoutElement : Behaviour
     /// <summary>Call this when an overridden size has changed.</summary>
     protected void SizeChanged()
     {
-        if (!IsAttached || Node.Get<Box>() is not { } box)
-            return;
-        box.Remeasure();
-        Box.ChildrenChanged(Node.Parent);
+        if (IsAttached)
+            Node.Get<Box>()?.Remeasure();
     }
 
     internal override void OnAdding() => Node.GetOrAdd<Box>();

@@ -13,7 +13,8 @@ public sealed class OpacityGroup : Behaviour
             if (field == value)
                 return;
             field = value;
-            Screen.Redraw();
+            if (IsRunning)
+                Change();
         }
     } = 1;
 
@@ -25,7 +26,13 @@ public sealed class OpacityGroup : Behaviour
 
     internal override void OnAdding() => Node.GetOrAdd<Box>();
 
-    protected internal override void OnEnabled() => Screen.Redraw();
+    protected internal override void OnEnabled() => Change();
 
-    protected internal override void OnDisabled() => Screen.Redraw();
+    protected internal override void OnDisabled() => Change();
+
+    private void Change()
+    {
+        if (Node.Get<Box>() is { } box)
+            Damage.Add(box);
+    }
 }

@@ -8,15 +8,25 @@ internal static class Painter
 {
     private static readonly SKPaint Layer = new();
 
-    /// <summary>Draws the node with all below it. The matrix leads from the parent's pivot to the surface.</summary>
-    public static void Paint(SKCanvas surface, Node node, in Matrix3x2 parent, SKRect visible)
+    /// <summary>
+    /// Draws the node with all below it. The matrix leads from the parent's pivot to the surface.
+    /// Of what is visible only the damaged part is drawn.
+    /// </summary>
+    public static void Paint(SKCanvas surface, Node node, in Matrix3x2 parent, SKRect visible, SKRect damage)
     {
         if (!node.Active || node.Get<Box>() is not { } box)
             return;
         var own = PlaceOf(node) * parent;
         var bounds = Cover(box.Reach, own);
-        if (!bounds.IntersectsWith(visible))
+        bounds.Intersect(visible);
+        if (bounds.IsEmpty)
+        {
+            box.Seen = default;
             return;
+        }
+        if (!bounds.IntersectsWith(damage))
+            return;
+        box.Seen = bounds;
 
         var alpha = 1f;
         Clip? clip = null;
@@ -42,7 +52,7 @@ internal static class Painter
         var restore = surface.SaveCount;
         if (alpha < 1)
         {
-            bounds.Intersect(visible);
+            bounds.Intersect(damage);
             surface.ResetMatrix();
             Layer.Color = SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255));
             surface.SaveLayer(bounds, Layer);
@@ -74,7 +84,7 @@ internal static class Painter
         }
         var children = node.ChildList;
         for (var i = 0; i < children.Count; i++)
-            Paint(surface, children[i], own, visible);
+            Paint(surface, children[i], own, visible, damage);
         if (scroll is not null)
         {
             surface.SetMatrix(matrix);

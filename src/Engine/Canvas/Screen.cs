@@ -12,6 +12,7 @@ public static class Screen
     public const float Width = 600;
     private const float LowestHeight = 960;
     private const float GreatestHeight = 1340;
+    private static nint lastSurface;
 
     public static float Height { get; private set; } = LowestHeight;
 
@@ -41,7 +42,7 @@ public static class Screen
     }
 
     /// <summary>Something that can be seen has changed since the last <see cref="Draw"/>.</summary>
-    public static bool NeedsDrawing { get; private set; } = true;
+    public static bool NeedsDrawing => Damage.IsAny || Box.IsAnyMarked;
 
     public static event Action? Resized;
 
@@ -65,15 +66,8 @@ public static class Screen
     public static Vector2 ToCanvas(float pixelX, float pixelY) =>
         new((pixelX - Area.Left) / Scale, Height - (pixelY - Area.Top) / Scale);
 
-    /// <summary>Asks for a new picture.</summary>
-    public static void Redraw()
-    {
-        NeedsDrawing = true;
-        Changes++;
-    }
-
-    /// <summary>Counts up with everything that asked for a new picture.</summary>
-    internal static int Changes { get; private set; }
+    /// <summary>Asks for a wholly new picture. Graphics ask for their own part by themselves.</summary>
+    public static void Redraw() => Damage.Everything();
 
     /// <summary>Brings all places and sizes up to date; before each drawing, and whenever somebody can't wait for it.</summary>
     public static void Layout() => Box.SettleAll();
@@ -81,21 +75,35 @@ public static class Screen
     /// <summary>Draws the worlds of all cameras and over them the canvases.</summary>
     public static void Draw(SKCanvas surface)
     {
-        Layout();
-        NeedsDrawing = false;
+        Damage.Everything();
         surface.Clear(Background);
-        surface.Save();
-        surface.ClipRect(Area);
+        DrawChanges(surface);
+    }
+
+    /// <summary>The same for a surface that still shows the picture drawn last: only what changed is drawn again.</summary>
+    public static void DrawChanges(SKCanvas surface)
+    {
+        Layout();
+        if (lastSurface != surface.Handle)
+            Damage.Everything();
+        lastSurface = surface.Handle;
         // From the lower left corner of the screen, y down as in all drawing.
         var view = Matrix3x2.CreateTranslation(0, Height) * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Area.Left, Area.Top);
-        foreach (var camera in Camera.Running)
-            camera.Paint(surface, view, Area);
-        foreach (var canvas in Canvas.Roots)
+        foreach (var part in Damage.Take(view, Area))
         {
-            if (!canvas.IsInWorld)
-                Painter.Paint(surface, canvas.Node, Painter.WorldPlaceOf(canvas.Node.Parent) * view, Area);
+            surface.Save();
+            surface.ClipRect(part);
+            surface.ClipRect(Area);
+            surface.Clear(Background);
+            foreach (var camera in Camera.Running)
+                camera.Paint(surface, view, Area, part);
+            foreach (var canvas in Canvas.Roots)
+            {
+                if (!canvas.IsInWorld)
+                    Painter.Paint(surface, canvas.Node, Painter.WorldPlaceOf(canvas.Node.Parent) * view, Area, part);
+            }
+            surface.Restore();
         }
-        surface.Restore();
     }
 
     internal static void Clear()
@@ -107,13 +115,14 @@ public static class Screen
         WorldGraphic.Running.Clear();
         HitArea.Clear();
         IsRightToLeft = false;
-        NeedsDrawing = true;
+        lastSurface = 0;
+        Damage.Everything();
     }
 
     private static void Renew()
     {
         Version++;
-        NeedsDrawing = true;
+        Damage.Everything();
         foreach (var canvas in Canvas.Roots)
             canvas.Box.Rearrange();
     }

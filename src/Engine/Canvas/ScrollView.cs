@@ -141,7 +141,7 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
             if (markUntil != 0 && Clock.GameTime >= markUntil)
             {
                 markUntil = 0;
-                Screen.Redraw();
+                Damage.Add(Sibling<Box>());
             }
             return;
         }

@@ -21,6 +21,8 @@ internal sealed unsafe class SoftwareSurface : WindowSurface
 
     public override SKCanvas Canvas => drawing!.Canvas;
 
+    public override bool KeepsPicture => true;
+
     public override void Fit()
     {
         int width, height;

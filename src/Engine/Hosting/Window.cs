@@ -78,7 +78,10 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
 
     private void Draw()
     {
-        Screen.Draw(surface.Canvas);
+        if (surface.KeepsPicture)
+            Screen.DrawChanges(surface.Canvas);
+        else
+            Screen.Draw(surface.Canvas);
         surface.Show();
         if (isFirst)
             Log.Info("The first picture is there.", nameof(Window));

@@ -12,6 +12,9 @@ internal abstract class WindowSurface : IDisposable
 
     public abstract SKCanvas Canvas { get; }
 
+    /// <summary>What was drawn is still there after it was shown, so only changes have to be drawn.</summary>
+    public virtual bool KeepsPicture => false;
+
     /// <summary>Takes over the size that the window has now.</summary>
     public abstract void Fit();
 

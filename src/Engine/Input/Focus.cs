@@ -70,7 +70,6 @@ public static class Focus
             Tell(node, static focusable => focusable.OnFocus());
         if (Changed is not null)
             Guard.Run(Changed, node);
-        Screen.Redraw();
     }
 
     private static void Tell(Node node, Action<IFocusable> tell)

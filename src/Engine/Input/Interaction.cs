@@ -123,12 +123,12 @@ public static class Interaction
         if (mouse.IsPressed || !InputState.HasMouse)
             return;
         // Where neither the mouse nor the screen has changed, the same thing is still there.
-        if (mouse.Position == InputState.PointerPosition && hoveredAt == Screen.Changes)
+        if (mouse.Position == InputState.PointerPosition && hoveredAt == Damage.Changes)
         {
             mouse.Delta = default;
             return;
         }
-        hoveredAt = Screen.Changes;
+        hoveredAt = Damage.Changes;
         mouse.Delta = InputState.PointerPosition - mouse.Position;
         mouse.Position = InputState.PointerPosition;
         SetHovered(mouse, TargetAt(mouse.Position));

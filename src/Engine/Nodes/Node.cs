@@ -73,7 +73,7 @@ public sealed partial class Node : EngineObject
             return;
         activeSelf = value;
         UpdateActive();
-        Box.ChildrenChanged(parent);
+        Box.Switched(this);
     }
 
     /// <summary>Moves the node with all below it. Without a parent it becomes a root of the scene it stands in.</summary>

@@ -91,7 +91,7 @@ public sealed class Camera : Behaviour
 
     internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0;
 
-    internal void Paint(SKCanvas surface, in Matrix3x2 view, SKRect area)
+    internal void Paint(SKCanvas surface, in Matrix3x2 view, SKRect area, SKRect damage)
     {
         if (Background.Alpha > 0)
         {
@@ -99,7 +99,7 @@ public sealed class Camera : Behaviour
             using var paint = new SKPaint { Color = Background };
             surface.DrawRect(area, paint);
         }
-        WorldPainter.Paint(surface, this, ToScreenMatrix() * view, area);
+        WorldPainter.Paint(surface, this, ToScreenMatrix() * view, area, damage);
     }
 
     /// <summary>From the world to the screen, both with y down from their origin.</summary>

@@ -14,7 +14,7 @@ internal static class WorldPainter
 
     private readonly record struct Item(int Order, float Depth, int Turn, Behaviour Thing, Matrix3x2 Matrix);
 
-    public static void Paint(SKCanvas surface, Camera camera, in Matrix3x2 view, SKRect visible)
+    public static void Paint(SKCanvas surface, Camera camera, in Matrix3x2 view, SKRect visible, SKRect damage)
     {
         Items.Clear();
         foreach (var graphic in WorldGraphic.Running)
@@ -23,7 +23,7 @@ internal static class WorldPainter
                 continue;
             var world = graphic.Node.WorldMatrix;
             var matrix = Painter.Flatten(world) * view;
-            if (Painter.Cover(graphic.LocalArea, matrix).IntersectsWith(visible))
+            if (Painter.Cover(graphic.LocalArea, matrix).IntersectsWith(damage))
                 Items.Add(new(graphic.Order, world.M43, Items.Count, graphic, matrix));
         }
         foreach (var canvas in Canvas.Roots)
@@ -37,7 +37,7 @@ internal static class WorldPainter
             if (item.Thing is WorldGraphic graphic)
                 Draw(surface, graphic, item.Matrix);
             else
-                Painter.Paint(surface, item.Thing.Node, item.Matrix, visible);
+                Painter.Paint(surface, item.Thing.Node, item.Matrix, visible, damage);
         }
         Items.Clear();
     }

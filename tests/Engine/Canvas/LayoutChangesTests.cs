@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Engine;
@@ -26,6 +27,74 @@ public sealed class LayoutChangesTests : IDisposable
             }
             top.DestroyNow();
         }
+    }
+
+    /// <summary>Wherever something moved, faded or went away, the rest of the picture is still right.</summary>
+    [Fact]
+    public void Only_what_changed_is_drawn_again_and_no_trace_of_it_stays()
+    {
+        using var kept = new SKBitmap(600, 960);
+        using var surface = new SKCanvas(kept);
+        for (var seed = 0; seed < 6; seed++)
+        {
+            var random = new Random(seed);
+            var top = new Node("top", stand.Root);
+            top.Add<Box>().Stretch(60);
+            var nodes = new List<Node> { top };
+            for (var step = 0; step < 100; step++)
+            {
+                Change(random, nodes);
+                Disguise(random, nodes[random.Next(nodes.Count)]);
+                Screen.DrawChanges(surface);
+                if (step % 9 != 0)
+                    continue;
+                using var whole = stand.Draw();
+                var wrong = CountWrong(kept, whole);
+                Assert.True(wrong < 30, $"seed {seed}, step {step}: {wrong} wrong values");
+            }
+            top.DestroyNow();
+        }
+    }
+
+    private static void Disguise(Random random, Node node)
+    {
+        if (node.IsDestroyed)
+            return;
+        switch (random.Next(8))
+        {
+            case 0:
+                node.GetOrAdd<OpacityGroup>().Alpha = random.Next(5) / 4f;
+                break;
+            case 1:
+                node.GetOrAdd<Clip>().Enabled = random.Next(2) == 0;
+                break;
+            case 2:
+                node.Angles = new(0, 0, random.Next(4) * 25);
+                break;
+            case 3:
+                node.Scale = new(random.Next(1, 4) / 2f);
+                break;
+            case 4:
+                node.Position += new System.Numerics.Vector3(random.Next(-60, 60), random.Next(-60, 60), 0);
+                break;
+            case 5 when node.Get<Words>() is { } words:
+                words.Color = new((uint)random.Next() | 0xFF000000);
+                break;
+        }
+    }
+
+    /// <summary>How many values are plainly wrong. Soft edges of turned shapes come out a little differently in parts.</summary>
+    private static int CountWrong(SKBitmap one, SKBitmap other)
+    {
+        var left = one.GetPixelSpan();
+        var right = other.GetPixelSpan();
+        var count = 0;
+        for (var i = 0; i < left.Length; i++)
+        {
+            if (Math.Abs(left[i] - right[i]) > 64)
+                count++;
+        }
+        return count;
     }
 
     private static void Change(Random random, List<Node> nodes)

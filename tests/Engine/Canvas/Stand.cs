@@ -139,5 +139,8 @@ internal sealed class Words(int letters) : Graphic, ISized
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
+        using var paint = new SKPaint { Color = new((byte)(Letters * 37), (byte)(Letters * 91), 90, 200), IsAntialias = true };
+        canvas.DrawRoundRect(area, 7, 7, paint);
+        canvas.DrawCircle(0, 0, 20, paint);
     }
 }

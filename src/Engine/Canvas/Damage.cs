@@ -1,0 +1,108 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Where the picture on the screen is no longer right: the places where changed boxes were seen, and where they are now.</summary>
+internal static class Damage
+{
+    private const int MostBoxes = 64;
+    private const int MostParts = 4;
+
+    private static readonly List<Box> Boxes = [];
+    private static readonly List<SKRectI> Parts = [];
+    private static bool isEverything = true;
+
+    public static bool IsAny => isEverything || Boxes.Count > 0;
+
+    /// <summary>Counts up with everything that may look different, or answer the pointer differently.</summary>
+    public static int Changes { get; set; }
+
+    public static void Everything()
+    {
+        Changes++;
+        isEverything = true;
+        Forget();
+    }
+
+    public static void Add(Box box)
+    {
+        Changes++;
+        if (isEverything || box.IsDamaged)
+            return;
+        if (Boxes.Count == MostBoxes)
+        {
+            Everything();
+            return;
+        }
+        box.IsDamaged = true;
+        Boxes.Add(box);
+    }
+
+    /// <summary>The pixels to draw again, in few rectangles that don't overlap; from now on nothing is damaged.</summary>
+    public static List<SKRectI> Take(in Matrix3x2 view, SKRect area)
+    {
+        Parts.Clear();
+        for (var i = 0; i < Boxes.Count && !isEverything; i++)
+        {
+            Join(Boxes[i].Seen, area);
+            if (Boxes[i].Node is { Active: true } node)
+                JoinPlace(node, view, area);
+        }
+        if (isEverything)
+        {
+            Parts.Clear();
+            Parts.Add(SKRectI.Ceiling(area, true));
+        }
+        Forget();
+        isEverything = false;
+        return Parts;
+    }
+
+    private static void Forget()
+    {
+        foreach (var box in Boxes)
+            box.IsDamaged = false;
+        Boxes.Clear();
+    }
+
+    private static void JoinPlace(Node node, in Matrix3x2 view, SKRect area)
+    {
+        var place = Painter.Cover(node.Get<Box>()!.Reach, Painter.WorldPlaceOf(node) * view);
+        for (var above = node; above is not null; above = above.Parent)
+        {
+            foreach (var component in above.ComponentList)
+            {
+                switch (component)
+                {
+                    // Where that is depends on the cameras.
+                    case Canvas { IsInWorld: true }:
+                        isEverything = true;
+                        return;
+                    case Clip { IsRunning: true } or ScrollView { IsRunning: true }:
+                        place.Intersect(Painter.Cover(above.Get<Box>()!.Reach, Painter.WorldPlaceOf(above) * view));
+                        break;
+                }
+            }
+        }
+        Join(place, area);
+    }
+
+    private static void Join(SKRect place, SKRect area)
+    {
+        place.Intersect(area);
+        if (place.IsEmpty)
+            return;
+        // Soft edges reach into the next pixel.
+        var part = SKRectI.Ceiling(SKRect.Inflate(place, 1, 1), true);
+        for (var i = 0; i < Parts.Count; i++)
+        {
+            if (!Parts[i].IntersectsWithInclusive(part) && Parts.Count < MostParts)
+                continue;
+            part = SKRectI.Union(part, Parts[i]);
+            Parts.RemoveAt(i);
+            i = -1;
+        }
+        Parts.Add(part);
+    }
+}
