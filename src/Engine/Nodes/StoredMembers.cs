@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Velmora.Engine;
@@ -15,7 +14,7 @@ public static class StoredMembers
 
     private static readonly ConcurrentDictionary<Type, Plan> Plans = new();
 
-    private sealed record Plan(IReadOnlyList<StoredMember> Members, Action<object, object> CopyPlain, StoredMember[] Linked, Func<object> Make);
+    private sealed record Plan(IReadOnlyList<StoredMember> Members, MemberAccess[] Plain, MemberAccess[] Linked);
 
     /// <summary>Base classes first, in the order in which they are written.</summary>
     public static IReadOnlyList<StoredMember> Of(Type type) => PlanOf(type).Members;
@@ -23,12 +22,13 @@ public static class StoredMembers
     public static StoredMember? Find(Type type, string name) =>
         PlanOf(type).Members.FirstOrDefault(member => string.Equals(member.Name, name, StringComparison.OrdinalIgnoreCase));
 
-    internal static Component Make(Type type) => (Component)PlanOf(type).Make();
+    internal static Component Make(Type type) => (Component)MakeObject(type);
 
     internal static void Copy(object from, object to, IReadOnlyDictionary<EngineObject, EngineObject> copies)
     {
         var plan = PlanOf(from.GetType());
-        plan.CopyPlain(from, to);
+        foreach (var member in plan.Plain)
+            member.Copy(from, to);
         foreach (var member in plan.Linked)
             member.Set(to, CopyValue(member.Get(from), copies));
     }
@@ -42,7 +42,7 @@ public static class StoredMembers
             case EngineObject reference:
                 return copies.TryGetValue(reference, out var copy) ? copy : reference;
             case IStoredData data:
-                var made = PlanOf(data.GetType()).Make();
+                var made = MakeObject(data.GetType());
                 Copy(data, made, copies);
                 return made;
             case Array array:
@@ -69,13 +69,14 @@ public static class StoredMembers
                 .Where(member => member.IsDefined(typeof(StoredAttribute), false) && !IsOverride(member))
                 .OrderBy(member => member.MetadataToken));
         }
-        var plain = members.Where(member => IsPlain(TypeOf(member))).ToArray();
+        var access = members.ConvertAll(MemberAccess.Of);
         return new(
-            members.ConvertAll(Access),
-            CopyAll(type, plain),
-            members.Except(plain).Select(Access).ToArray(),
-            Expression.Lambda<Func<object>>(Expression.New(type)).Compile());
+            members.Select((member, i) => new StoredMember(member.Name, TypeOf(member), access[i].Get, access[i].Set)).ToArray(),
+            access.Where((_, i) => IsPlain(TypeOf(members[i]))).ToArray(),
+            access.Where((_, i) => !IsPlain(TypeOf(members[i]))).ToArray());
     });
+
+    private static object MakeObject(Type type) => Activator.CreateInstance(type, nonPublic: true)!;
 
     private static bool IsOverride(MemberInfo member) =>
         member is PropertyInfo { GetMethod: { } getter } && getter.GetBaseDefinition().DeclaringType != getter.DeclaringType;
@@ -84,24 +85,4 @@ public static class StoredMembers
 
     // Values, texts and callbacks-free objects whose copy is the same thing; all else may lead into the subtree.
     private static bool IsPlain(Type type) => type.IsValueType || type == typeof(string);
-
-    private static StoredMember Access(MemberInfo member)
-    {
-        var target = Expression.Parameter(typeof(object));
-        var value = Expression.Parameter(typeof(object));
-        var access = Expression.MakeMemberAccess(Expression.Convert(target, member.DeclaringType!), member);
-        return new(member.Name, TypeOf(member),
-            Expression.Lambda<Func<object, object?>>(Expression.Convert(access, typeof(object)), target).Compile(),
-            Expression.Lambda<Action<object, object?>>(Expression.Assign(access, Expression.Convert(value, TypeOf(member))), target, value).Compile());
-    }
-
-    private static Action<object, object> CopyAll(Type type, MemberInfo[] members)
-    {
-        var from = Expression.Parameter(typeof(object));
-        var to = Expression.Parameter(typeof(object));
-        var steps = members.Select(member => (Expression)Expression.Assign(
-            Expression.MakeMemberAccess(Expression.Convert(to, member.DeclaringType!), member),
-            Expression.MakeMemberAccess(Expression.Convert(from, member.DeclaringType!), member)));
-        return Expression.Lambda<Action<object, object>>(Expression.Block(steps.Append(Expression.Empty())), from, to).Compile();
-    }
 }

@@ -6,7 +6,8 @@ namespace Velmora.Engine;
 /// <summary>A picture in the world.</summary>
 public sealed class Sprite : WorldGraphic
 {
-    private Picture? picture;
+    [Stored] private Picture? given;
+    private Picture? found;
 
     /// <summary>The name of the picture; empty for none.</summary>
     [Stored]
@@ -19,22 +20,20 @@ public sealed class Sprite : WorldGraphic
             if (field == value)
                 return;
             field = value;
-            picture = null;
+            given = found = null;
             Changed();
         }
     } = "";
 
-    /// <summary>For pictures that have no name.</summary>
-    [Stored]
+    /// <summary>What is shown; set it for pictures that have no name.</summary>
     public Picture? Picture
     {
-        get => picture ??= Source.Length > 0 ? Picture.Get(Source) : null;
+        get => given ?? (found ??= Source.Length > 0 ? Picture.Get(Source) : null);
         set
         {
-            if (ReferenceEquals(picture, value))
+            if (given == value)
                 return;
-            Source = value?.Name ?? "";
-            picture = value;
+            given = value;
             Changed();
         }
     }
