@@ -106,10 +106,10 @@ internal static class Painter
     internal static Matrix3x2 Flatten(in Matrix4x4 matrix) =>
         new(matrix.M11, -matrix.M12, -matrix.M21, matrix.M22, matrix.M41, -matrix.M42);
 
-    /// <summary>What stands upright begins on a whole pixel: kept pixels stay sharp, and copying them costs a third of mixing them.</summary>
+    /// <summary>What is neither turned nor scaled begins on a whole pixel: kept pixels stay sharp, and copying them costs a third of mixing them.</summary>
     private static Matrix3x2 OnWholePixels(Matrix3x2 matrix)
     {
-        if (matrix is { M12: 0, M21: 0 })
+        if (matrix is { M12: 0, M21: 0 } && matrix.M11 == Screen.Scale)
             (matrix.M31, matrix.M32) = (MathF.Round(matrix.M31), MathF.Round(matrix.M32));
         return matrix;
     }

@@ -205,7 +205,7 @@ public class Label : Graphic, ISized
     {
         if (LookChanged is not null)
             Later.NextFrame(LookChanged);
-        if (Text.Length == 0)
+        if (Text.Length == 0 || area.Width <= 0)
             return;
         var layout = Fit(new(area.Width, area.Height));
         if (ShadowColor.Alpha > 0)

@@ -42,13 +42,13 @@ public static class Markup
             while (position < markup.Length)
             {
                 var start = markup.IndexOf('<', position);
-                var end = start < 0 ? -1 : markup.IndexOf('>', start);
-                if (end < 0)
+                if (start < 0)
                     break;
                 Write(markup.AsSpan(position, start - position));
-                var tag = markup.AsSpan(start + 1, end - start - 1);
-                if (Apply(tag.Trim()))
-                    position = end + 1;
+                // A tag ends before the next one begins.
+                var length = markup.AsSpan(start + 1).IndexOfAny('<', '>');
+                if (length >= 0 && markup[start + 1 + length] == '>' && Apply(markup.AsSpan(start + 1, length).Trim()))
+                    position = start + length + 2;
                 else
                 {
                     Write("<");

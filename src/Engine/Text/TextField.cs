@@ -202,7 +202,7 @@ public partial class TextField : Graphic, ISized
     {
         var text = Layout(area.Width);
         var caret = text.CaretAt(CaretInShown);
-        scroll.X = text.Size.Width <= area.Width ? 0 : Math.Clamp(scroll.X, caret.MidX - area.Width + 2, MathF.Max(caret.MidX - 2, 0));
+        scroll.X = !IsEditing || text.Size.Width <= area.Width ? 0 : Math.Clamp(scroll.X, caret.MidX - area.Width + 2, MathF.Max(caret.MidX - 2, 0));
         scroll.Y = !IsMultiline || text.Size.Height <= area.Height ? 0 : Math.Clamp(scroll.Y, caret.Bottom - area.Height, MathF.Max(caret.Top, 0));
         var free = MathF.Max(area.Width - text.Size.Width, 0);
         var left = Align == HorizontalAlign.Center ? free / 2 : Align == HorizontalAlign.Start != Screen.IsRightToLeft ? 0 : free;

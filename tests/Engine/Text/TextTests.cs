@@ -19,6 +19,8 @@ public sealed class TextTests : IDisposable
     [InlineData("<sprite=\"icons\" name=\"ic_hero\">!", "\uFFFC:[icons/ic_hero]|!")]
     [InlineData("<nobr>a b</nobr> c", "a\u00A0b| c")]
     [InlineData("<", "<")]
+    [InlineData("a<<b>b", "a<|b:b")]
+    [InlineData("<b", "<b")]
     [InlineData("<color=>x", "x")]
     public void Markup_reads(string markup, string expected) => Assert.Equal(expected, string.Join('|', Markup.Parse(markup).Select(Describe)));
 
