@@ -1,0 +1,134 @@
+using System.Text.Json;
+using Velmora.LocalWorld;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class BuildingTests : IDisposable
+{
+    private const int Cropland = 4;
+    private const int Barracks = 19;
+    private const int BarracksSlot = 29;
+    private const int Residence = 25;
+    private const int ResidenceSlot = 27;
+    private const int Treasury = 27;
+    private const int FreeSlot = 35;
+
+    private readonly WorldServer world = TurnedWorld.Start();
+    private readonly Visitor visitor;
+
+    public BuildingTests()
+    {
+        visitor = Visitor.LoggedIn(world);
+        visitor.Post("debug", new { command = "resource --fillup" });
+    }
+
+    [Fact]
+    public void An_order_costs_takes_its_time_and_finishes()
+    {
+        var before = Village();
+        var level = Level(before, BarracksSlot);
+        Assert.Equal(200, Build(BarracksSlot, Barracks).Status);
+
+        var order = Assert.Single(Village().GetProperty("buildEvents").EnumerateArray());
+        Assert.Equal((level + 1, BarracksSlot), (order.GetProperty("aspiredLevel").GetInt32(), order.GetProperty("slotId").GetInt32()));
+        Assert.True(Stock(Village(), "lumberStock") < Stock(before, "lumberStock"));
+
+        var seconds = order.GetProperty("timestamp").GetInt64() - world.Clock.Now.ToUnixTimeSeconds();
+        world.Clock.Advance(seconds - 1);
+        Assert.Equal(level, Level(Village(), BarracksSlot));
+
+        world.Clock.Advance(1);
+        Assert.Equal(level + 1, Level(Village(), BarracksSlot));
+        Assert.Empty(Village().GetProperty("buildEvents").EnumerateArray());
+    }
+
+    [Fact]
+    public void Busy_builders_refuse_and_the_master_builder_waits_for_them()
+    {
+        Build(BarracksSlot, Barracks);
+        Assert.Equal((400, "All builders are busy."), Build(ResidenceSlot, Residence) is var refused ? (refused.Status, refused.Message) : default);
+
+        Assert.Equal(200, Build(ResidenceSlot, Residence, masterBuilder: true).Status);
+        Assert.Equal([1, 38], Village().GetProperty("buildEvents").EnumerateArray().Select(order => order.GetProperty("type").GetInt32()));
+
+        var gold = Gold();
+        world.Clock.Advance(Village().GetProperty("buildEvents")[0].GetProperty("timestamp").GetInt64() - world.Clock.Now.ToUnixTimeSeconds());
+        Assert.Equal(1, Assert.Single(Village().GetProperty("buildEvents").EnumerateArray()).GetProperty("type").GetInt32());
+        Assert.Equal(gold - 1, Gold());
+    }
+
+    [Fact]
+    public void A_cancelled_first_level_gives_everything_back_and_leaves_the_place_free()
+    {
+        var before = Village();
+        Assert.Equal(200, Build(FreeSlot, Treasury).Status);
+        Assert.Equal(Treasury, Building(Village(), FreeSlot).GetProperty("buildingTypeId").GetInt32());
+
+        var order = Village().GetProperty("buildEvents")[0].GetProperty("id").GetInt32();
+        Assert.Equal(200, visitor.Post($"building/cancel/{order}").Status);
+
+        Assert.Equal(0, Building(Village(), FreeSlot).GetProperty("buildingTypeId").GetInt32());
+        Assert.Equal(Stock(before, "clayStock"), Stock(Village(), "clayStock"));
+        Assert.Equal(400, visitor.Post($"building/cancel/{order}").Status);
+    }
+
+    [Fact]
+    public void Gold_finishes_what_is_being_built_once_and_never_a_residence()
+    {
+        Build(BarracksSlot, Barracks);
+        var level = Level(Village(), BarracksSlot);
+        var body = new { action = "premiumFeature" };
+        var offer = visitor.Put("premium/construct-immediately", body);
+        Assert.Equal(2, offer.Json.GetProperty("data").GetProperty("gold").GetInt32());
+
+        Assert.Equal(400, visitor.Post("premium/construct-immediately", body).Status);
+        var gold = Gold();
+        Assert.Equal(200, visitor.Post("premium/construct-immediately", body, offer.Nonce).Status);
+        Assert.Equal(400, visitor.Post("premium/construct-immediately", body, offer.Nonce).Status);
+        Assert.Equal((gold - 2, level + 1), (Gold(), Level(Village(), BarracksSlot)));
+
+        Build(ResidenceSlot, Residence);
+        offer = visitor.Put("premium/construct-immediately", body);
+        Assert.False(offer.Json.GetProperty("data").GetProperty("constructionInProgress")[0].GetProperty("canBeCompleted").GetBoolean());
+        Assert.Equal(400, visitor.Post("premium/construct-immediately", body, offer.Nonce).Status);
+        Assert.Equal(gold - 2, Gold());
+    }
+
+    [Theory]
+    [InlineData(FreeSlot, 999, "Nobody here knows this building.")]
+    [InlineData(99, Barracks, "There is no such place in this village.")]
+    [InlineData(BarracksSlot, Residence, "Something else stands there.")]
+    [InlineData(FreeSlot, Barracks, "Barracks: one village has no room for more.")]
+    [InlineData(FreeSlot, 26, "Palace needs something else first: no Residence.")]
+    [InlineData(FreeSlot, 35, "Brewery cannot stand there.")]
+    [InlineData(FreeSlot, Cropland, "Cropland cannot stand there.")]
+    public void What_cannot_stand_somewhere_is_refused_with_a_sentence(int slot, int type, string sentence)
+    {
+        var before = Village().GetRawText();
+        var reply = Build(slot, type);
+        Assert.Equal((400, sentence), (reply.Status, reply.Message));
+        Assert.Equal(before, Village().GetRawText());
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+
+    private Reply Build(int slot, int type, bool masterBuilder = false) =>
+        visitor.Post($"building/build/{slot}", new { action = "build", buildingId = type, masterBuilder });
+
+    private int Gold() => visitor.Ask("ownPlayer { wallet { goldAmount } }").GetProperty("wallet").GetProperty("goldAmount").GetInt32();
+
+    private JsonElement Village() => visitor.Ask(
+        $"ownVillage(id: {visitor.Ask("ownPlayer { currentVillageId }").GetProperty("currentVillageId")}) {{ "
+        + "buildings { buildingTypeId slotId level } resources { lumberStock clayStock } buildEvents { id type slotId aspiredLevel timestamp } }");
+
+    private static JsonElement Building(JsonElement village, int slot) =>
+        village.GetProperty("buildings").EnumerateArray().Single(building => building.GetProperty("slotId").GetInt32() == slot);
+
+    private static int Level(JsonElement village, int slot) => Building(village, slot).GetProperty("level").GetInt32();
+
+    private static double Stock(JsonElement village, string name) => village.GetProperty("resources").GetProperty(name).GetDouble();
+}

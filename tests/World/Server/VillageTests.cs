@@ -1,0 +1,87 @@
+using Velmora.LocalWorld;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class VillageTests : IDisposable
+{
+    private readonly WorldServer world = TurnedWorld.Start();
+    private readonly Visitor visitor;
+    private readonly int[] own;
+    private readonly int foreign;
+
+    public VillageTests()
+    {
+        visitor = Visitor.LoggedIn(world);
+        own = [.. world.With(it => it.VillagesOf(it.State.Players[0]).Select(village => village.Id).ToList())];
+        foreign = world.With(it => it.State.Villages[^1].Id);
+    }
+
+    [Fact]
+    public void The_player_looks_at_another_village()
+    {
+        Assert.Equal(200, visitor.Post("village/change-current", new { newVillageId = own[1] }).Status);
+        Assert.Equal(own[1], visitor.Ask("ownPlayer { currentVillageId }").GetProperty("currentVillageId").GetInt32());
+    }
+
+    [Fact]
+    public void Villages_get_new_names_and_places_in_the_list()
+    {
+        Assert.Equal(200, visitor.Put("village/change-names", new { data = new[] { new { villageId = own[0], name = "Tom & <b>Jo" } } }).Status);
+        Assert.Equal(200, visitor.Post($"village/{own[2]}/update-sort-index", new { to = 1 }).Status);
+
+        var villages = visitor.Ask("ownPlayer { villages { id name sortIndex } }").GetProperty("villages");
+        Assert.Equal([own[2], own[0], own[1]], villages.EnumerateArray().Select(village => village.GetProperty("id").GetInt32()));
+        Assert.Equal("Tom &amp; &lt;b&gt;Jo", villages[1].GetProperty("name").GetString());
+        Assert.Equal([1, 2, 3], villages.EnumerateArray().Select(village => village.GetProperty("sortIndex").GetInt32()));
+    }
+
+    [Fact]
+    public void A_village_of_somebody_else_stays_as_it_is()
+    {
+        var before = world.With(it => (it.State.Players[0].CurrentVillageId, it.FindVillage(foreign)!.Name));
+
+        Reply[] replies =
+        [
+            visitor.Post("village/change-current", new { newVillageId = foreign }),
+            visitor.Put("village/change-names", new { data = new[] { new { villageId = own[0], name = "Mine" }, new { villageId = foreign, name = "Mine" } } }),
+            visitor.Post($"village/{foreign}/update-sort-index", new { to = 1 }),
+            visitor.Post($"village/{own[0]}/update-sort-index", new { to = -3 }),
+            visitor.Put("village/change-names", new { data = new[] { new { villageId = own[0], name = " " } } }),
+        ];
+
+        Assert.All(replies, reply => Assert.Equal(400, reply.Status));
+        Assert.All(replies, reply => Assert.EndsWith(".", reply.Message));
+        Assert.Equal(before, world.With(it => (it.State.Players[0].CurrentVillageId, it.FindVillage(foreign)!.Name)));
+        Assert.NotEqual("Mine", world.With(it => it.FindVillage(own[0])!.Name));
+        Assert.True(visitor.Query($"{{ ownVillage(id: {foreign}) {{ id }} }}").Json.TryGetProperty("errors", out _));
+    }
+
+    [Fact]
+    public void A_piece_of_the_map_changes_its_hash_only_with_its_villages()
+    {
+        var (x, y) = world.With(it => (it.State.Villages[0].X, it.State.Villages[0].Y));
+        string Hash() => visitor.Ask($"mapBlock(xMin: {x}, yMin: {y}, xMax: {x + 9}, yMax: {y + 9}) {{ hash }}").GetProperty("hash").GetString()!;
+
+        var before = Hash();
+        world.Clock.Advance(3600);
+        Assert.Equal(before, Hash());
+        visitor.Put("village/change-names", new { data = new[] { new { villageId = own[0], name = "New Oakwater" } } });
+        Assert.NotEqual(before, Hash());
+    }
+
+    [Fact]
+    public void A_piece_of_the_map_may_reach_over_the_edge()
+    {
+        var block = visitor.Ask("mapBlock(xMin: 50, yMin: -4, xMax: 59, yMax: 5) { xMin xMax cells { x } }");
+
+        Assert.Equal((50, 59), (block.GetProperty("xMin").GetInt32(), block.GetProperty("xMax").GetInt32()));
+        Assert.Equal([50, -50, -49], block.GetProperty("cells").EnumerateArray().Take(3).Select(cell => cell.GetProperty("x").GetInt32()));
+        Assert.True(visitor.Query("{ mapBlock(xMin: 0, yMin: 0, xMax: 2000000000, yMax: 5) { hash } }").Json.TryGetProperty("errors", out _));
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+}

@@ -1,0 +1,47 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.Tests.World.Simulation;
+
+public sealed class NeighbourhoodTests
+{
+    [Theory]
+    [InlineData(5, 201, 3)]
+    [InlineData(12, 101, 1)]
+    public void A_new_world_is_full_of_people_who_keep_the_rules(int seed, int size, int tribe)
+    {
+        var world = Founding.Found(new WorldSettings { Seed = seed, Size = size, Tribe = tribe }, 1_800_000_000);
+
+        Assert.Equal(3, world.VillagesOf(world.State.Players[0]).Count());
+        Assert.InRange(world.State.Villages.Count, 150, 250);
+        Assert.Equal(world.State.Villages.Count, world.State.Villages.Select(village => (village.X, village.Y)).Distinct().Count());
+        Assert.All(world.State.Villages, village =>
+        {
+            Assert.Equal(CellKind.Valley, world.Terrain[village.X, village.Y].Kind);
+            Assert.True(world.Production(village).Amounts[3] > village.Upkeep, $"{village.Name} is hungry.");
+            Assert.All(village.Buildings.Where(building => building.Type != 0), building =>
+                Assert.Null(BuildingSites.Missing(village, Catalogue.Building(building.Type))));
+        });
+    }
+
+    [Fact]
+    public void The_ground_of_a_world_meets_itself_at_the_edges_and_never_changes()
+    {
+        var terrain = TerrainBuilder.Build(7, 101);
+
+        Assert.Equal(terrain.File, TerrainBuilder.Build(7, 101).File);
+        Assert.Equal(101 * 101 * 8, terrain.File.Length);
+        Assert.Equal(terrain[-50, 3], terrain[51, 3]);
+        foreach (var ground in new[] { Ground.Lake, Ground.Forest, Ground.Hill, Ground.Desert, Ground.Grassland })
+            Assert.Contains(Enumerable.Range(1, 101 * 101), id => terrain.ById(id).Ground == ground);
+
+        // Each neighbour's letter tells the truth, over the edge too.
+        for (var id = 1; id <= 101 * 101; id++)
+        {
+            var cell = terrain.ById(id);
+            Assert.Equal(terrain[cell.X + 1, cell.Y].Ground == cell.Ground, (terrain.File[(id - 1) * 8 + 6] & 1) != 0);
+            Assert.Equal(terrain[cell.X, cell.Y + 1].Ground == cell.Ground, (terrain.File[(id - 1) * 8 + 6] & 8) != 0);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.Tests.World.Simulation;
+
+/// <summary>The world's numbers, as its rules tell them in words.</summary>
+public sealed class NumbersTests
+{
+    private const int Barracks = 19;
+    private const int Warehouse = 10;
+    private const int Marketplace = 17;
+
+    [Fact]
+    public void Buildings_grow_as_the_rules_say()
+    {
+        Assert.Equal(new Goods(285, 245, 285, 145), Catalogue.Building(Barracks).Cost(5));
+        Assert.Equal(1300, Catalogue.Building(Barracks).Time(5, mainBuilding: 10, speed: 1));
+        Assert.Equal(23, Catalogue.Building(Barracks).People(7));
+        Assert.Equal(12_200, Catalogue.Building(Warehouse).Effect(5));
+        Assert.Equal(12, Catalogue.Building(Marketplace).Culture(4));
+        Assert.Equal([10, 25, 44, 65, 88], Enumerable.Range(1, 5).Select(level => Catalogue.Building(1).Effect(level)));
+    }
+
+    [Fact]
+    public void Culture_opens_one_village_after_another()
+    {
+        Assert.Equal([80, 560, 1730, 3880], Enumerable.Range(2, 4).Select(Culture.NeededFor));
+        Assert.Equal([1, 2, 3], new[] { 79.9, 80, 1729 }.Select(Culture.VillagesFor));
+    }
+
+    [Fact]
+    public void Mills_and_gold_help_every_field_by_itself()
+    {
+        var player = new Player { BonusUntil = [10, 0, 0, 0] };
+        var village = new Village { PlayerId = player.Id, Tribe = 3 };
+        for (var slot = 1; slot <= 4; slot++)
+            village.Buildings.Add(new Building { Slot = slot, Type = 1, Level = 5 });
+        village.Buildings.Add(new Building { Slot = 19, Type = 5, Level = 3 });
+
+        Assert.Equal(396, Production.Of(village, player, [], speed: 1, now: 10).Amounts[0]);
+        Assert.Equal(4 * (88 + 33) * 2, Production.Of(village, player, [], speed: 2, now: 9).Amounts[0]);
+    }
+}

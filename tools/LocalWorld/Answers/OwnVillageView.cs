@@ -1,0 +1,126 @@
+using System.Globalization;
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Answers;
+
+/// <summary>A village as its owner sees it.</summary>
+internal sealed class OwnVillageView(Viewer viewer, Village village)
+{
+    private readonly GameWorld world = viewer.World;
+
+    public int id => village.Id;
+    public int landDistribution => village.Layout;
+    public int tribeId => village.Tribe;
+    public int mapId => world.Terrain[village.X, village.Y].Id;
+    public int x => village.X;
+    public int y => village.Y;
+    public string name => Wire.Encode(village.Name);
+    public int type => village.IsCapital ? 1 : 0;
+    public int population => village.People;
+    public RegionView? region => RegionView.Of(world.Terrain[village.X, village.Y]);
+    public string typeText => PlaceTexts.Village;
+    public string typeTitle => village.IsCapital ? PlaceTexts.Capital : PlaceTexts.Village;
+    public bool isShore => world.Terrain.IsShore(village.X, village.Y);
+    public string objectId => village.Id.ToString(CultureInfo.InvariantCulture);
+    public OwnVillageView ownerVillage => this;
+    public int oasesCount => world.OasesOf(village).Count();
+    public IEnumerable<BuildingView> buildings => village.Buildings.Select(building => new BuildingView(village, building));
+    public TroopsView troops => new(viewer, village);
+    public ResourceView resources => new(world, village);
+    public IEnumerable<BuildEventView> buildEvents =>
+        village.Orders.OrderBy(order => order.IsWaiting).ThenBy(order => order.EndsAt).Select(order => new BuildEventView(order, world.Now));
+
+    public int loyalty => (int)village.Loyalty;
+    public IEnumerable<ResearchedUnitView> researchedUnits => village.UnitLevels.Select((level, i) => new ResearchedUnitView(i + 1, level));
+    public int goldLeftToMergeTroops => 60;
+    public TroopsOverviewView troopOverview => new(village);
+    public bool hasRallyPoint => village.LevelOf(BuildingIds.RallyPoint) > 0;
+    public bool hasHarbour => village.LevelOf(BuildingIds.Harbour) > 0;
+    public int cpProduction => village.Culture;
+    public int sortIndex => village.SortIndex;
+    public ProductionOverviewView productionOverview => new(world, village);
+    public TroopView ownTroops => new(village.Tribe, village.Troops);
+    public object? wow => null;
+    public IEnumerable<OccupiedOasisView> occupiedOases => world.OasesOf(village).Select(oasis => new OccupiedOasisView(viewer, oasis));
+}
+
+internal sealed class BuildingView(Village village, Building building)
+{
+    public int id => village.Id * 100 + building.Slot;
+    public int buildingTypeId => building.Type;
+    public int slotId => building.Slot;
+    public int level => building.Level;
+    public long levelUpdateTimestamp => building.ChangedAt;
+}
+
+internal sealed class BuildEventView(BuildOrder order, long now)
+{
+    private const int BuildTask = 1;
+    private const int MasterBuilderTask = 38;
+
+    public int id => order.Id;
+    public int buildingTypeId => order.Type;
+    public int slotId => order.Slot;
+    public int type => order.IsWaiting ? MasterBuilderTask : BuildTask;
+    public int aspiredLevel => order.Level;
+
+    /// <summary>0 while nobody knows yet.</summary>
+    public long timestamp => order.IsWaiting ? 0 : order.EndsAt;
+
+    public bool isActive => !order.IsWaiting && order.StartsAt <= now;
+}
+
+internal sealed class ResourceView
+{
+    private readonly Village village;
+    private readonly GameWorld world;
+    private readonly int[] production;
+
+    public ResourceView(GameWorld world, Village village)
+    {
+        world.Settle(village);
+        (this.world, this.village, production) = (world, village, world.Production(village).Amounts);
+    }
+
+    public int lumberProduction => production[0];
+    public int clayProduction => production[1];
+    public int ironProduction => production[2];
+    public int cropProduction => production[3];
+    public int netCropProduction => production[3] - village.People;
+    public int freeCrop => world.FreeCrop(village);
+    public int cropBalance => production[3] - village.Upkeep;
+    public double lumberStock => village.Stock[0];
+    public double clayStock => village.Stock[1];
+    public double ironStock => village.Stock[2];
+    public double cropStock => village.Stock[3];
+    public int maxStorageCapacity => village.StorageCapacity;
+    public int maxCropStorageCapacity => village.CropCapacity;
+}
+
+/// <summary>Where a village's crop comes from and who eats it.</summary>
+internal sealed class ProductionOverviewView(GameWorld world, Village village)
+{
+    public ProductionOverviewBalanceView balance => new(world, village);
+}
+
+internal sealed class ProductionOverviewBalanceView(GameWorld world, Village village)
+{
+    private readonly Production production = world.Production(village);
+
+    public int totalProductionPerHour => production.Fields[3];
+    public int totalProductionPerHourBonus => production.Amounts[3] - production.Fields[3] - productionBoost;
+    public int cropConsumptionsOfBuildingsInQueue =>
+        village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
+
+    public int productionBoost => playerHasBoost ? Rounding.Whole(production.Fields[3] * Production.Boost / 100.0) : 0;
+    public int productionBoostFactor => Production.Boost;
+    public bool playerHasBoost => production.Boosted[3];
+    public OwnTroopsConsumptionView ownTroopsConsumption => new(village);
+}
+
+internal sealed class OwnTroopsConsumptionView(Village village)
+{
+    public int total => village.TroopUpkeep;
+    public int inVillage => village.TroopUpkeep;
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Answers;
+
+internal sealed class TribeView(TribeType tribe)
+{
+    private const int Trap = 99;
+
+    public int id => tribe.Id;
+
+    /// <summary>The hero is every tribe's last unit.</summary>
+    public IEnumerable<UnitView> units => Enumerable.Range(1, Rules.Units.Hero).Select(number => new UnitView(Catalogue.Unit(tribe.Id, number)));
+
+    public int merchantSpeed => tribe.MerchantSpeed;
+    public int merchantBaseCarryCapacity => tribe.MerchantLoad;
+    public UnitView? trap => Catalogue.FindUnit(tribe.Id, Trap) is { } unit ? new UnitView(unit) : null;
+}
+
+internal sealed class UnitView(UnitType unit)
+{
+    public string id => "t" + unit.Number.ToString(CultureInfo.InvariantCulture);
+    public int baseTrainingDuration => unit.Time;
+    public int attackPower => unit.Attack;
+    public int defencePowerAgainstInfantry => unit.DefenceFoot;
+    public int defencePowerAgainstCavalry => unit.DefenceRiders;
+    public int velocity => unit.Speed;
+    public int carry => unit.Carry;
+    public int upkeepCost => unit.Upkeep;
+    public IEnumerable<int> trainedAt => unit.TrainedAt;
+
+    /// <summary>A list of alternatives, each with all that it needs; there is only ever one.</summary>
+    public IEnumerable<IEnumerable<RequiredBuildingView>> requiredBuildings =>
+        unit.Needs.Count == 0 ? [] : [unit.Needs.Select(need => new RequiredBuildingView(need))];
+
+    public ResourcesAmountView researchingCost => new(unit.ResearchCost);
+    public int researchDuration => unit.ResearchTime;
+    public ResourcesAmountView trainingCost => new(unit.Cost);
+
+    /// <summary>The first level; further ones follow from it.</summary>
+    public ResourcesAmountView upgradingCost => new(unit.Upkeep == 0 ? default : new Goods(
+        Rules.Units.UpgradeCost(1, unit.Cost.Wood, 100, unit.Upkeep),
+        Rules.Units.UpgradeCost(1, unit.Cost.Clay, 100, unit.Upkeep),
+        Rules.Units.UpgradeCost(1, unit.Cost.Iron, 200, unit.Upkeep),
+        Rules.Units.UpgradeCost(1, unit.Cost.Crop, 160, unit.Upkeep)));
+}
+
+internal sealed class RequiredBuildingView(Requirement need)
+{
+    public int buildingTypeId => need.Type;
+    public int level => need.Level;
+}

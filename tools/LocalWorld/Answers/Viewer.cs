@@ -1,0 +1,6 @@
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Answers;
+
+/// <summary>Who looks at the world. The same village shows its owner more than it shows others.</summary>
+internal sealed record Viewer(GameWorld World, Player Player);

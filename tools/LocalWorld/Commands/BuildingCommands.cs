@@ -1,0 +1,18 @@
+namespace Velmora.LocalWorld.Commands;
+
+internal static class BuildingCommands
+{
+    public static void AddTo(CommandTable table)
+    {
+        table.On("POST building/build/{slot}", call =>
+        {
+            call.World.Builders.Order(call.Village, call.Number(0), call.Int("buildingId"), call.Flag("masterBuilder"));
+        });
+        table.On("POST building/cancel/{order}", call => call.World.Builders.Cancel(VillageOf(call), call.Number(0)));
+    }
+
+    /// <summary>The order may belong to another village than the one on the screen.</summary>
+    private static Simulation.Village VillageOf(Call call) =>
+        call.World.VillagesOf(call.Player).FirstOrDefault(village => village.Orders.Exists(order => order.Id == call.Number(0)))
+        ?? call.Village;
+}

@@ -1,0 +1,44 @@
+using System.Text.Json;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Commands;
+
+/// <summary>A command as it has come in: who sends it, with which numbers in its path, and what it says.</summary>
+internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> numbers, JsonElement body)
+{
+    public GameWorld World => world;
+    public Player Player => player;
+
+    /// <summary>Most commands name no village: they mean the one that the player looks at.</summary>
+    public Village Village => world.FindVillage(player.CurrentVillageId)!;
+
+    /// <summary>The number at a placeholder of the path, counted from 0.</summary>
+    public int Number(int place) => numbers[place];
+
+    /// <summary>A village by its id, if it is the player's own.</summary>
+    public Village Own(int villageId) => world.FindVillage(villageId) is { } village && village.PlayerId == player.Id
+        ? village
+        : throw new RefusedException("This is not your village.");
+
+    // A member that is left out means nothing, zero or false: clients do not write those.
+    public int Int(string name) => Has(name, JsonValueKind.Number, out var value) && value.TryGetInt32(out var number) ? number : 0;
+
+    public bool Flag(string name) => Has(name, JsonValueKind.True, out _);
+
+    public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? value.GetString()! : "";
+
+    public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default);
+
+    public IEnumerable<Call> List(string name) => Has(name, JsonValueKind.Array, out var value)
+        ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry))
+        : [];
+
+    /// <summary>An amount, which is never below zero.</summary>
+    public int Amount(string name) => Int(name) is >= 0 and var amount ? amount : throw new RefusedException("An amount cannot be negative.");
+
+    private bool Has(string name, JsonValueKind kind, out JsonElement value)
+    {
+        value = default;
+        return body.ValueKind == JsonValueKind.Object && body.TryGetProperty(name, out value) && value.ValueKind == kind;
+    }
+}

@@ -1,0 +1,75 @@
+using Velmora.Rules;
+
+namespace Velmora.LocalWorld.Data;
+
+/// <summary>What the world knows of one type of building.</summary>
+public sealed class BuildingType
+{
+    private readonly Goods firstCost;
+    private readonly double costGrowth;
+    private readonly int people;
+    private readonly int culture;
+    private readonly EffectRule effect;
+
+    internal BuildingType(Table.Row row)
+    {
+        Id = row.Int("id");
+        Name = row.Text("english");
+        Category = row.Int("category");
+        SortIndex = row.Int("sort");
+        MaxLevel = row.Int("max_level");
+        Levels = row.Int("levels");
+        BaseTime = row.Int("time");
+        TimeFactor = (float)row.Number("time_factor");
+        AdditionalTime = row.Int("time_add");
+        Needs = Requirement.ReadGroups(row.Text("needs"));
+        Tribes = row.Ints("tribes");
+        PerVillage = row.Int("per_village");
+        Restriction = row.Text("restriction");
+        firstCost = row.Goods();
+        costGrowth = row.Number("cost_growth");
+        people = row.Int("people");
+        culture = row.Int("culture");
+        effect = new EffectRule(row.Number("effect_1"), row.Text("effect_rule"));
+    }
+
+    public int Id { get; }
+    public string Name { get; }
+    public int Category { get; }
+    public int SortIndex { get; }
+
+    /// <summary>The highest level outside the capital.</summary>
+    public int MaxLevel { get; }
+
+    /// <summary>The highest level of all.</summary>
+    public int Levels { get; }
+
+    public int BaseTime { get; }
+    public float TimeFactor { get; }
+    public int AdditionalTime { get; }
+    public IReadOnlyList<IReadOnlyList<Requirement>> Needs { get; }
+    public IReadOnlyList<int> Tribes { get; }
+
+    /// <summary>How many may stand in one village; 0 for any number.</summary>
+    public int PerVillage { get; }
+
+    public string Restriction { get; }
+
+    public bool IsField => Id <= BuildingIds.Cropland;
+
+    public Goods Cost(int level) => firstCost.Each(amount => (int)Rounding.To(amount * Math.Pow(costGrowth, level - 1), 5));
+
+    /// <summary>Seconds that builders need for a level.</summary>
+    public int Time(int level, int mainBuilding, int speed) =>
+        Construction.Seconds(level, mainBuilding > 0, mainBuilding, BaseTime, AdditionalTime, TimeFactor, speed);
+
+    /// <summary>The people who move in with a level.</summary>
+    public int NewPeople(int level) => people == 0 ? 0 : people + (level - 1) / 5;
+
+    public int People(int level) => Enumerable.Range(1, level).Sum(NewPeople);
+
+    /// <summary>Culture points a day.</summary>
+    public int Culture(int level) => culture * level;
+
+    public double Effect(int level) => effect.At(level);
+}

@@ -1,0 +1,31 @@
+namespace Velmora.LocalWorld.Data;
+
+/// <summary>All types of buildings and units, by their numbers.</summary>
+public static class Catalogue
+{
+    private static readonly Dictionary<int, BuildingType> BuildingsById =
+        Table.Read("buildings.tsv").Rows.Select(row => new BuildingType(row)).ToDictionary(type => type.Id);
+
+    private static readonly Dictionary<(int, int), UnitType> UnitsByNumber =
+        Table.Read("units.tsv").Rows.Select(row => new UnitType(row)).ToDictionary(unit => (unit.Tribe, unit.Number));
+
+    /// <summary>All tribes, the wild animals and the old people among them.</summary>
+    public static IReadOnlyList<TribeType> Tribes { get; } =
+        [.. Table.Read("tribes.tsv").Rows.Select(row => new TribeType(row.Int("tribe"), row.Int("merchant_speed"), row.Int("merchant_load")))];
+
+    /// <summary>The tribes that players can choose.</summary>
+    public static IReadOnlyList<int> PlayableTribes { get; } = [1, 2, 3, 6, 7, 8];
+
+    public static IEnumerable<BuildingType> Buildings => BuildingsById.Values;
+
+    public static IEnumerable<UnitType> Units => UnitsByNumber.Values;
+
+    public static BuildingType Building(int type) => BuildingsById[type];
+
+    public static BuildingType? FindBuilding(int type) => BuildingsById.GetValueOrDefault(type);
+
+    /// <summary>A unit of a tribe; 11 is the hero, whom all tribes share, and 99 the trap.</summary>
+    public static UnitType Unit(int tribe, int number) => UnitsByNumber[(number == Velmora.Rules.Units.Hero ? 0 : tribe, number)];
+
+    public static UnitType? FindUnit(int tribe, int number) => UnitsByNumber.GetValueOrDefault((tribe, number));
+}

@@ -1,0 +1,65 @@
+using System.Text.Json;
+using Velmora.LocalWorld.Commands;
+using Velmora.LocalWorld.Queries;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Server;
+
+/// <summary>Answers requests to one world, one at a time. Whatever is refused has changed nothing.</summary>
+internal sealed class Desk(GameWorld world, string password)
+{
+    private readonly CommandTable commands = new();
+    private readonly Nonces nonces = new();
+    private readonly QueryEngine queries = new(world);
+
+    public Gate Gate { get; } = new(world, password);
+
+    public Answer Handle(Request request)
+    {
+        try
+        {
+            return Public(request) ?? Gate.Handle(request) ?? (Gate.Sessions.Find(request.Cookie) is { } player
+                ? Private(request, player)
+                : Answer.Error(401, "Please log in first."));
+        }
+        catch (RefusedException refused)
+        {
+            return Answer.Error(refused.Status, refused.Message);
+        }
+        catch (JsonException)
+        {
+            return Answer.Error(400, "The request is no valid JSON.");
+        }
+    }
+
+    private Answer? Public(Request request) =>
+        request is { Method: "GET", Path: "api/info" } ? Answer.Json(WorldInfo.Details(world)) : null;
+
+    private Answer Private(Request request, Player player)
+    {
+        if (request is { Method: "GET", Path: "map.bin" })
+            return new Answer(200, world.Terrain.File, "application/octet-stream");
+        if (request is { Method: "POST", Path: "api" })
+            return new Answer(200, queries.Answer(player, request.Body));
+
+        return request.Path.StartsWith("api/", StringComparison.Ordinal) && commands.Find(request.Method, request.Path[4..]) is var (entry, numbers)
+            ? CarryOut(request, player, entry, numbers)
+            : Answer.Error(404, "This world does not know that request.");
+    }
+
+    private Answer CarryOut(Request request, Player player, CommandTable.Entry entry, int[] numbers)
+    {
+        if (entry.Step == CommandTable.Step.Confirm && !nonces.Fits(request.Nonce, player.Id, request.Path, request.Body))
+            return Answer.Error(400, "This confirmation is missing or used up. Please start again.");
+
+        using var body = request.Body.Length == 0 ? null : JsonDocument.Parse(request.Body);
+        var answer = Answer.Json(entry.CarryOut(new Call(world, player, numbers, body?.RootElement ?? default)));
+
+        // Only now: after a refusal, such as too little gold, the same confirmation may come again.
+        if (entry.Step == CommandTable.Step.Confirm)
+            nonces.Use(request.Nonce!);
+        return entry.Step == CommandTable.Step.Offer
+            ? answer with { Nonce = nonces.Issue(player.Id, request.Path, request.Body) }
+            : answer;
+    }
+}

@@ -1,0 +1,136 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation;
+
+/// <summary>Puts people into an empty world: the player with three villages, and some two hundred villages around.</summary>
+internal sealed class Founding
+{
+    /// <summary>Worlds begin some weeks old, so that the neighbours have something to show.</summary>
+    private const int AgeInDays = 42;
+
+    private const int Day = 86_400;
+
+    /// <summary>The player's villages: where they lie if the ground allows it, and how far they have come.</summary>
+    private static readonly (string Name, int X, int Y, double Strength)[] OwnVillages =
+        [("Oakwater", -12, 48, 7.4), ("Hollowfield", -14, 45, 5.6), ("Ashford", -15, 51, 3.7)];
+
+    private readonly WorldState state;
+    private readonly Terrain terrain;
+    private readonly HashSet<int> taken = [];
+    private readonly HashSet<string> usedNames = [];
+
+    private Founding(WorldState state, Terrain terrain) => (this.state, this.terrain) = (state, terrain);
+
+    private int Seed => state.Settings.Seed;
+
+    public static GameWorld Found(WorldSettings settings, long now)
+    {
+        var terrain = TerrainBuilder.Build(settings.Seed, settings.Size);
+        var state = new WorldState { Settings = settings, FoundedAt = now - AgeInDays * Day, Now = now };
+        var founding = new Founding(state, terrain);
+        founding.SettlePlayer();
+        founding.SettleNeighbours();
+        founding.TakeOases();
+        return new GameWorld(state, terrain);
+    }
+
+    private void SettlePlayer()
+    {
+        var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
+        (player.Gold, player.Silver, player.Culture) = (128, 1980, 1190);
+        foreach (var (name, x, y, strength) in OwnVillages)
+            AddVillage(player, x, y, name, strength);
+        player.CurrentVillageId = state.Villages[0].Id;
+        state.Villages[0].Troops[Rules.Units.Hero - 1] = 1;
+    }
+
+    /// <summary>Neighbours sit in a widening spiral around the player, their further villages close to the first.</summary>
+    private void SettleNeighbours()
+    {
+        var alliances = Names.Alliances.Select(alliance => new Alliance { Id = NextId(), Name = alliance.Name, Tag = alliance.Tag }).ToList();
+        var home = state.Villages[0];
+        var names = Names.Players.Where(name => name != state.Settings.PlayerName).ToList();
+        for (var i = 0; i < names.Count; i++)
+        {
+            var player = AddPlayer(names[i], Catalogue.PlayableTribes[(int)(Chance.Hash(Seed, i, 1) % Catalogue.PlayableTribes.Count)]);
+            var distance = 5 + 27 * Math.Sqrt((i + 1.0) / names.Count);
+            int x = home.X + (int)(distance * Math.Cos(i * 2.39996)), y = home.Y + (int)(distance * Math.Sin(i * 2.39996));
+            var strength = 1.5 + 8 * Chance.Of(Seed, i, 2);
+            for (var count = 1 + Chance.Hash(Seed, i, 3) % 6; count > 0; count--, strength *= 0.8)
+                AddVillage(player, x, y, NewName(player.Tribe, i), strength);
+
+            // Allies live side by side: the spiral comes by the same side again and again.
+            var side = (int)((Math.Atan2(y - home.Y, x - home.X) + Math.PI) / (2 * Math.PI) * alliances.Count) % alliances.Count;
+            if (Chance.Of(Seed, i, 4) < 0.85f)
+                Join(player, alliances[side]);
+        }
+        state.Alliances.AddRange(alliances.Where(alliance => alliance.LeaderId != 0));
+    }
+
+    private static void Join(Player player, Alliance alliance)
+    {
+        player.AllianceId = alliance.Id;
+        if (alliance.LeaderId == 0)
+            alliance.LeaderId = player.Id;
+    }
+
+    private Player AddPlayer(string name, int tribe)
+    {
+        var player = new Player { Id = NextId(), Name = name, Tribe = tribe, CultureAt = state.Now };
+        state.Players.Add(player);
+        return player;
+    }
+
+    private void AddVillage(Player player, int x, int y, string name, double strength)
+    {
+        var cell = FreeValley(x, y);
+        taken.Add(cell.Id);
+        usedNames.Add(name);
+        var village = Settlement.Build(NextId(), player, cell, name, strength, state.Now);
+        village.SortIndex = state.Villages.Count(other => other.PlayerId == player.Id) + 1;
+        village.IsCapital = village.SortIndex == 1;
+        if (village.IsCapital)
+            player.CurrentVillageId = village.Id;
+        state.Villages.Add(village);
+    }
+
+    /// <summary>The free valley next to a place, found in growing squares around it.</summary>
+    private Cell FreeValley(int x, int y)
+    {
+        for (var reach = 0; reach <= terrain.Radius; reach++)
+        {
+            for (var dy = -reach; dy <= reach; dy++)
+            {
+                for (var dx = -reach; dx <= reach; dx += Math.Abs(dy) == reach ? 1 : 2 * reach)
+                {
+                    var cell = terrain[x + dx, y + dy];
+                    if (cell.Kind == CellKind.Valley && !taken.Contains(cell.Id) && !Terrain.IsCore(cell.X, cell.Y))
+                        return cell;
+                }
+            }
+        }
+        throw new InvalidOperationException("This world has no free valley left.");
+    }
+
+    private string NewName(int tribe, int player)
+    {
+        // Half of the people keep to the names of their tribe.
+        var fitting = Names.Villages[player % 2 == 0 ? tribe : 0].Concat(Names.Villages[0]).Concat(Names.Villages[tribe]);
+        return fitting.FirstOrDefault(name => !usedNames.Contains(name)) ?? Names.Villages[0].ElementAt(player);
+    }
+
+    /// <summary>Whoever has room in the hero's hall holds an oasis nearby.</summary>
+    private void TakeOases()
+    {
+        foreach (var village in state.Villages)
+        {
+            var places = (int)Catalogue.Building(BuildingIds.HeroHall).Effect(village.LevelOf(BuildingIds.HeroHall));
+            var near = Enumerable.Range(-3, 7).SelectMany(dx => Enumerable.Range(-3, 7).Select(dy => terrain[village.X + dx, village.Y + dy]));
+            foreach (var cell in near.Where(cell => cell.Kind == CellKind.Oasis && taken.Add(cell.Id)).Take(places))
+                state.Oases.Add(new TakenOasis(cell.Id, village.Id, state.Now - Day));
+        }
+    }
+
+    private int NextId() => ++state.LastId;
+}

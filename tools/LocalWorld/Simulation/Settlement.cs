@@ -1,0 +1,68 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+using Velmora.Rules;
+
+namespace Velmora.LocalWorld.Simulation;
+
+/// <summary>Builds a village as it would look after some time.</summary>
+internal static class Settlement
+{
+    private const int Slots = 40;
+
+    /// <param name="strength">From 0 for bare ground to 10.</param>
+    public static Village Build(int id, Player owner, Cell cell, string name, double strength, long now)
+    {
+        var village = new Village
+        {
+            Id = id, PlayerId = owner.Id, Tribe = owner.Tribe, Name = name, X = cell.X, Y = cell.Y, Layout = cell.Layout, StockAt = now,
+        };
+        for (var slot = 1; slot <= Slots; slot++)
+            village.Buildings.Add(new Building { Slot = slot, ChangedAt = now });
+
+        SowFields(village, cell.Id, strength);
+        foreach (var step in GrowthStep.All.Where(step => step.LevelAt(strength) > 0))
+        {
+            var site = village.OnSlot(step.Slot)!;
+            site.Type = step.Type == 0 ? WallOf(owner.Tribe) : step.Type;
+            site.Level = Math.Min(step.LevelAt(strength), Catalogue.Building(site.Type).MaxLevel);
+        }
+        Muster(village, strength);
+        for (var i = 0; i < 4; i++)
+            village.Stock[i] = (i < 3 ? village.StorageCapacity : village.CropCapacity) * (0.3 + 0.5 * Chance.Of(i, cell.X, cell.Y));
+        return village;
+    }
+
+    /// <summary>The fields of a layout, mixed, so that no resource lies all on one side.</summary>
+    private static void SowFields(Village village, int cellId, double strength)
+    {
+        var layout = FieldLayout.Of(village.Layout);
+        var left = new[] { layout.Wood, layout.Clay, layout.Iron, layout.Crop };
+        var all = (int[])left.Clone();
+        for (var slot = 1; slot <= Village.LastFieldSlot; slot++)
+        {
+            // Whoever lags most behind its share comes next.
+            var next = Enumerable.Range(0, 4).Where(i => left[i] > 0).MaxBy(i => (left[i] - 0.4) / all[i]);
+            left[next]--;
+            var field = village.OnSlot(slot)!;
+            field.Type = next + 1;
+            field.Level = Math.Min(12, (int)(strength + Chance.Of(slot, cellId, 0)));
+        }
+    }
+
+    /// <summary>As many soldiers as the village can feed with ease.</summary>
+    private static void Muster(Village village, double strength)
+    {
+        if (village.LevelOf(BuildingIds.Barracks) == 0)
+            return;
+
+        village.Troops[0] = (int)(strength * strength * 1.6);
+        if (village.LevelOf(BuildingIds.Academy) == 0)
+            return;
+
+        village.UnitLevels[1] = 0;
+        village.Troops[1] = (int)(strength * strength * 0.7);
+    }
+
+    private static int WallOf(int tribe) =>
+        Catalogue.Buildings.First(type => BuildingIds.IsWall(type.Id) && type.Tribes.Contains(tribe)).Id;
+}

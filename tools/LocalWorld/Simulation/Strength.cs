@@ -1,0 +1,19 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation;
+
+/// <summary>What a group of troops is worth, by the plain values of its units.</summary>
+internal static class Strength
+{
+    public static int Attack(int tribe, IReadOnlyList<int> amounts) => Sum(tribe, amounts, unit => unit.Attack);
+
+    /// <summary>The mean of the defences against foot and riders.</summary>
+    public static int Defence(int tribe, IReadOnlyList<int> amounts) =>
+        Sum(tribe, amounts, unit => unit.DefenceFoot + unit.DefenceRiders) / 2;
+
+    /// <summary>Crop an hour; the hero brings his own.</summary>
+    public static int Upkeep(int tribe, IReadOnlyList<int> amounts) => Sum(tribe, [.. amounts.Take(10)], unit => unit.Upkeep);
+
+    private static int Sum(int tribe, IReadOnlyList<int> amounts, Func<UnitType, int> value) =>
+        amounts.Select((amount, i) => amount == 0 ? 0 : amount * value(Catalogue.Unit(tribe, i + 1))).Sum();
+}

@@ -1,0 +1,99 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation;
+
+/// <summary>A village: what is saved of it, and what follows from that.</summary>
+public sealed class Village
+{
+    public const int LastFieldSlot = 18;
+    public const int WallSlot = 40;
+    private const int LeastStorage = 1000;
+    private const int GuardWithoutHouse = 10;
+
+    public int Id { get; set; }
+    public int PlayerId { get; set; }
+    public int Tribe { get; set; }
+    public string Name { get; set; } = "";
+    public int X { get; set; }
+    public int Y { get; set; }
+    public int Layout { get; set; }
+    public bool IsCapital { get; set; }
+
+    /// <summary>Its place in the player's list, from 1.</summary>
+    public int SortIndex { get; set; }
+
+    public double Loyalty { get; set; } = 100;
+
+    /// <summary>Wood, clay, iron and crop as they were at <see cref="StockAt"/>.</summary>
+    public double[] Stock { get; set; } = new double[4];
+
+    public long StockAt { get; set; }
+    public List<Building> Buildings { get; set; } = [];
+    public List<BuildOrder> Orders { get; set; } = [];
+
+    /// <summary>Own troops at home: units 1 to 10, then the hero.</summary>
+    public int[] Troops { get; set; } = new int[11];
+
+    /// <summary>Smithy levels of units 1 to 10; -1 before their research.</summary>
+    public int[] UnitLevels { get; set; } = [0, -1, -1, -1, -1, -1, -1, -1, -1, 0];
+
+    public int People => Buildings.Sum(building => Type(building)?.People(building.Level) ?? 0);
+
+    /// <summary>Culture points a day.</summary>
+    public int Culture => Buildings.Sum(building => Type(building)?.Culture(building.Level) ?? 0);
+
+    /// <summary>Crop that people and troops eat in an hour.</summary>
+    public int Upkeep => People + TroopUpkeep;
+
+    public int TroopUpkeep => Strength.Upkeep(Tribe, Troops);
+
+    public int StorageCapacity => Capacity(BuildingIds.Warehouse, BuildingIds.GreatWarehouse);
+
+    public int CropCapacity => Capacity(BuildingIds.Granary, BuildingIds.GreatGranary);
+
+    public int Guard => (int)Math.Max(
+        GuardWithoutHouse,
+        Buildings.Where(building => building.Type is BuildingIds.Residence or BuildingIds.Palace or BuildingIds.CommandCentre)
+            .Sum(building => Type(building)!.Effect(building.Level)));
+
+    /// <summary>The highest level of a type of building; 0 when there is none.</summary>
+    public int LevelOf(int type) => Buildings.Where(building => building.Type == type).Select(building => building.Level).DefaultIfEmpty().Max();
+
+    public Building? OnSlot(int slot) => Buildings.Find(building => building.Slot == slot);
+
+    /// <summary>How high a type of building may grow here. Fields go beyond their usual end only in the capital.</summary>
+    public int MaxLevel(BuildingType type) => IsCapital ? type.Levels : type.MaxLevel;
+
+    public bool Has(Goods cost) =>
+        Stock[0] >= cost.Wood && Stock[1] >= cost.Clay && Stock[2] >= cost.Iron && Stock[3] >= cost.Crop;
+
+    public void Pay(Goods cost) => Add(cost * -1);
+
+    /// <summary>What does not fit into the stores is lost.</summary>
+    public void Add(Goods goods)
+    {
+        Stock[0] = Math.Min(Stock[0] + goods.Wood, StorageCapacity);
+        Stock[1] = Math.Min(Stock[1] + goods.Clay, StorageCapacity);
+        Stock[2] = Math.Min(Stock[2] + goods.Iron, StorageCapacity);
+        Stock[3] = Math.Min(Stock[3] + goods.Crop, CropCapacity);
+    }
+
+    /// <summary>Lets the stock grow until a moment. Whatever changes the production calls this first.</summary>
+    public void Settle(long now, Production production)
+    {
+        double seconds = now - StockAt;
+        if (seconds <= 0)
+            return;
+
+        for (var i = 0; i < 3; i++)
+            Stock[i] = Velmora.Rules.Stock.After(Stock[i], production.Amounts[i], StorageCapacity, seconds);
+        Stock[3] = Velmora.Rules.Stock.After(Stock[3], production.Amounts[3] - Upkeep, CropCapacity, seconds);
+        StockAt = now;
+    }
+
+    private int Capacity(int store, int greatStore) => (int)Math.Max(
+        LeastStorage,
+        Buildings.Where(building => building.Type == store || building.Type == greatStore).Sum(building => Type(building)!.Effect(building.Level)));
+
+    private static BuildingType? Type(Building building) => Catalogue.FindBuilding(building.Type);
+}
