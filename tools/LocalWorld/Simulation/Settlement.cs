@@ -14,7 +14,14 @@ internal static class Settlement
     {
         var village = new Village
         {
-            Id = id, PlayerId = owner.Id, Tribe = owner.Tribe, Name = name, X = cell.X, Y = cell.Y, Layout = cell.Layout, StockAt = now,
+            Id = id,
+            PlayerId = owner.Id,
+            Tribe = owner.Tribe,
+            Name = name,
+            X = cell.X,
+            Y = cell.Y,
+            Layout = cell.Layout,
+            StockAt = now,
         };
         for (var slot = 1; slot <= Slots; slot++)
             village.Buildings.Add(new Building { Slot = slot, ChangedAt = now });
