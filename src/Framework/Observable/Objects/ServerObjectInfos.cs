@@ -6,16 +6,12 @@ public sealed class ServerObjectInfos
     /// <summary>The object's key in the cache, which for fetched objects is their request path.</summary>
     public string serverId { get; set; } = "";
 
-    public int serialNumber { get; set; }
-
     /// <summary>The object holds data of the server.</summary>
     public bool isFilled { get; set; }
 
     public long lastRequestedTime { get; set; }
 
     public long lastFilledTime { get; set; }
-
-    public int lastFilledSerial { get; set; }
 
     /// <summary>The server said that the object is gone.</summary>
     public bool isDeleted { get; set; }
