@@ -15,6 +15,9 @@ public sealed partial class Box
     private Vector2 takenPoint;
     private (Vector2 Size, Vector2 Point)? held;
     private bool isMirrored;
+
+    internal bool IsMirrored => isMirrored;
+
     private bool mustArrange = true;
     private bool mustLookBelow;
 
@@ -126,6 +129,7 @@ public sealed partial class Box
     /// <summary>Called from <see cref="Stage"/>: nodes under it came, left, changed order or were switched.</summary>
     internal static void ChildrenChanged(Node? parent)
     {
+        Canvas.Rearranged();
         if (IsMissing(parent) || parent.Get<Box>() is not { } box)
             return;
         box.Remeasure();

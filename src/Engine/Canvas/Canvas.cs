@@ -6,7 +6,9 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class Canvas : Behaviour
 {
-    internal static readonly List<Canvas> Roots = [];
+    private static readonly List<Canvas> Running = [];
+    private static readonly List<Canvas> Standing = [];
+    private static bool isOrderKnown;
 
     /// <summary>Those that stand on no other one, lowest first.</summary>
     public static IReadOnlyList<Canvas> All => Roots;
@@ -21,8 +23,8 @@ public sealed class Canvas : Behaviour
             if (field == value)
                 return;
             field = value;
-            if (Roots.Remove(this))
-                Insert();
+            Rearranged();
+            Screen.Redraw();
         }
     }
 
@@ -39,22 +41,49 @@ public sealed class Canvas : Behaviour
     protected internal override void OnEnabled()
     {
         Box.Remeasure();
-        if (ReferenceEquals(Root, this))
-            Insert();
+        Running.Add(this);
+        Rearranged();
+        Screen.Redraw();
     }
 
     protected internal override void OnDisabled()
     {
-        Roots.Remove(this);
+        Running.Remove(this);
+        Rearranged();
         Screen.Redraw();
     }
 
-    private void Insert()
+    internal static List<Canvas> Roots
     {
-        var index = Roots.Count;
-        while (index > 0 && Roots[index - 1].Order > Order)
-            index--;
-        Roots.Insert(index, this);
-        Screen.Redraw();
+        get
+        {
+            if (!isOrderKnown)
+                FindRoots();
+            return Standing;
+        }
+    }
+
+    /// <summary>A node went elsewhere, so a canvas may stand on another one now, or by itself.</summary>
+    internal static void Rearranged() => isOrderKnown = false;
+
+    internal static void Clear()
+    {
+        Running.Clear();
+        Standing.Clear();
+    }
+
+    private static void FindRoots()
+    {
+        isOrderKnown = true;
+        Standing.Clear();
+        foreach (var canvas in Running)
+        {
+            if (!ReferenceEquals(canvas.Root, canvas))
+                continue;
+            var index = Standing.Count;
+            while (index > 0 && Standing[index - 1].Order > canvas.Order)
+                index--;
+            Standing.Insert(index, canvas);
+        }
     }
 }

@@ -110,7 +110,7 @@ public static class Screen
     {
         Resized = null;
         (Height, Scale, Area) = (LowestHeight, 1, new(0, 0, Width, LowestHeight));
-        Canvas.Roots.Clear();
+        Canvas.Clear();
         Camera.Running.Clear();
         WorldGraphic.Running.Clear();
         HitArea.Clear();

@@ -7,10 +7,11 @@ namespace Velmora.Engine;
 /// Shows a part of its content, the first child that takes part in the layout, and moves it: by drag with inertia, by wheel,
 /// or from outside. It goes on receiving drags that start on something inside it.
 /// </summary>
-public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDown, IWheel, IDragFilter
+public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady, IWheel, IDragFilter
 {
     private const float WheelNotch = 90;
     private const float Decay = 0.135f;
+    private const float StopSpeed = 100;
     private const float SettleTime = 0.1f;
     private const float MarkTime = 0.8f;
     private static readonly SKPaint Mark = new() { Color = new(0xFFBDA57B), IsAntialias = true };
@@ -131,7 +132,7 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
             return;
         var length = MathF.Max(40, size.Y * size.Y / (size.Y + range.Y));
         var top = 4 + (size.Y - 8 - length) * Math.Clamp(shift.Y / range.Y, 0, 1);
-        canvas.DrawRoundRect(Screen.IsRightToLeft ? 4 : size.X - 9, top, 5, length, 2.5f, 2.5f, Mark);
+        canvas.DrawRoundRect(Sibling<Box>().IsMirrored ? 4 : size.X - 9, top, 5, length, 2.5f, 2.5f, Mark);
     }
 
     protected internal override void OnFrame()
@@ -162,7 +163,13 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
         MoveTo(next);
     }
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer) => velocity = default;
+    void IDragReady.OnDragReady(PointerEvent pointer)
+    {
+        // Who stops a running list doesn't mean what happens to be under the finger.
+        if (velocity.Length() > StopSpeed)
+            pointer.EligibleForClick = false;
+        velocity = default;
+    }
 
     bool IDragFilter.TakesDrag(PointerEvent pointer)
     {
@@ -181,7 +188,7 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
     void IDrag.OnDrag(PointerEvent pointer)
     {
         var way = pointer.Position - pointer.DragPosition;
-        var free = dragStart + new Vector2(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
+        var free = dragStart + new Vector2(Horizontal ? Forward(-way.X) : 0, Vertical ? way.Y : 0);
         var inside = Vector2.Clamp(free, Vector2.Zero, range);
         // The further beyond the end, the harder it goes.
         var beyond = free - inside;
@@ -201,13 +208,17 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IPointerDo
     void IWheel.OnWheel(PointerEvent pointer)
     {
         var way = pointer.Wheel * WheelNotch * Sensitivity;
-        var next = Vector2.Clamp(shift + (Vertical ? new Vector2(0, -way.Y) : new(-way.Y, 0)), Vector2.Zero, range);
+        var across = Vertical || way.X != 0 ? Forward(way.X) : -way.Y;
+        var next = Vector2.Clamp(shift + new Vector2(across, Vertical ? -way.Y : 0), Vector2.Zero, range);
         if (next == shift)
             return;
         pointer.Used = true;
         velocity = default;
         MoveTo(next);
     }
+
+    /// <summary>Sideways, the content begins where reading begins.</summary>
+    private float Forward(float way) => Sibling<Box>().IsMirrored ? -way : way;
 
     private static float Soften(float way) => MathF.CopySign(120 * (1 - 1 / (MathF.Abs(way) / 200 + 1)), way);
 

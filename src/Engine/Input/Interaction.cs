@@ -190,6 +190,7 @@ public static class Interaction
         pointer.Pressed = target;
         pointer.ClickTarget = FindHandler<IPointerClick>(target);
         Focus.Press(target);
+        Send<IDragReady>(target, pointer, static (handler, pointer) => handler.OnDragReady(pointer));
         pointer.Taker = Send<IPointerDown>(target, pointer, static (handler, pointer) => handler.OnPointerDown(pointer)) ?? pointer.ClickTarget;
     }
 

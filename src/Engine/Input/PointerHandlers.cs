@@ -36,6 +36,12 @@ public interface ILongPress
     void OnLongPress(PointerEvent pointer);
 }
 
+/// <summary>Beside <see cref="IDrag"/>: a press began that may become its drag. Others may still take it as a click.</summary>
+public interface IDragReady
+{
+    void OnDragReady(PointerEvent pointer);
+}
+
 public interface IBeginDrag
 {
     void OnBeginDrag(PointerEvent pointer);

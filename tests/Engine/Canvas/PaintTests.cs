@@ -29,6 +29,34 @@ public sealed class PaintTests : IDisposable
     }
 
     [Fact]
+    public void A_canvas_on_another_one_is_a_part_of_it_and_stands_in_its_own_order_alone()
+    {
+        stand.Add("front", width: 100, height: 100, color: SKColors.Red);
+        var page = new Node("page");
+        page.Add<Canvas>().Order = 5;
+        stand.Add("patch", page, 50, 50, SKColors.Blue);
+        page.EnterScene(stand.Scene);
+        Assert.Equal(SKColors.Blue, Middle());
+
+        page.SetParent(stand.Root);
+        page.SiblingIndex = 0;
+        Assert.Single(Canvas.All);
+        Assert.Equal(SKColors.Red, Middle());
+
+        page.SetParent(null);
+        page.Get<Canvas>()!.Order = -1;
+        Assert.Equal(["page", "canvas"], Canvas.All.Select(canvas => canvas.Node.Name));
+        Assert.Equal(SKColors.Red, Middle());
+        page.DestroyNow();
+
+        SKColor Middle()
+        {
+            using var picture = stand.Draw();
+            return picture.GetPixel(300, 480);
+        }
+    }
+
+    [Fact]
     public void Turned_and_scaled_parts_are_drawn_about_their_pivot_and_clips_cut_what_is_outside()
     {
         var frame = stand.Add("frame", width: 200, height: 200, color: SKColors.White);

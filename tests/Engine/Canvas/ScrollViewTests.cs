@@ -52,6 +52,11 @@ public sealed class ScrollViewTests : IDisposable
         var released = Top;
         stand.Run(0.2);
         Assert.True(Top < released - 20, $"went on from {released} to {Top}");
+        stand.Click(300, 480);
+        var stopped = Top;
+        stand.Run(0.5);
+        Assert.Equal((stopped, 0), (Top, clicks));
+        Drag(from: 300, to: 500, steps: 5);
         stand.Run(5);
         var still = Top;
         stand.Run(1);
@@ -60,6 +65,31 @@ public sealed class ScrollViewTests : IDisposable
 
         stand.Click(300, 480);
         Assert.Equal(1, clicks);
+    }
+
+    [Theory]
+    [InlineData(false, -100)]
+    [InlineData(true, 100)]
+    public void Sideways_it_begins_where_reading_begins(bool rightToLeft, float way)
+    {
+        Screen.IsRightToLeft = rightToLeft;
+        list.DestroyNow();
+        (view.Horizontal, view.Vertical) = (true, false);
+        list.Node.Add<Row>();
+        foreach (var child in list.Node.Children)
+            child.Get<Box>()!.Width = 100;
+        var first = list.Node.Children[0].Get<Box>()!;
+        var before = Stand.PlaceOf(first).X;
+        Assert.Equal(rightToLeft ? 400 : 100, before);
+
+        stand.Press(300, 480);
+        stand.Frame();
+        foreach (var part in new[] { 0.1f, 0.5f, 1.1f })
+        {
+            stand.Move(300 + way * part, 480);
+            stand.Frame();
+        }
+        Assert.Equal(before + way, Stand.PlaceOf(first).X);
     }
 
     [Fact]
