@@ -172,7 +172,7 @@ public sealed partial class Box
         if (node.Get<Box>() is { } box)
             Damage.Add(box);
         else
-            Damage.Everything();
+            Damage.AddWorld(node);
         Above(node)?.ForgetReach();
     }
 

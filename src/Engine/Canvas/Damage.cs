@@ -6,14 +6,15 @@ namespace Velmora.Engine;
 /// <summary>Where the picture on the screen is no longer right: the places where changed boxes were seen, and where they are now.</summary>
 internal static class Damage
 {
-    private const int MostBoxes = 64;
+    private const int MostThings = 64;
     private const int MostParts = 4;
 
     private static readonly List<Box> Boxes = [];
+    private static readonly List<WorldGraphic> Graphics = [];
     private static readonly List<SKRectI> Parts = [];
     private static bool isEverything = true;
 
-    public static bool IsAny => isEverything || Boxes.Count > 0;
+    public static bool IsAny => isEverything || Boxes.Count > 0 || Graphics.Count > 0;
 
     /// <summary>Counts up with everything that may look different, or answer the pointer differently.</summary>
     public static int Changes { get; set; }
@@ -30,13 +31,41 @@ internal static class Damage
         Changes++;
         if (isEverything || box.IsDamaged)
             return;
-        if (Boxes.Count == MostBoxes)
+        if (Boxes.Count == MostThings)
         {
             Everything();
             return;
         }
         box.IsDamaged = true;
         Boxes.Add(box);
+    }
+
+    public static void Add(WorldGraphic graphic)
+    {
+        Changes++;
+        if (isEverything || graphic.IsDamaged)
+            return;
+        if (Graphics.Count == MostThings)
+        {
+            Everything();
+            return;
+        }
+        graphic.IsDamaged = true;
+        Graphics.Add(graphic);
+    }
+
+    /// <summary>A node of the world was moved, and takes along what is below it.</summary>
+    public static void AddWorld(Node node)
+    {
+        foreach (var component in node.ComponentList)
+        {
+            if (component is WorldGraphic graphic)
+                Add(graphic);
+            else if (component is Camera or Canvas)
+                Everything();
+        }
+        for (var i = 0; i < node.ChildList.Count && !isEverything; i++)
+            AddWorld(node.ChildList[i]);
     }
 
     /// <summary>The pixels to draw again, in few rectangles that don't overlap; from now on nothing is damaged.</summary>
@@ -48,6 +77,14 @@ internal static class Damage
             Join(Boxes[i].Seen, area);
             if (Boxes[i].Node is { Active: true } node)
                 JoinPlace(node, view, area);
+        }
+        // One thing seen by several cameras has several places.
+        isEverything |= Graphics.Count > 0 && Camera.Running.Count != 1;
+        for (var i = 0; i < Graphics.Count && !isEverything; i++)
+        {
+            Join(Graphics[i].Seen, area);
+            if (Graphics[i].IsRunning)
+                Join(Painter.Cover(Graphics[i].LocalArea, Painter.WorldPlaceOf(Graphics[i].Node) * Camera.Running[0].ToScreenMatrix() * view), area);
         }
         if (isEverything)
         {
@@ -64,6 +101,9 @@ internal static class Damage
         foreach (var box in Boxes)
             box.IsDamaged = false;
         Boxes.Clear();
+        foreach (var graphic in Graphics)
+            graphic.IsDamaged = false;
+        Graphics.Clear();
     }
 
     private static void JoinPlace(Node node, in Matrix3x2 view, SKRect area)

@@ -30,6 +30,11 @@ public abstract class WorldGraphic : Behaviour
         }
     }
 
+    /// <summary>Where it was when it was drawn last, in pixels of the surface.</summary>
+    internal SKRect Seen { get; set; }
+
+    internal bool IsDamaged { get; set; }
+
     /// <summary>Relative to the node's place, y down.</summary>
     internal SKRect LocalArea => SKRect.Create(-Pivot.X * Extent.X, (Pivot.Y - 1) * Extent.Y, Extent.X, Extent.Y);
 
@@ -39,7 +44,11 @@ public abstract class WorldGraphic : Behaviour
     /// </summary>
     protected internal abstract void Draw(SKCanvas canvas, SKRect area);
 
-    protected static void Changed() => Screen.Redraw();
+    protected void Changed()
+    {
+        if (IsAttached)
+            Damage.Add(this);
+    }
 
     protected internal override void OnEnabled()
     {
@@ -53,7 +62,7 @@ public abstract class WorldGraphic : Behaviour
         Changed();
     }
 
-    protected static void Set<T>(ref T member, T value)
+    protected void Set<T>(ref T member, T value)
     {
         if (EqualityComparer<T>.Default.Equals(member, value))
             return;

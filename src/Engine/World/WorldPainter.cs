@@ -20,10 +20,15 @@ internal static class WorldPainter
         foreach (var graphic in WorldGraphic.Running)
         {
             if (!camera.Sees(graphic.Node) || graphic.Color.Alpha == 0)
+            {
+                graphic.Seen = default;
                 continue;
+            }
             var world = graphic.Node.WorldMatrix;
             var matrix = Painter.Flatten(world) * view;
-            if (Painter.Cover(graphic.LocalArea, matrix).IntersectsWith(damage))
+            var cover = Painter.Cover(graphic.LocalArea, matrix);
+            graphic.Seen = SKRect.Intersect(cover, visible);
+            if (cover.IntersectsWith(damage))
                 Items.Add(new(graphic.Order, world.M43, Items.Count, graphic, matrix));
         }
         foreach (var canvas in Canvas.Roots)

@@ -101,6 +101,35 @@ public sealed class WorldTests : IDisposable
         Assert.Same(plate.Node, Hits.Top(new(300 + 96 - 45, 480)));
     }
 
+    [Fact]
+    public void Where_sprites_move_the_world_is_drawn_again_and_nowhere_else()
+    {
+        var random = new Random(1);
+        var tiles = Enumerable.Range(0, 12).Select(i => Add(95 + i, 45 + i % 5, new((uint)random.Next() | 0xFF000000), size: 2)).ToArray();
+        tiles[3].Node.SetParent(tiles[2].Node, keepWorldPlace: true);
+        using var kept = new SKBitmap(600, 960);
+        using var surface = new SKCanvas(kept);
+        Screen.DrawChanges(surface);
+        kept.SetPixel(5, 5, SKColors.Pink);
+        for (var step = 0; step < 60; step++)
+        {
+            var tile = tiles[random.Next(tiles.Length)];
+            tile.Node.Position += new Vector3(random.Next(-2, 3), random.Next(-1, 2), 0);
+            tile.Node.SetActive(random.Next(4) > 0);
+            tiles[random.Next(tiles.Length)].Order = random.Next(5);
+            Screen.DrawChanges(surface);
+        }
+        Assert.Equal(SKColors.Pink, kept.GetPixel(5, 5));
+        kept.SetPixel(5, 5, Screen.Background);
+        using var whole = stand.Draw();
+        Assert.True(kept.GetPixelSpan().SequenceEqual(whole.GetPixelSpan()));
+
+        camera.Size = 5;
+        Screen.DrawChanges(surface);
+        using var near = stand.Draw();
+        Assert.True(kept.GetPixelSpan().SequenceEqual(near.GetPixelSpan()));
+    }
+
     private Node Thing(string name, float x, float y)
     {
         var node = new Node(name) { Position = new(x, y, 0) };
