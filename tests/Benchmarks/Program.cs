@@ -2,6 +2,7 @@ using Velmora.Tests.Benchmarks;
 
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["binding"] = BindingBenchmarks.Run,
     ["list"] = ListBenchmark.Run,
     ["observable"] = ObservableBenchmarks.Run,
     ["start"] = StartBenchmark.Run,

@@ -2,14 +2,18 @@ namespace Velmora.Engine;
 
 public sealed partial class Node
 {
+    // How many nodes and components the last copy had; the next one has as many.
+    private int copied;
+
     /// <summary>
     /// A copy of the node with all below it: stored members are carried over, references inside the subtree lead to the copies,
     /// and nothing that came about while running comes along. Without a parent the copy is asleep.
     /// </summary>
     public Node Copy(Node? under = null)
     {
-        var copies = new Dictionary<EngineObject, EngineObject>(ReferenceEqualityComparer.Instance);
+        var copies = new Dictionary<EngineObject, EngineObject>(copied, ReferenceEqualityComparer.Instance);
         var copy = CopyShape(copies);
+        copied = copies.Count;
         foreach (var (from, to) in copies)
         {
             if (from is Component component)

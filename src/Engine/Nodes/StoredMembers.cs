@@ -37,8 +37,8 @@ public static class StoredMembers
     {
         switch (value)
         {
-            case null:
-                return null;
+            case null or Array { Length: 0 }:
+                return value;
             case EngineObject reference:
                 return copies.TryGetValue(reference, out var copy) ? copy : reference;
             case IStoredData data:

@@ -3,9 +3,9 @@ namespace RADadedudev;
 // What the binding listens to.
 public abstract partial class Databinding
 {
-    private readonly List<BoundWatch> watches = [];
-    private readonly Action callUpdateTarget;
-    private readonly Action onParentChange;
+    private List<BoundWatch>? watches;
+    private Action? callUpdateTarget;
+    private Action? onParentChange;
 
     /// <summary>An observed member. On the way to a value, also the object that it held and the step that reads on from there.</summary>
     private readonly record struct BoundWatch(
@@ -20,9 +20,9 @@ public abstract partial class Databinding
                 continue;
 
             step.FillObjects();
-            AddWatch(step, callUpdateTarget, null);
+            AddWatch(step, callUpdateTarget ??= CallUpdateTarget, null);
             for (var below = step; below.parentBindableObject is { } above; below = above)
-                AddWatch(above, onParentChange, below);
+                AddWatch(above, onParentChange ??= OnParentChange, below);
         }
     }
 
@@ -30,12 +30,14 @@ public abstract partial class Databinding
     {
         if (step.memberInfo is not { } member || step.parentObject is not IVXObservable observable || (below is not null && !step.isObservable))
             return;
-        watches.Add(new(observable, member.name, callback, below, below?.parentObject));
+        (watches ??= []).Add(new(observable, member.name, callback, below, below?.parentObject));
         observable.ObservePropertyByName(member.name, callback);
     }
 
     private void RemoveAllWatches()
     {
+        if (watches is null)
+            return;
         foreach (var watch in watches)
             watch.observedObject.StopObserving(watch.observedName, watch.callback);
         watches.Clear();
@@ -45,7 +47,7 @@ public abstract partial class Databinding
     {
         foreach (var step in boundObjects)
             step?.FillObjects();
-        if (watches.TrueForAll(static watch => watch.below is null || ReferenceEquals(watch.below.parentObject, watch.watchedObject)))
+        if (watches is null || watches.TrueForAll(static watch => watch.below is null || ReferenceEquals(watch.below.parentObject, watch.watchedObject)))
             return;
 
         RemoveAllWatches();

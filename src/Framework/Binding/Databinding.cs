@@ -28,19 +28,12 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
 
     private const int RunsBeforeComplaint = 3;
 
-    private readonly Action doUpdateLoop;
+    private Action? doUpdateLoop;
     private int retryCount;
     private bool didStart;
     private bool firstUpdateCall = true;
     private bool needsUpdateLoop = true;
     private bool pollFailed;
-
-    protected Databinding()
-    {
-        doUpdateLoop = DoUpdateLoop;
-        callUpdateTarget = CallUpdateTarget;
-        onParentChange = OnParentChange;
-    }
 
     /// <summary>After every attempt to write the target.</summary>
     public event Action? OnUpdateTarget;
@@ -190,7 +183,7 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
 
         // A hidden node can only be shown again by a visibility that goes on looking.
         if (changed || Node.Active || this is Visibility)
-            GameHelper.PleaseCallNextFrame(doUpdateLoop);
+            GameHelper.PleaseCallNextFrame(doUpdateLoop ??= DoUpdateLoop);
     }
 
     private bool HasChanged(BindableObject step)

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Velmora.Engine;
 using Velmora.Framework;
 
@@ -13,10 +14,10 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
     private bool freshlyResetted;
 
     /// <summary>The path of each slot; null or empty for none.</summary>
-    [Stored] public List<string?> bindedFieldNames { get; set; } = [];
+    [Stored] public ImmutableArray<string?> bindedFieldNames { get; set; } = [];
 
     /// <summary>The constant of each slot; one that is not empty wins over the path.</summary>
-    [Stored] public List<string?> bindedFieldDefaultValue { get; set; } = [];
+    [Stored] public ImmutableArray<string?> bindedFieldDefaultValue { get; set; } = [];
 
     /// <summary>
     /// View models around this component that its paths do not mean: those of the parts that a view uses, while the view speaks
@@ -32,10 +33,10 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
     /// <summary>Calls a method instead of showing a value.</summary>
     public virtual bool isMethodCaller => false;
 
-    protected bool HasPaths => bindedFieldNames.Exists(static path => !string.IsNullOrEmpty(path));
+    protected bool HasPaths => bindedFieldNames.Any(static path => !string.IsNullOrEmpty(path));
 
     /// <summary>The first path, for messages.</summary>
-    protected string? FirstPath => bindedFieldNames.Count > 0 ? bindedFieldNames[0] : null;
+    protected string? FirstPath => bindedFieldNames.Length > 0 ? bindedFieldNames[0] : null;
 
     /// <summary>Resolves the slots; once initialised, only when forced.</summary>
     public virtual void Init(bool forceInit = false)
@@ -47,7 +48,7 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
         freshlyResetted = false;
         if (forceInit)
             boundObjects.Clear();
-        var count = Math.Max(bindedFieldNames.Count, bindedFieldDefaultValue.Count);
+        var count = Math.Max(bindedFieldNames.Length, bindedFieldDefaultValue.Length);
         while (boundObjects.Count < count)
             boundObjects.Add(null);
 
@@ -100,9 +101,11 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
     /// <summary>Makes a slot, counted from 0, a constant from its next initialisation on.</summary>
     public void SetDefaultValue(int index, string text)
     {
-        while (bindedFieldDefaultValue.Count <= index)
-            bindedFieldDefaultValue.Add(null);
-        bindedFieldDefaultValue[index] = text;
+        var constants = bindedFieldDefaultValue.ToList();
+        while (constants.Count <= index)
+            constants.Add(null);
+        constants[index] = text;
+        bindedFieldDefaultValue = [.. constants];
     }
 
     protected void ForgetSlots()
@@ -119,7 +122,7 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
     /// <summary>A path that starts at a row of this component itself.</summary>
     private protected virtual BindableObject? ResolveOwnRow(RowPath path) => null;
 
-    private static string? At(List<string?> texts, int index) => index < texts.Count ? texts[index] : null;
+    private static string? At(ImmutableArray<string?> texts, int index) => index < texts.Length ? texts[index] : null;
 
     // After a reset a chain stays as long as the view model or row that it was found on is still around the component.
     private BindableObject? Keep(BindableObject? step, ref List<ViewModel>? sources)
@@ -194,7 +197,7 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
     // "(Enum)Type.Value" stands for a value of an enumeration that another slot of this binding yields.
     private void FillEnumConstants()
     {
-        if (!bindedFieldNames.Exists(static path => path?.StartsWith(EnumConstant.Start, StringComparison.Ordinal) == true)
+        if (!bindedFieldNames.Any(static path => path?.StartsWith(EnumConstant.Start, StringComparison.Ordinal) == true)
             || boundObjects[0] is null)
             return;
 
@@ -202,7 +205,7 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
         {
             if (EnumConstant.EnumIn(boundObjects[i]?.ValueType) is not { } type)
                 continue;
-            for (var k = 0; k < bindedFieldNames.Count; k++)
+            for (var k = 0; k < bindedFieldNames.Length; k++)
                 boundObjects[k] ??= EnumConstant.Find(type, bindedFieldNames[k]);
         }
     }

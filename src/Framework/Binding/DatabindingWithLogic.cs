@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Velmora.Engine;
 
 namespace RADadedudev;
@@ -15,10 +16,10 @@ public abstract class DatabindingWithLogic : Databinding
         Or = 2,
     }
 
-    [Stored] public List<Operation> operations { get; set; } = [];
+    [Stored] public ImmutableArray<Operation> operations { get; set; } = [];
 
     /// <summary>How each condition after the first is joined to the result of those before it.</summary>
-    [Stored] public List<LogicConnector> additionLogics { get; set; } = [];
+    [Stored] public ImmutableArray<LogicConnector> additionLogics { get; set; } = [];
 
     // The older form for one or two conditions; a constant's condition and the combined visibilities use it alone.
     [Stored] public Operation operation { get; set; }
@@ -33,7 +34,7 @@ public abstract class DatabindingWithLogic : Databinding
         ConvertDeprecatedValues();
         ResetNextBoundObjectIndexTo(-1);
         var result = false;
-        for (var i = 0; i < operations.Count; i++)
+        for (var i = 0; i < operations.Length; i++)
         {
             var value = GetNextBoundObject()?.GetValue();
             var compareTo = DatabindingHelper.OperationRequiresParameter(operations[i]) ? GetNextBoundObject()?.GetValue() : null;
@@ -44,17 +45,13 @@ public abstract class DatabindingWithLogic : Databinding
         return result;
     }
 
-    private LogicConnector Connector(int index) => index < additionLogics.Count ? additionLogics[index] : LogicConnector.None;
+    private LogicConnector Connector(int index) => index < additionLogics.Length ? additionLogics[index] : LogicConnector.None;
 
     private void ConvertDeprecatedValues()
     {
-        if (operations.Count > 0)
+        if (operations.Length > 0)
             return;
-        operations.Add(operation);
-        additionLogics.Add(additionLogic);
-        if (additionLogic == LogicConnector.None)
-            return;
-        operations.Add(operation2);
-        additionLogics.Add(LogicConnector.None);
+        operations = additionLogic == LogicConnector.None ? [operation] : [operation, operation2];
+        additionLogics = [additionLogic];
     }
 }

@@ -28,7 +28,7 @@ public class Visibility : DatabindingWithLogic
 
     [Stored] public int boolOperator { get; set; } = OPERATOR_USE_NEW_SYSTEM;
 
-    [Stored] public List<VisibilitySlave> slaves { get; set; } = [];
+    [Stored] public VisibilitySlave[] slaves { get; set; } = [];
 
     /// <summary>This component's own answer.</summary>
     public bool visible { get; private set; }
@@ -107,9 +107,11 @@ public class Visibility : DatabindingWithLogic
 
     public void UpdateSlaves()
     {
-        slaves.RemoveAll(EngineObject.IsMissing);
         foreach (var slave in slaves)
-            slave.MasterChanged();
+        {
+            if (!EngineObject.IsMissing(slave))
+                slave.MasterChanged();
+        }
     }
 
     protected override void UpdateTarget()

@@ -46,8 +46,8 @@ internal sealed class BindingSlots(PlacedModel? models)
 
     public void WriteTo(DatabindingSelectableObjectsBase binding)
     {
-        binding.bindedFieldNames = paths.Exists(static path => path is not null) ? paths : [];
-        binding.bindedFieldDefaultValue = constants.Exists(static constant => constant is not null) ? constants : [];
+        binding.bindedFieldNames = paths.Exists(static path => path is not null) ? [.. paths] : [];
+        binding.bindedFieldDefaultValue = constants.Exists(static constant => constant is not null) ? [.. constants] : [];
         binding.ignoredSources = ignored.Count > 0 ? [.. ignored] : null;
     }
 }

@@ -1,14 +1,20 @@
+using System.IO;
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 using Velmora.Engine;
 
 namespace Velmora.Framework;
 
-/// <summary>The classes of components that view files call by their short name, of every assembly that knows the engine.</summary>
+/// <summary>
+/// The classes of components that view files call by their short name, of every assembly that knows the engine. Only names are
+/// read at first: loading thousands of types to find one would hold up the first picture.
+/// </summary>
 public static class ComponentTypes
 {
     private static readonly string EngineName = typeof(Component).Assembly.GetName().Name!;
     private static readonly HashSet<Assembly> Read = [];
-    private static readonly Dictionary<string, List<Type>> ByName = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> ByName = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Fails when the name is not known, or means several classes; then the namespace has to be said too.</summary>
     public static Type Get(string name) => Find(name) switch
@@ -20,37 +26,58 @@ public static class ComponentTypes
 
     public static IReadOnlyList<Type> Find(string name)
     {
-        ReadNewAssemblies();
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        {
+            if (!assembly.IsDynamic && Read.Add(assembly) && KnowsEngine(assembly))
+                ReadNames(assembly);
+        }
+
         var shortName = name[(name.LastIndexOf('.') + 1)..];
-        var found = ByName.GetValueOrDefault(shortName) ?? [];
-        return shortName == name ? found : found.FindAll(type => type.FullName == name);
+        return [.. from known in ByName.GetValueOrDefault(shortName) ?? []
+            where shortName == name || known.FullName == name
+            let type = known.Assembly.GetType(known.FullName)
+            where IsComponent(type)
+            select type];
     }
 
     /// <summary>Names that were perhaps meant, as the end of a sentence.</summary>
-    internal static string Similar(string name)
+    private static string Similar(string name)
     {
-        var close = ByName.Keys.Where(known => known.Contains(name, StringComparison.OrdinalIgnoreCase) || name.Contains(known, StringComparison.OrdinalIgnoreCase))
+        var close = ByName.Keys
+            .Where(known => known.Contains(name, StringComparison.OrdinalIgnoreCase) || name.Contains(known, StringComparison.OrdinalIgnoreCase))
+            .Where(static known => ByName[known].Exists(static found => IsComponent(found.Assembly.GetType(found.FullName))))
             .Take(5).ToArray();
         return close.Length == 0 ? "" : $"; there is {string.Join(", ", close)}";
     }
 
-    private static void ReadNewAssemblies()
-    {
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
-        {
-            if (assembly.IsDynamic || !Read.Add(assembly) || !KnowsEngine(assembly))
-                continue;
-            foreach (var type in assembly.GetTypes())
-            {
-                if (type.IsAbstract || type.IsGenericTypeDefinition || type.IsNestedPrivate || !typeof(Component).IsAssignableFrom(type))
-                    continue;
-                if (!ByName.TryGetValue(type.Name, out var types))
-                    ByName.Add(type.Name, types = []);
-                types.Add(type);
-            }
-        }
-    }
+    private static bool IsComponent(Type? type) =>
+        type is { IsAbstract: false, IsGenericTypeDefinition: false } && typeof(Component).IsAssignableFrom(type);
 
     private static bool KnowsEngine(Assembly assembly) =>
         assembly == typeof(Component).Assembly || Array.Exists(assembly.GetReferencedAssemblies(), static name => name.Name == EngineName);
+
+    private static void ReadNames(Assembly assembly)
+    {
+        using var file = new PEReader(File.OpenRead(assembly.Location));
+        var metadata = file.GetMetadataReader();
+        foreach (var handle in metadata.TypeDefinitions)
+        {
+            var type = metadata.GetTypeDefinition(handle);
+            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0
+                || (type.Attributes & TypeAttributes.VisibilityMask) == TypeAttributes.NestedPrivate)
+                continue;
+            var name = metadata.GetString(type.Name);
+            if (!ByName.TryGetValue(name, out var types))
+                ByName.Add(name, types = []);
+            types.Add((assembly, FullNameOf(metadata, type)));
+        }
+    }
+
+    private static string FullNameOf(MetadataReader metadata, TypeDefinition type)
+    {
+        var name = metadata.GetString(type.Name);
+        if (type.GetDeclaringType() is { IsNil: false } outer)
+            return $"{FullNameOf(metadata, metadata.GetTypeDefinition(outer))}+{name}";
+        return type.Namespace.IsNil ? name : $"{metadata.GetString(type.Namespace)}.{name}";
+    }
 }

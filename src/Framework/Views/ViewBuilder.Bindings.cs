@@ -124,17 +124,18 @@ internal sealed partial class ViewBuilder
             scope = given.Scope;
         }
 
-        binding.operations = [];
+        var operations = new List<Databinding.Operation>();
         foreach (var condition in conditions)
         {
             var (operation, type) = AddQuestion(slots, condition, scope);
             if (condition.IsNegated && !Opposites.TryGetValue(operation, out operation))
                 throw new FormatException($"\"not\" does not go with \"{condition.Operation}\"");
-            binding.operations.Add(operation);
+            operations.Add(operation);
             if (DatabindingHelper.OperationRequiresParameter(operation))
                 AddCompared(slots, condition.CompareTo!, type, scope);
         }
 
+        binding.operations = [.. operations];
         binding.additionLogics = conditions.Count > 1 ? [.. conditions.Select(static condition => condition.Next)] : [];
     }
 

@@ -12,13 +12,12 @@ namespace RADadedudev;
 /// </summary>
 public partial class ComponentPropertyBinding : DatabindingWithLogic
 {
-    private readonly Action doInterpolation;
+    private Action? doInterpolation;
+    private Interpolation? interpolation;
     private bool isVeryFirstInterpolation = true;
     private bool initializedInterpolationLoop;
     private bool retriedOnce;
     private bool preventSetterRecursion;
-
-    public ComponentPropertyBinding() => doInterpolation = DoInterpolation;
 
     /// <summary>"Type/property", with "/x", "/y" or "/z" for one axis.</summary>
     [Stored] public string selectedComponentValue { get; set; } = "";
@@ -28,14 +27,16 @@ public partial class ComponentPropertyBinding : DatabindingWithLogic
 
     [Stored] public bool interpolateOverTime { get; set; }
 
-    [Stored] public AnimationCurve curve { get => interpolation.Curve; set => interpolation.Curve = value; }
+    [Stored] public AnimationCurve curve { get; set; } = AnimationCurve.Linear;
 
     /// <summary>Seconds; 0 leaves the time to the curve.</summary>
-    [Stored] public float duration { get => interpolation.Duration; set => interpolation.Duration = value; }
+    [Stored] public float duration { get; set; }
 
-    [Stored] public int roundDigits { get => interpolation.RoundDigits; set => interpolation.RoundDigits = value; }
+    /// <summary>Decimals of every value on the way.</summary>
+    [Stored] public int roundDigits { get; set; } = 9;
 
-    public Interpolation interpolation { get; } = new();
+    /// <summary>The number on its way, where <see cref="interpolateOverTime"/> is set.</summary>
+    public Interpolation Way => interpolation ??= new() { Curve = curve, Duration = duration, RoundDigits = roundDigits };
 
     /// <summary>The resolved target.</summary>
     protected BoundProperty? binding { get; private set; }
@@ -134,18 +135,18 @@ public partial class ComponentPropertyBinding : DatabindingWithLogic
     private void MoveTo(object? value)
     {
         var destination = Convert.ToDouble(value, CultureInfo.InvariantCulture);
-        if (isVeryFirstInterpolation && !interpolation.IsActive)
+        if (isVeryFirstInterpolation && !Way.IsActive)
         {
             isVeryFirstInterpolation = false;
             SetTargetToValue(value);
         }
-        else if (interpolation.Begin(interpolation.IsActive ? interpolation.Step() : CurrentNumber(), destination))
+        else if (Way.Begin(Way.IsActive ? Way.Step() : CurrentNumber(), destination))
             StartInterpolationLoop();
         else
             SetTargetToValue(destination);
     }
 
-    private double CurrentNumber() => interpolation.IsPaused ? interpolation.CurrentValue : binding!.GetCurrentValue() switch
+    private double CurrentNumber() => Way.IsPaused ? Way.CurrentValue : binding!.GetCurrentValue() switch
     {
         null or "" => 0,
         Vector2 vector => vector.X,
@@ -158,20 +159,20 @@ public partial class ComponentPropertyBinding : DatabindingWithLogic
         if (initializedInterpolationLoop || GameHelper.instance is not { } scheduler)
             return;
         initializedInterpolationLoop = true;
-        scheduler.OnNewFrame += doInterpolation;
+        scheduler.OnNewFrame += doInterpolation ??= DoInterpolation;
     }
 
     private void StopInterpolationLoop()
     {
         if (initializedInterpolationLoop && GameHelper.instance is { } scheduler)
-            scheduler.OnNewFrame -= doInterpolation;
+            scheduler.OnNewFrame -= doInterpolation!;
         initializedInterpolationLoop = false;
     }
 
     private void DoInterpolation()
     {
-        SetTargetToValue(interpolation.Step());
-        if (!interpolation.IsActive)
+        SetTargetToValue(Way.Step());
+        if (!Way.IsActive)
             StopInterpolationLoop();
     }
 }

@@ -11,11 +11,11 @@ public sealed class Interpolation
     private double timePassedBeforePaused;
 
     /// <summary>Progress from 0 to 1 over seconds, or over fractions of <see cref="Duration"/> where that is given.</summary>
-    public AnimationCurve Curve { get; set; } = AnimationCurve.Linear;
+    public required AnimationCurve Curve { get; init; }
 
-    public float Duration { get; set; }
+    public float Duration { get; init; }
 
-    public int RoundDigits { get; set; } = 9;
+    public int RoundDigits { get; init; }
 
     public bool IsActive { get; private set; }
 
