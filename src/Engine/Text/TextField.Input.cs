@@ -1,18 +1,21 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Velmora.Engine;
 
 // What keys and the pointer do to the text.
-public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, IDrag, IEndDrag
+public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, IDrag, IDragFilter, IWheel
 {
     private const int StepsToUndo = 100;
     private const double SecondPress = 0.4;
+    private const float WheelStep = 90;
 
     private readonly List<EditState> undo = [];
     private readonly List<EditState> redo = [];
     private bool isReturning;
     private int focusFrame = -1;
-    private double lastPress = double.NegativeInfinity;
+    private SKPoint placeBeforeFocus;
+    private (double Time, int Index) lastPress = (double.NegativeInfinity, -1);
 
     public bool CanFocus => IsEditable;
 
@@ -20,6 +23,7 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
     {
         IsEditing = true;
         focusFrame = Clock.FrameCount;
+        placeBeforeFocus = scroll;
         state = CaretStart switch
         {
             CaretStart.Start => state.Move(0),
@@ -77,9 +81,12 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
         // The press that began the edit puts the caret where the finger is, unless all was selected for replacing.
         if (!IsEditing || (CaretStart == CaretStart.SelectAll && focusFrame == Clock.FrameCount))
             return;
+        // What was pressed is what could be seen before the focus moved the text.
+        if (focusFrame == Clock.FrameCount)
+            (scroll, followsCaret) = (placeBeforeFocus, false);
         var index = IndexAt(pointer.Position);
-        var isSecond = pointer.PressTime - lastPress < SecondPress && index == state.Caret;
-        lastPress = pointer.PressTime;
+        var isSecond = pointer.PressTime - lastPress.Time < SecondPress && index == lastPress.Index;
+        lastPress = (pointer.PressTime, index);
         Apply(isSecond ? state.SelectWord() : state.Move(index, select: InputState.Modifiers.HasFlag(Modifiers.Shift)));
     }
 
@@ -91,8 +98,26 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
             Apply(state.Move(IndexAt(pointer.Position), select: true));
     }
 
-    public void OnEndDrag(PointerEvent pointer)
+    /// <summary>Up and down, a single line leaves to the list in which it stands.</summary>
+    public bool TakesDrag(PointerEvent pointer)
     {
+        var way = pointer.Position - pointer.PressPosition;
+        return IsEditing && (IsMultiline || MathF.Abs(way.X) >= MathF.Abs(way.Y));
+    }
+
+    public void OnWheel(PointerEvent pointer)
+    {
+        if (!IsMultiline)
+            return;
+        var area = new SKRect(0, 0, Box.Width, Box.Height);
+        Place(area);
+        var before = scroll.Y;
+        scroll.Y -= pointer.Wheel.Y * WheelStep;
+        Place(area);
+        // At its end the wheel moves what the field stands in.
+        pointer.Used = scroll.Y != before;
+        if (pointer.Used)
+            Changed();
     }
 
     private EditLayout ShownLayout => Layout(Box.Width);

@@ -26,6 +26,7 @@ public partial class TextField : Graphic, ISized
     private SKPoint scroll;
     private Routine? blinking;
     private bool isCaretShown;
+    private bool followsCaret;
 
     [Stored]
     public string Text
@@ -197,13 +198,19 @@ public partial class TextField : Graphic, ISized
         return layout = new(Shown, open, Format, Color, float.IsFinite(width) ? width : null);
     }
 
-    /// <summary>Where the text begins, moved so that the caret can be seen.</summary>
+    /// <summary>Where the text begins. After each step of the caret it is moved so that the caret can be seen.</summary>
     private SKPoint Place(SKRect area)
     {
         var text = Layout(area.Width);
-        var caret = text.CaretAt(CaretInShown);
-        scroll.X = !IsEditing || text.Size.Width <= area.Width ? 0 : Math.Clamp(scroll.X, caret.MidX - area.Width + 2, MathF.Max(caret.MidX - 2, 0));
-        scroll.Y = !IsMultiline || text.Size.Height <= area.Height ? 0 : Math.Clamp(scroll.Y, caret.Bottom - area.Height, MathF.Max(caret.Top, 0));
+        if (followsCaret)
+        {
+            var caret = text.CaretAt(CaretInShown);
+            scroll.X = Math.Clamp(scroll.X, caret.MidX - area.Width + 2, MathF.Max(caret.MidX - 2, 0));
+            scroll.Y = Math.Clamp(scroll.Y, caret.Bottom - area.Height, MathF.Max(caret.Top, caret.Bottom - area.Height));
+            followsCaret = false;
+        }
+        scroll.X = IsEditing ? Math.Clamp(scroll.X, 0, MathF.Max(text.Size.Width + 2 - area.Width, 0)) : 0;
+        scroll.Y = IsMultiline ? Math.Clamp(scroll.Y, 0, MathF.Max(text.Size.Height - area.Height, 0)) : 0;
         var free = MathF.Max(area.Width - text.Size.Width, 0);
         var left = Align == HorizontalAlign.Center ? free / 2 : Align == HorizontalAlign.Start != Screen.IsRightToLeft ? 0 : free;
         var top = IsMultiline ? 0 : (area.Height - text.Size.Height) / 2;
@@ -255,7 +262,7 @@ public partial class TextField : Graphic, ISized
     {
         if (!IsEditing)
             return;
-        isCaretShown = true;
+        isCaretShown = followsCaret = true;
         blinking?.Stop();
         blinking = StartRoutine(Blink());
         Changed();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Engine.Text;
@@ -25,10 +26,32 @@ public sealed class TypingTests
         program.Type("land");
         Assert.EndsWith(" land", typed.Text);
 
+        program.Drag(new(2, 940), new(290, 938));
+        Assert.Equal(typed.Text, typed.State.Selected);
+
         program.Tap(new(300, 300));
         Assert.False(typed.IsEditing);
         program.Press(Key.D1);
         Assert.Empty(program.Errors);
+    }
+
+    [Fact]
+    public void A_long_text_scrolls_with_the_wheel_and_returns_to_the_caret()
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 100);
+        field.IsMultiline = true;
+        field.Text = string.Join('\n', Enumerable.Range(0, 30));
+        var top = new Vector2(2, 955);
+
+        program.Tap(top);
+        program.Wheel(top, -3);
+        program.Tap(top);
+        Assert.InRange(field.State.Caret, 15, 60);
+
+        program.Press(Key.Home, Modifiers.Control);
+        program.Tap(top);
+        Assert.Equal(0, field.State.Caret);
     }
 
     private sealed class Shortcuts : Component, IKeys
