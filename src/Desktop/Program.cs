@@ -11,16 +11,18 @@ public static class Program
         ["engine"] = EngineScreen.Build,
     };
 
+    /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>
     public static int Main(string[] arguments)
     {
         try
         {
             var options = Options.Parse(arguments);
-            if (options.Shot is { } name)
-                return Shoot(name, options.Out!);
-            if (options.Gallery is { } folder)
-                return Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png")));
-            return Show(options);
+            return Math.Min(100, options switch
+            {
+                { Shot: { } screen } => Shoot(screen, options.Out!),
+                { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"))),
+                _ => Show(options),
+            });
         }
         catch (FormatException exception)
         {
@@ -35,7 +37,6 @@ public static class Program
         }
     }
 
-    /// <summary>The number of errors that were logged.</summary>
     private static int Show(Options options)
     {
         var errors = 0;
@@ -45,7 +46,7 @@ public static class Program
         Open(options.Screen ?? "engine");
         window.Run(host, options.Seconds);
         if (options.Out is { } path)
-            File.WriteAllBytes(path, window.Picture());
+            window.Shot(path);
         return errors;
     }
 

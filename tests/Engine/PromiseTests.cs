@@ -4,17 +4,7 @@ namespace Velmora.Tests.Engine;
 
 public sealed class PromiseTests : IDisposable
 {
-    // Rejections that a test only looked at must not turn up in the log of the next one.
-    public void Dispose()
-    {
-        PromiseCore.Unhandled += Ignore;
-        Later.Run();
-        PromiseCore.Unhandled -= Ignore;
-
-        static void Ignore(Exception error)
-        {
-        }
-    }
+    public void Dispose() => Stage.Clear();
 
     [Fact]
     public void An_async_method_goes_on_inside_the_call_that_settles()

@@ -73,12 +73,11 @@ internal sealed unsafe class CardSurface : WindowSurface
         SDL_GL_SwapWindow(window);
     }
 
-    public override byte[] Picture()
+    public override SKImage Picture()
     {
         // After a swap the back buffer may hold anything.
         Screen.Draw(Canvas);
-        using var image = drawing!.Snapshot();
-        return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        return drawing!.Snapshot();
     }
 
     public override void Dispose()

@@ -1,4 +1,3 @@
-using System.IO;
 using System.Numerics;
 using SkiaSharp;
 
@@ -119,10 +118,7 @@ public sealed class Headless : IDisposable
     public void Shot(string path)
     {
         using var picture = Picture();
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var file = File.Create(path);
-        data.SaveTo(file);
+        PictureFile.Save(picture, path);
     }
 
     public void Dispose()

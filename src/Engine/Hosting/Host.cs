@@ -32,18 +32,12 @@ public sealed class Host : IDisposable
     {
         Device.TellQuitting();
         Stage.Clear();
-        Tweens.Clear();
-        InputState.Clear();
-        Interaction.Clear();
-        Screen.Clear();
         Http.Clear();
         TextAssets.Clear();
         Picture.Clear();
         Fonts.Language = "";
         Preferences.SaveAll();
         Preferences.Open(null);
-        PromiseCore.Forget();
-        Later.Clear();
         Device.Clear();
     }
 }

@@ -43,12 +43,12 @@ internal sealed unsafe class SoftwareSurface : WindowSurface
         SDL_UpdateWindowSurface(window);
     }
 
-    public override byte[] Picture()
+    public override SKImage Picture()
     {
         var shown = SDL_ConvertSurface(SDL_GetWindowSurface(window), SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(shown->w, shown->h, SKColorType.Bgra8888, SKAlphaType.Opaque), shown->pixels, shown->pitch);
+        var image = SKImage.FromPixelCopy(new SKImageInfo(shown->w, shown->h, SKColorType.Bgra8888, SKAlphaType.Opaque), shown->pixels, shown->pitch);
         SDL_DestroySurface(shown);
-        return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        return image;
     }
 
     public override void Dispose() => Free();

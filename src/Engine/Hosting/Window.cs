@@ -66,8 +66,12 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         }
     }
 
-    /// <summary>What the window shows now, as a PNG.</summary>
-    public byte[] Picture() => surface.Picture();
+    /// <summary>Saves what the window shows now as a PNG.</summary>
+    public void Shot(string path)
+    {
+        using var picture = surface.Picture();
+        PictureFile.Save(picture, path);
+    }
 
     public void Dispose()
     {

@@ -20,7 +20,7 @@ internal abstract class WindowSurface : IDisposable
 
     public abstract void Show();
 
-    public abstract byte[] Picture();
+    public abstract SKImage Picture();
 
     public abstract void Dispose();
 }

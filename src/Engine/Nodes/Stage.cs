@@ -90,6 +90,9 @@ public static class Stage
         Interaction.Clear();
         InputState.Clear();
         Screen.Clear();
+        Tweens.Clear();
+        PromiseCore.Forget();
+        Later.Clear();
     }
 
     internal static void HierarchyChanged(Node? parent)
