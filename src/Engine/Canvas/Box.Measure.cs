@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Velmora.Engine;
 
 // How large a box would like to be: first its layout elements say, then its own fixed size, then its content.
@@ -75,7 +77,7 @@ public sealed partial class Box
         foreach (var component in Node.ComponentList)
         {
             if (want != Want.Flexible && component is ISized sized and not Behaviour { Enabled: false })
-                width = MathF.Max(width, sized.Measure(want == Want.Least ? 0 : float.PositiveInfinity).Width);
+                width = MathF.Max(width, Ask(sized, want == Want.Least ? 0 : float.PositiveInfinity).Width);
         }
         // Without a layout its children lie on top of each other, each at its own distance from the edges.
         foreach (var child in Node.ChildList)
@@ -101,7 +103,7 @@ public sealed partial class Box
         foreach (var component in Node.ComponentList)
         {
             if (want != Want.Flexible && component is ISized sized and not Behaviour { Enabled: false })
-                height = MathF.Max(height, sized.Measure(width).Height);
+                height = MathF.Max(height, Ask(sized, width).Height);
         }
         foreach (var child in Node.ChildList)
         {
@@ -117,6 +119,20 @@ public sealed partial class Box
             }
         }
         return height;
+    }
+
+    private static SKSize Ask(ISized content, float widthLimit)
+    {
+        try
+        {
+            return content.Measure(widthLimit);
+        }
+        catch (Exception exception)
+        {
+            // The others still find their places.
+            Log.Exception(exception, content);
+            return default;
+        }
     }
 
     private static Box? IsFilledBy(Node child) => child.ActiveSelf && !LayoutElement.IsIgnored(child) ? child.Get<Box>() : null;

@@ -56,6 +56,31 @@ public sealed class PaintTests : IDisposable
         }
     }
 
+    private sealed class Broken : Graphic, ISized
+    {
+        public SKSize Measure(float widthLimit) => throw new InvalidOperationException("no size");
+
+        protected override void Draw(SKCanvas canvas, SKRect area) => throw new InvalidOperationException("no picture");
+    }
+
+    [Fact]
+    public void One_broken_graphic_leaves_all_others_in_place_and_is_named_in_the_log()
+    {
+        Log.Output = null;
+        var lines = new HashSet<string?>();
+        void Note(LogEntry entry) => lines.Add($"{entry.Where}: {entry.Text}");
+        Log.Written += Note;
+        stand.Root.Add<Column>();
+        new Node("broken", stand.Root).Add<Broken>().Box.Height = 50;
+        new Node("wrong", stand.Root).Add<Broken>();
+        stand.Add("well", height: 50, color: SKColors.Red);
+        using var picture = stand.Draw();
+        Log.Written -= Note;
+        Assert.Equal(SKColors.Red, picture.GetPixel(300, 75));
+        Assert.Contains("Broken on canvas/wrong: no size", lines);
+        Assert.Contains("Broken on canvas/broken: no picture", lines);
+    }
+
     [Fact]
     public void Turned_and_scaled_parts_are_drawn_about_their_pivot_and_clips_cut_what_is_outside()
     {
