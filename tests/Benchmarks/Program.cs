@@ -7,6 +7,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["observable"] = ObservableBenchmarks.Run,
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,
+    ["villages"] = VillagesBenchmark.Run,
 };
 
 if (args.Length == 1 && benchmarks.TryGetValue(args[0], out var run))
