@@ -1,51 +1,65 @@
+using System.Buffers.Text;
 using System.Globalization;
+using System.Runtime.CompilerServices;
+using System.Text;
 using System.Text.Json;
 
 namespace Velmora.Contract;
 
-/// <summary>Reads values of an answer one after the other. What doesn't fit its type counts as missing and is remembered as a fault.</summary>
+/// <summary>
+/// Reads the values of an answer one after the other. What doesn't fit its type counts as missing and is remembered as a fault.
+/// The text ends with a zero byte, which stops every scan.
+/// </summary>
 public ref struct AnswerReader(ReadOnlySpan<byte> json)
 {
+    private const int DeepestAnswer = 64;
+
     private readonly ReadOnlySpan<byte> text = json;
-    private Utf8JsonReader reader = new(json);
+    private int at;
+    private int depth;
     private string? fault;
     private int faultAt;
 
-    internal readonly bool IsNull => reader.TokenType == JsonTokenType.Null;
+    private delegate T Reading<T>(ref AnswerReader answer);
 
     public int? Int()
     {
-        if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt32(out var value))
-            return value;
-        return reader.TokenType == JsonTokenType.String && int.TryParse(reader.GetString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out value)
-            ? value
-            : Missing<int>("a whole number");
+        var first = Peek();
+        var digits = first == '-' ? at + 1 : at;
+        var end = digits;
+        long value = 0;
+        for (; (uint)(text[end] - '0') <= 9 && end - digits < 12; end++)
+            value = (value * 10) + (text[end] - '0');
+        if (end == digits || text[end] is (byte)'.' or (byte)'e' or (byte)'E' || value != (int)value)
+            return first == '"' && int.TryParse(PeekText(), NumberStyles.Integer, CultureInfo.InvariantCulture, out var written) ? Taken(written) : Missing<int>("a whole number");
+        at = end;
+        return (int)(first == '-' ? -value : value);
     }
 
     public float? Float()
     {
-        if (reader.TokenType == JsonTokenType.Number && reader.TryGetSingle(out var value))
+        var first = Peek();
+        if (first is (byte)'-' or (>= (byte)'0' and <= (byte)'9') && Utf8Parser.TryParse(text[at..], out float value, out var length))
+        {
+            at += length;
             return value;
-        return reader.TokenType == JsonTokenType.String && float.TryParse(reader.GetString(), NumberStyles.Float, CultureInfo.InvariantCulture, out value)
-            ? value
-            : Missing<float>("a number");
+        }
+
+        return first == '"' && float.TryParse(PeekText(), NumberStyles.Float, CultureInfo.InvariantCulture, out value) ? Taken(value) : Missing<float>("a number");
     }
 
-    public bool? Bool() => reader.TokenType switch
-    {
-        JsonTokenType.True => true,
-        JsonTokenType.False => false,
-        _ => Missing<bool>("true or false"),
-    };
+    public bool? Bool() => Word("true"u8) ? true : Word("false"u8) ? false : Missing<bool>("true or false");
 
     public string? Text()
     {
-        switch (reader.TokenType)
+        switch (Peek())
         {
-            case JsonTokenType.String:
-                return reader.GetString();
-            case JsonTokenType.Number or JsonTokenType.True or JsonTokenType.False:
-                return System.Text.Encoding.UTF8.GetString(reader.ValueSpan);
+            case (byte)'"':
+                return TakeText();
+            case (byte)'-' or (byte)'t' or (byte)'f' or (>= (byte)'0' and <= (byte)'9'):
+                var begin = at;
+                Skip();
+                return Encoding.UTF8.GetString(text[begin..at]);
             default:
                 Missing<int>("a text");
                 return null;
@@ -53,16 +67,12 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
     }
 
     /// <summary>A member of an enumeration, by its name.</summary>
-    public T? Member<T>() where T : struct, Enum
-    {
-        if (reader.TokenType == JsonTokenType.String && EnumNames<T>.Find(reader.GetString()!) is { } value)
-            return value;
-        return Missing<T>($"a member of {typeof(T).Name}");
-    }
+    public T? Member<T>() where T : struct, Enum =>
+        Peek() == '"' && EnumNames<T>.Find(PeekText()) is { } value ? Taken(value) : Missing<T>($"a member of {typeof(T).Name}");
 
     public T? Object<T>() where T : ServerRecord, new()
     {
-        if (!Opens(JsonTokenType.StartObject, "an object"))
+        if (!Opens('{', "an object"))
             return null;
         var record = new T();
         record.Read(ref this);
@@ -71,15 +81,6 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
 
     /// <summary>An object whose <c>__typename</c> chooses the record.</summary>
     public T? Kind<T>(Func<string?, T> make) where T : ServerRecord => Record(make, hasKinds: true);
-
-    private T? Record<T>(Func<string?, T> make, bool hasKinds) where T : ServerRecord
-    {
-        if (!Opens(JsonTokenType.StartObject, "an object"))
-            return null;
-        var record = make(hasKinds ? PeekTypeName() : null);
-        record.Read(ref this);
-        return record;
-    }
 
     public List<int?>? Ints() => List(static (ref AnswerReader answer) => answer.Int());
 
@@ -103,22 +104,101 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
 
     internal bool ReadList<T>(List<T?> into, Func<string?, T> make, bool hasKinds) where T : ServerRecord
     {
-        if (!Opens(JsonTokenType.StartArray, "a list"))
+        if (!Opens('[', "a list"))
             return false;
-        while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+        for (var more = !Closes(']'); more; more = GoesOn(']'))
             into.Add(Record(make, hasKinds));
         return true;
     }
 
-    internal void Next() => reader.Read();
-
-    internal void Skip() => reader.Skip();
-
-    internal bool NextMember(out ReadOnlySpan<byte> name)
+    /// <summary>Reads the name of the next member and says which it is, -1 for an unknown one. Answers keep the order, so the expected one nearly always is.</summary>
+    internal int Member(MemberNames names, int expected)
     {
-        var found = reader.Read() && reader.TokenType == JsonTokenType.PropertyName;
-        name = found ? reader.ValueSpan : default;
-        return found;
+        if (Peek() != '"')
+            throw Broken("a name");
+        var rest = text[(at + 1)..];
+        var member = names.IsNext(rest, expected) ? expected : -1;
+        var length = member >= 0 ? names.LengthOf(member) : rest.IndexOf((byte)'"');
+        if (length < 0)
+            throw Broken("the end of a name");
+        if (member < 0)
+            member = names.Find(rest[..length]);
+        at += length + 2;
+        if (Peek() != ':')
+            throw Broken("a colon");
+        at++;
+        return member;
+    }
+
+    /// <summary>Whether the object or list that was just opened is empty.</summary>
+    internal bool Closes(char end)
+    {
+        if (Peek() != end)
+            return false;
+        at++;
+        return true;
+    }
+
+    /// <summary>After a value: whether another one follows.</summary>
+    internal bool GoesOn(char end)
+    {
+        var next = Peek();
+        if (next != ',' && next != end)
+            throw Broken($"a comma or {end}");
+        at++;
+        return next == ',';
+    }
+
+    /// <summary>Records hold records: an answer without end must not take the whole stack.</summary>
+    internal void Enter()
+    {
+        if (++depth > DeepestAnswer)
+            throw Broken("less depth");
+    }
+
+    internal void Leave() => depth--;
+
+    /// <summary>Passes over a value of any type.</summary>
+    internal void Skip()
+    {
+        var open = 0;
+        do
+        {
+            switch (Peek())
+            {
+                case (byte)'"':
+                    at = EndOfText() + 1;
+                    break;
+                case (byte)'{' or (byte)'[':
+                    open++;
+                    at++;
+                    break;
+                case (byte)'}' or (byte)']':
+                    open--;
+                    at++;
+                    break;
+                case (byte)',' or (byte)':' when open > 0:
+                    at++;
+                    break;
+                default:
+                    var length = text[at..].IndexOfAny(", \t\r\n:]}\0"u8);
+                    at += length > 0 ? length : throw Broken("a value");
+                    break;
+            }
+        }
+        while (open > 0);
+    }
+
+    internal bool Opens(char bracket, string expected)
+    {
+        if (Peek() == bracket)
+        {
+            at++;
+            return true;
+        }
+
+        Missing<int>(expected);
+        return false;
     }
 
     internal bool TakeFault(out (string Path, string Text) taken)
@@ -129,61 +209,119 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
             return false;
         }
 
-        taken = (JsonPath.At(text, faultAt), fault);
+        taken = (JsonPath.At(text[..^1], faultAt), fault);
         fault = null;
         return true;
     }
 
-    private delegate T Reading<T>(ref AnswerReader answer);
+    private T? Record<T>(Func<string?, T> make, bool hasKinds) where T : ServerRecord
+    {
+        if (!Opens('{', "an object"))
+            return null;
+        var record = make(hasKinds ? PeekTypeName() : null);
+        record.Read(ref this);
+        return record;
+    }
 
     private List<T>? List<T>(Reading<T> read)
     {
-        if (!Opens(JsonTokenType.StartArray, "a list"))
+        if (!Opens('[', "a list"))
             return null;
         List<T> list = [];
-        while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+        for (var more = !Closes(']'); more; more = GoesOn(']'))
             list.Add(read(ref this));
         return list;
     }
 
-    private bool Opens(JsonTokenType token, string expected)
+    /// <summary>The first byte of what comes next.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private byte Peek()
     {
-        if (reader.TokenType == token)
-            return true;
-        Missing<int>(expected);
-        return false;
+        while (text[at] is (byte)' ' or (byte)'\n' or (byte)'\r' or (byte)'\t')
+            at++;
+        return text[at];
+    }
+
+    private bool Word(ReadOnlySpan<byte> word)
+    {
+        Peek();
+        if (!text[at..].StartsWith(word))
+            return false;
+        at += word.Length;
+        return true;
+    }
+
+    private string TakeText()
+    {
+        var end = EndOfText();
+        var content = text[(at + 1)..end];
+        // Escapes are rare, so a general reader may undo them.
+        var value = content.Contains((byte)'\\') ? JsonSerializer.Deserialize<string>(text[at..(end + 1)])! : Encoding.UTF8.GetString(content);
+        at = end + 1;
+        return value;
+    }
+
+    /// <summary>A text that may turn out to be none of the wanted type; it is not passed over yet.</summary>
+    private readonly string PeekText()
+    {
+        var ahead = this;
+        return ahead.TakeText();
+    }
+
+    private T Taken<T>(T value)
+    {
+        at = EndOfText() + 1;
+        return value;
+    }
+
+    private readonly int EndOfText()
+    {
+        for (var end = at + 1; ; end++)
+        {
+            end += Math.Max(text[end..].IndexOfAny((byte)'"', (byte)'\\', (byte)0), 0);
+            switch (text[end])
+            {
+                case (byte)'"':
+                    return end;
+                case (byte)'\\' when text[end + 1] != 0:
+                    end++;
+                    break;
+                default:
+                    throw Broken("the end of a text");
+            }
+        }
     }
 
     /// <summary>No value: either the answer says null, or it says something that is none of this type.</summary>
     private T? Missing<T>(string expected) where T : struct
     {
-        if (IsNull)
+        if (Word("null"u8))
             return null;
-        fault ??= $"{Described(reader.TokenType)} stands where {expected} belongs.";
-        faultAt = (int)reader.TokenStartIndex;
-        reader.Skip();
+        fault ??= $"{Described(text[at])} stands where {expected} belongs.";
+        faultAt = at;
+        Skip();
         return null;
     }
 
-    private static string Described(JsonTokenType token) => token switch
+    private static string Described(byte first) => (char)first switch
     {
-        JsonTokenType.StartObject => "An object",
-        JsonTokenType.StartArray => "A list",
-        JsonTokenType.String => "A text",
-        JsonTokenType.Number => "A number",
-        _ => token.ToString(),
+        '{' => "An object",
+        '[' => "A list",
+        '"' => "A text",
+        't' or 'f' => "A truth value",
+        _ => "A number",
     };
+
+    private readonly JsonException Broken(string expected) => new($"The answer is no JSON: at byte {at} there should be {expected}.");
 
     /// <summary>Looks ahead for the kind of the object that has just been opened.</summary>
     private readonly string? PeekTypeName()
     {
-        var ahead = reader;
-        while (ahead.Read() && ahead.TokenType == JsonTokenType.PropertyName)
+        var ahead = this;
+        for (var more = !ahead.Closes('}'); more; more = ahead.GoesOn('}'))
         {
-            var found = ahead.ValueTextEquals("__typename"u8);
-            ahead.Read();
-            if (found)
-                return ahead.TokenType == JsonTokenType.String ? ahead.GetString() : null;
+            if (ahead.Member(MemberNames.Kind, 0) == 0)
+                return ahead.Peek() == '"' ? ahead.TakeText() : null;
             ahead.Skip();
         }
 

@@ -5,16 +5,21 @@ namespace Velmora.Contract;
 /// <summary>The names that a record is read by, in the order in which an answer brings them.</summary>
 public sealed class MemberNames(params string[] names)
 {
-    private readonly byte[][] encoded = Array.ConvertAll(names, Encoding.UTF8.GetBytes);
+    internal static readonly MemberNames Kind = new("__typename");
 
-    /// <summary>The number of a member, or -1. Answers keep the order, so the member expected next is nearly always the one.</summary>
-    public int Find(ReadOnlySpan<byte> name, int expected)
+    // With the quotation mark at the end, so that one comparison finds the whole name.
+    private readonly byte[][] encoded = Array.ConvertAll(names, static name => Encoding.UTF8.GetBytes(name + '"'));
+
+    internal bool IsNext(ReadOnlySpan<byte> text, int expected) => (uint)expected < (uint)encoded.Length && text.StartsWith(encoded[expected]);
+
+    internal int LengthOf(int member) => encoded[member].Length - 1;
+
+    /// <summary>The number of a member, or -1.</summary>
+    internal int Find(ReadOnlySpan<byte> name)
     {
-        if ((uint)expected < (uint)encoded.Length && name.SequenceEqual(encoded[expected]))
-            return expected;
         for (var index = 0; index < encoded.Length; index++)
         {
-            if (name.SequenceEqual(encoded[index]))
+            if (encoded[index].Length == name.Length + 1 && encoded[index].AsSpan().StartsWith(name))
                 return index;
         }
 

@@ -20,8 +20,7 @@ public abstract class ServerRecord
     /// <summary>Fills the record from a JSON object. A value that makes no sense is reported and stays absent; broken JSON throws.</summary>
     public void Read(string json) => Decode(json, static (ref AnswerReader answer, ServerRecord record) =>
     {
-        answer.Next();
-        if (!answer.IsNull)
+        if (answer.Opens('{', "an object"))
             record.Read(ref answer);
     }, this);
 
@@ -32,23 +31,19 @@ public abstract class ServerRecord
     public static List<ServerRecord?> ReadList(string json, Func<string?, ServerRecord> make, bool hasKinds)
     {
         List<ServerRecord?> list = [];
-        Decode(json, (ref AnswerReader answer, List<ServerRecord?> into) =>
-        {
-            answer.Next();
-            answer.ReadList(into, make, hasKinds);
-        }, list);
+        Decode(json, (ref AnswerReader answer, List<ServerRecord?> into) => answer.ReadList(into, make, hasKinds), list);
         return list;
     }
 
     /// <summary>Reads an object whose opening brace has just been read.</summary>
     internal void Read(ref AnswerReader answer)
     {
-        var members = Members;
+        answer.Enter();
+        var names = Members;
         var expected = 0;
-        while (answer.NextMember(out var name))
+        for (var more = !answer.Closes('}'); more; more = answer.GoesOn('}'))
         {
-            var member = members.Find(name, expected);
-            answer.Next();
+            var member = answer.Member(names, expected);
             if (member < 0)
             {
                 answer.Skip();
@@ -60,16 +55,20 @@ public abstract class ServerRecord
                 Unreadable?.Invoke($"There were errors when parsing the GraphQL response at {fault.Path}:\n{fault.Text}", GetType().Name);
             expected = member + 1;
         }
+
+        answer.Leave();
     }
 
     private delegate void Decoding<T>(ref AnswerReader answer, T state);
 
     private static void Decode<T>(string json, Decoding<T> decode, T state)
     {
-        var buffer = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(json.Length));
+        var buffer = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(json.Length) + 1);
         try
         {
-            var answer = new AnswerReader(buffer.AsSpan(0, Encoding.UTF8.GetBytes(json, buffer)));
+            var length = Encoding.UTF8.GetBytes(json, buffer);
+            buffer[length] = 0;
+            var answer = new AnswerReader(buffer.AsSpan(0, length + 1));
             decode(ref answer, state);
         }
         finally

@@ -6,9 +6,9 @@ namespace RADadedudev.GraphQL;
 /// <summary>A list inside a server object. After each answer it knows what came and what went.</summary>
 public class GraphQLObservableList<T> : ObservableList<T>
 {
-    public List<T> AddedElements { get; } = [];
+    public List<T> AddedElements => field ??= [];
 
-    public List<T> RemovedElements { get; } = [];
+    public List<T> RemovedElements => field ??= [];
 
     public override string ToString() => $"[{string.Join(",", this.Select(static element => WireText.Of(element)))}]";
 
@@ -34,6 +34,12 @@ public class GraphQLObservableList<T> : ObservableList<T>
                 this[index] = rule.Make(answer[index]);
                 AddedElements.Add(this[index]);
             }
+        }
+
+        if (Count < answer.Count)
+        {
+            EnsureCapacity(answer.Count);
+            AddedElements.EnsureCapacity(answer.Count - Count);
         }
 
         for (var index = Count; index < answer.Count; index++)

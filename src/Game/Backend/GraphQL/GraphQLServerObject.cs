@@ -9,6 +9,9 @@ namespace RADadedudev.GraphQL;
 /// <summary>The base of all generated classes. They say what they have; everything that is done with it is done here.</summary>
 public abstract class GraphQLServerObject : ServerObject
 {
+    /// <summary>Most objects belong to another one and have no key, so they need no more than this of <see cref="ServerObject.objectInfos"/>.</summary>
+    public override bool isFilled { get; set; }
+
     protected internal abstract QueryVariants Variants { get; }
 
     protected internal abstract ServerRecord NewRecord(string? typeName = null);

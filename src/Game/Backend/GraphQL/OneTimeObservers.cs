@@ -7,7 +7,7 @@ namespace Velmora.Game.Backend.GraphQL;
 /// <summary>Callbacks that wait for the next fill of a variant.</summary>
 internal sealed class OneTimeObservers(ServerObject owner, GraphQLObjectInfos infos)
 {
-    private readonly Dictionary<int, List<Action>> waiting = [];
+    private Dictionary<int, List<Action>>? waiting;
 
     public void Add(int queryType, Action callback, bool onlyReactOnServerData)
     {
@@ -17,6 +17,7 @@ internal sealed class OneTimeObservers(ServerObject owner, GraphQLObjectInfos in
             return;
         }
 
+        waiting ??= [];
         if (!waiting.TryGetValue(queryType, out var callbacks))
             waiting.Add(queryType, callbacks = []);
         if (!callbacks.Contains(callback))
@@ -25,14 +26,14 @@ internal sealed class OneTimeObservers(ServerObject owner, GraphQLObjectInfos in
 
     public void Remove(int queryType, Action callback)
     {
-        if (waiting.TryGetValue(queryType, out var callbacks))
+        if (waiting is not null && waiting.TryGetValue(queryType, out var callbacks))
             callbacks.Remove(callback);
     }
 
     /// <summary>Those that come meanwhile wait for the fill after this one.</summary>
     public void Resolve(int queryType)
     {
-        if (!waiting.Remove(queryType, out var callbacks))
+        if (waiting is null || !waiting.Remove(queryType, out var callbacks))
             return;
         foreach (var callback in callbacks)
             Call(callback);

@@ -11,21 +11,16 @@ public static class ServerRoots
     /// <summary>The one object of a request path, asked for where that is due.</summary>
     public static T Fetch<T>(string path, int depth, int source, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
         where T : GraphQLFetchable, new() =>
-        Fetch(path, () => (T?)newObjectToUse ?? new T(), depth, source, query, fetchIfMissing, forceRefresh);
+        Ask((T)(CacheService.GetWithoutCheck(path) ?? Remember(path, newObjectToUse ?? new T())), depth, source, query, fetchIfMissing, forceRefresh);
 
     /// <summary>The same where the server chooses the class.</summary>
-    public static T Fetch<T>(string path, Func<T> make, int depth, int source, int query, bool fetchIfMissing, bool forceRefresh) where T : GraphQLFetchable
-    {
-        var found = (T)CacheService.Get(path, make, fetchIfMissing: false, forceRefresh: false)!;
-        found.SourceNumber = source;
-        found.NestedDepth = depth;
-        return Ask(found, query, fetchIfMissing, forceRefresh);
-    }
+    public static T Fetch<T>(string path, Func<T> make, int depth, int source, int query, bool fetchIfMissing, bool forceRefresh) where T : GraphQLFetchable =>
+        Ask((T)(CacheService.GetWithoutCheck(path) ?? Remember(path, make())), depth, source, query, fetchIfMissing, forceRefresh);
 
     public static GraphQLFetchableList<T> FetchList<T>(string path, string[]? names, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
         where T : GraphQLServerObject, new()
     {
-        var found = (GraphQLFetchableList<T>)CacheService.Get(path, () => newObjectToUse ?? new GraphQLFetchableList<T>(), fetchIfMissing: false, forceRefresh: false)!;
+        var found = (GraphQLFetchableList<T>)(CacheService.GetWithoutCheck(path) ?? Remember(path, newObjectToUse ?? new GraphQLFetchableList<T>()));
         found.SetNamesInNestedResponse(names);
         return Ask(found, query, fetchIfMissing, forceRefresh);
     }
@@ -67,6 +62,15 @@ public static class ServerRoots
     {
         asked.GraphQlObjectInfos.ExpectedResponses.Remove(expected);
         GraphQLErrorHandler.NotifyAboutError(expected.Query, asked, new(failure.Message));
+    }
+
+    private static ServerObject Remember(string path, ServerObject made) => CacheService.Get(path, () => made, fetchIfMissing: false)!;
+
+    private static T Ask<T>(T found, int depth, int source, int query, bool fetchIfMissing, bool forceRefresh) where T : GraphQLFetchable
+    {
+        found.SourceNumber = source;
+        found.NestedDepth = depth;
+        return Ask(found, query, fetchIfMissing, forceRefresh);
     }
 
     private static T Ask<T>(T found, int query, bool fetchIfMissing, bool forceRefresh) where T : IGraphQLFetchable
