@@ -16,7 +16,8 @@ if (args is not [("records" or "model") and var part, var contract, var output])
 
 var faults = new Faults();
 var schema = new SchemaReader(faults).Read(Files("schema", "*.graphql"));
-new QueryReader(schema, faults).Read(Files("queries", "*.graphql"));
+if (faults.Found.Count == 0)
+    new QueryReader(schema, faults).Read(Files("queries", "*.graphql"));
 var commands = new CommandReader(faults).Read(Files("commands", "*.yaml"));
 
 var folder = new OutputFolder(output);

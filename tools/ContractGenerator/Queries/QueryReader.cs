@@ -13,6 +13,10 @@ public sealed class QueryReader(ServerSchema schema, Faults faults)
     {
         foreach (var path in files)
             faults.Try(() => Read(new GraphQLFile(path)));
+
+        // What is missing because of a mistake that was just found is no second one.
+        if (faults.Found.Count > 0)
+            return;
         foreach (var type in schema.Types)
             faults.Try(() => Check(type));
 
