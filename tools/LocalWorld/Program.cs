@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Threading;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
@@ -6,13 +7,23 @@ using Velmora.LocalWorld.Simulation;
 // Plays host until it is told to stop: dotnet run --project tools/LocalWorld [port] [speed]
 var port = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 8470;
 var speed = args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 1;
-using var world = WorldServer.Start(new WorldOptions { Port = port, Settings = new WorldSettings { Speed = speed } });
-Console.WriteLine($"{world.ListAddress} lists one world. Log in as {world.PlayerName} with the password {world.Password}.");
-
-using var stop = new ManualResetEventSlim();
-Console.CancelKeyPress += (_, pressed) =>
+var options = new WorldOptions { Port = port, Settings = new WorldSettings { Speed = speed } };
+using var world = WorldServer.StartOrJoin(options, out var list);
+if (world is null)
 {
-    pressed.Cancel = true;
-    stop.Set();
-};
+    Console.WriteLine($"Another program already uses port {port}.");
+    return 1;
+}
+
+Console.WriteLine($"{list} lists one world. Log in as {world.PlayerName} with the password {world.Password}.");
+using var stop = new ManualResetEventSlim();
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 stop.Wait();
+return 0;
+
+void Stop(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    stop.Set();
+}

@@ -4,9 +4,12 @@ using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Velmora.LocalWorld.Queries;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Server;
 using Velmora.LocalWorld.Simulation;
@@ -37,15 +40,19 @@ public sealed class WorldServer : IDisposable
     {
         this.options = options;
         keeper = options.File is { } file ? new WorldKeeper(file) : null;
-        var now = options.Clock.Now.ToUnixTimeSeconds();
-        world = keeper?.Read() is { } state ? new GameWorld(state) : Founding.Found(options.Settings, now);
-        world.AdvanceTo(now);
+
+        // A client waits for this at its start, so the machine's cores share the work.
+        var opening = Task.Factory.StartNew(Open, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
+        Task.Factory.StartNew(QueryEngine.WarmUp, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
+        web = Build(options.Port);
+        world = opening.GetAwaiter().GetResult();
         desk = new Desk(world, options.Password);
-        web = Listen(options.Port);
+        web.Start();
+        Address = new Uri(web.Urls.First() + "/");
     }
 
     /// <summary>The world's own address, as the world list names it.</summary>
-    public Uri Address { get; private set; } = null!;
+    public Uri Address { get; }
 
     /// <summary>Where clients find the list of worlds.</summary>
     public Uri ListAddress => new(Address, "worlds");
@@ -66,6 +73,25 @@ public sealed class WorldServer : IDisposable
 
     /// <summary>Starts a world; it answers as soon as this returns.</summary>
     public static WorldServer Start(WorldOptions? options = null) => new(options ?? new WorldOptions());
+
+    /// <summary>
+    /// Starts a world on its port, unless another program already runs one there: then that one is used as it is.
+    /// </summary>
+    /// <param name="list">Where clients find the list of worlds, in either case.</param>
+    public static WorldServer? StartOrJoin(WorldOptions options, out Uri list)
+    {
+        try
+        {
+            var started = Start(options);
+            list = started.ListAddress;
+            return started;
+        }
+        catch (IOException taken) when (taken.InnerException is AddressInUseException)
+        {
+            list = new Uri($"http://127.0.0.1:{options.Port}/worlds");
+            return null;
+        }
+    }
 
     /// <summary>Names another world in this one's list too.</summary>
     public void List(WorldServer other) => neighbours.Add(other);
@@ -119,7 +145,16 @@ public sealed class WorldServer : IDisposable
         }
     }
 
-    private WebApplication Listen(int port)
+    /// <summary>The world as it was left, or a new one, with all that has happened since.</summary>
+    private GameWorld Open()
+    {
+        var now = Clock.Now.ToUnixTimeSeconds();
+        var opened = keeper?.Read() is { } state ? new GameWorld(state) : Founding.Found(options.Settings, now);
+        opened.AdvanceTo(now);
+        return opened;
+    }
+
+    private WebApplication Build(int port)
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -128,10 +163,9 @@ public sealed class WorldServer : IDisposable
             kestrel.Limits.MaxRequestBodySize = LargestUpload;
             kestrel.Listen(IPAddress.Loopback, port);
         });
+        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         var app = builder.Build();
         app.Run(Answer);
-        app.Start();
-        Address = new Uri(app.Urls.First() + "/");
         return app;
     }
 

@@ -23,6 +23,7 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public object? accessRights => null;
     public VillageOverviewView villageOverview => new(viewer);
     public PreferencesView preferences => new();
+    public OwnHeroView hero => new(viewer);
     public ProfileView profile => new(viewer, player);
     public object? banInfo => null;
     public IEnumerable<OwnVillageView> villages => world.VillagesOf(player).Select(village => new OwnVillageView(viewer, village));

@@ -42,16 +42,26 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
     public ProductionOverviewView productionOverview => new(world, village);
     public TroopView ownTroops => new(village.Tribe, village.Troops);
     public object? wow => null;
+    public MarketplaceView marketplace => new(village);
+    public ExpansionView expansion => new(village);
+    public HeroMansionView heroMansion => new(viewer, village);
     public IEnumerable<OccupiedOasisView> occupiedOases => world.OasesOf(village).Select(oasis => new OccupiedOasisView(viewer, oasis));
 }
 
 internal sealed class BuildingView(Village village, Building building)
 {
-    public int id => village.Id * 100 + building.Slot;
+    /// <summary>A building has a number of its own: that of its village and its slot.</summary>
+    private const int Slots = 100;
+
+    public int id => village.Id * Slots + building.Slot;
     public int buildingTypeId => building.Type;
     public int slotId => building.Slot;
     public int level => building.Level;
     public long levelUpdateTimestamp => building.ChangedAt;
+
+    public static int VillageOf(int buildingId) => buildingId / Slots;
+
+    public static int SlotOf(int buildingId) => buildingId % Slots;
 }
 
 internal sealed class BuildEventView(BuildOrder order, long now)

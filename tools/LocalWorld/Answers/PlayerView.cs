@@ -10,6 +10,7 @@ internal sealed class PlayerView(Viewer viewer, Player player)
     public string name => Wire.Encode(player.Name);
     public AllianceView? alliance => viewer.World.AllianceOf(player) is { } found ? new AllianceView(viewer, found) : null;
     public ProfileView profile => new(viewer, player);
+    public HeroView hero => new(player);
     public PlayerRanksView ranks => new(viewer, player);
     public int villagesCount => viewer.World.VillagesOf(player).Count();
     public long? noobProtection => player.ProtectedUntil > viewer.World.Now ? player.ProtectedUntil : null;

@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using GraphQL;
 using GraphQL.Resolvers;
 using GraphQL.Types;
+using Velmora.LocalWorld.Answers;
 
 namespace Velmora.LocalWorld.Queries;
 
@@ -36,6 +37,7 @@ internal sealed class FieldResolver(FieldType field, bool isWay) : IFieldResolve
         {
             ListGraphType => Array.Empty<object>(),
             EnumerationGraphType members => isNeeded ? members.Values.First().Value : null,
+            IComplexGraphType page when (isNeeded || isWay) && page.Fields.Find("pageInfo") is not null => new EmptyPageView(),
             IComplexGraphType => isNeeded || isWay ? Unknown : null,
             _ when !isNeeded => null,
             { Name: "Boolean" } => false,

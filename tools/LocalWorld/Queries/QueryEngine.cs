@@ -15,7 +15,7 @@ internal sealed class QueryEngine(GameWorld world)
 {
     private static readonly Lazy<Schema> Schema = new(Build);
     private static readonly GraphQLSerializer Serializer = new();
-    private readonly DocumentExecuter executer = new();
+    private static readonly DocumentExecuter Executer = new();
 
     public byte[] Answer(Player player, byte[] request)
     {
@@ -23,17 +23,26 @@ internal sealed class QueryEngine(GameWorld world)
         var query = body.RootElement.ValueKind == JsonValueKind.Object && body.RootElement.TryGetProperty("query", out var text)
             ? text.GetString()
             : null;
-        var result = executer.ExecuteAsync(options =>
+        var result = Run(options =>
         {
             options.Schema = Schema.Value;
             options.Query = query ?? throw new RefusedException("The request holds no query.");
             options.Root = new QueryRoot(new Viewer(world, player));
-        }).GetAwaiter().GetResult();
+        });
 
         using var answer = new MemoryStream();
         Serializer.WriteAsync(answer, result).GetAwaiter().GetResult();
         return answer.ToArray();
     }
+
+    /// <summary>Reads the schema and tries it out, so that the first player need not wait for that.</summary>
+    public static void WarmUp() => Run(options =>
+    {
+        options.Schema = Schema.Value;
+        options.Query = "{ __typename }";
+    });
+
+    private static ExecutionResult Run(Action<ExecutionOptions> configure) => Executer.ExecuteAsync(configure).GetAwaiter().GetResult();
 
     private static Schema Build()
     {

@@ -60,9 +60,17 @@ internal sealed class QueryRoot(Viewer viewer)
             : viewer.Player.AllianceId is { } alliance && world.Owner(village).AllianceId == alliance))
         .Take(MostFound).Select(village => new VillageView(viewer, village));
 
+    public MerchantsInfoView merchantsInfo(int buildingId) => new(Owner(buildingId));
+
+    public TrainingBonusView trainingBonus(int buildingId) => new(Owner(buildingId), buildingId);
+
     public MapBlockView mapBlock(int xMin, int yMin, int xMax, int yMax) => new(viewer, xMin, yMin, xMax, yMax);
 
     public MapCellView mapCell(Coordinate coordinates) => new(viewer, world.Terrain[coordinates.x, coordinates.y]);
+
+    private Village Owner(int buildingId) => world.FindVillage(BuildingView.VillageOf(buildingId)) is { } village && village.PlayerId == viewer.Player.Id
+        ? village
+        : throw new RefusedException("You have no building with this number.");
 
     private Alliance Alliance(int id) => world.State.Alliances.Find(alliance => alliance.Id == id)
         ?? throw new RefusedException("No alliance has this number.");

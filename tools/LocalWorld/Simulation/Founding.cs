@@ -38,7 +38,7 @@ internal sealed class Founding
     private void SettlePlayer()
     {
         var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
-        (player.Gold, player.Silver, player.Culture) = (128, 1980, 1190);
+        (player.Gold, player.Silver, player.Culture, player.HeroExperience) = (128, 1980, 1190, 1240);
         foreach (var (name, x, y, strength) in OwnVillages)
             AddVillage(player, x, y, name, strength);
         player.CurrentVillageId = state.Villages[0].Id;
@@ -57,6 +57,7 @@ internal sealed class Founding
             var distance = 5 + 27 * Math.Sqrt((i + 1.0) / names.Count);
             int x = home.X + (int)(distance * Math.Cos(i * 2.39996)), y = home.Y + (int)(distance * Math.Sin(i * 2.39996));
             var strength = 1.5 + 8 * Chance.Of(Seed, i, 2);
+            player.HeroExperience = (int)(strength * strength * 60);
             for (var count = 1 + Chance.Hash(Seed, i, 3) % 6; count > 0; count--, strength *= 0.8)
                 AddVillage(player, x, y, NewName(player.Tribe, i), strength);
 

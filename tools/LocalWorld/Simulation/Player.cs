@@ -22,4 +22,5 @@ public sealed class Player
     public long[] BonusUntil { get; set; } = new long[4];
 
     public bool GoldClub { get; set; }
+    public int HeroExperience { get; set; }
 }
