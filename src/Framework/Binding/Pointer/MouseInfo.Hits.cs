@@ -22,7 +22,7 @@ public sealed partial class MouseInfo
 
         lastUiCheckFrame = Clock.FrameCount;
         var found = new List<Node>();
-        Velmora.Engine.Hits.All(mousePosition, found);
+        Hits.All(mousePosition, found);
         if (found.Count == 0)
             return null;
         overUIElements.Clear();
@@ -51,7 +51,7 @@ public sealed partial class MouseInfo
         if (!InputState.HasFocus)
             return;
         isOverUi = IsPointerOverUIObject();
-        if (Camera.Main is not { } camera)
+        if ((GameHelper.instance?.currentSceneCam ?? Camera.Main) is not { } camera)
             return;
 
         var hit = camera.HitAt(mousePosition, ~(ignoreLayerMask | IgnoredByHits));
@@ -80,6 +80,16 @@ public sealed partial class MouseInfo
         }
 
         return false;
+    }
+
+    /// <summary>Whether something in the world lies in the rectangle that the press has drawn, wider by a margin.</summary>
+    public static bool IsWithinSelectionBounds(Node target, float clickMargin = 0)
+    {
+        if ((clickMargin == 0 && !instance.mouseDown) || Camera.Main is not { } camera)
+            return false;
+        var place = camera.ToScreen(new(target.WorldPosition.X, target.WorldPosition.Y));
+        var (low, high) = (Vector2.Min(instance.mouseDownPos, instance.mousePosition), Vector2.Max(instance.mouseDownPos, instance.mousePosition));
+        return place == Vector2.Clamp(place, low - new Vector2(clickMargin), high + new Vector2(clickMargin));
     }
 
     private static bool IsIn(Node node, int layers) => ((layers >> node.Layer) & 1) != 0;
