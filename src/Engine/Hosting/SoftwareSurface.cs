@@ -33,6 +33,8 @@ internal sealed unsafe class SoftwareSurface : WindowSurface
         (Width, Height) = (width, height);
         pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
         drawing = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul), pixels->pixels, pixels->pitch);
+        // The canvas never draws what it doesn't cover.
+        drawing.Canvas.Clear(Screen.Background);
         Screen.Redraw();
     }
 
