@@ -140,7 +140,7 @@ public sealed class CommandReader(Faults faults)
 
     private Operation Operation(YamlFile file, string path, string method, YamlNode node)
     {
-        var parameters = YamlFile.Items(YamlFile.Find(node, "parameters")).Select(item => Parameter(file, path, item)).ToList();
+        var parameters = YamlFile.Items(YamlFile.Find(node, "parameters")).Select(item => Parameter(file, item)).ToList();
         if (YamlFile.Find(node, "requestBody") is { } body)
             parameters.Add(Body(file, node, body));
         var tag = YamlFile.Items(YamlFile.Find(node, "tags")).OfType<YamlScalarNode>().FirstOrDefault()?.Value
@@ -151,14 +151,15 @@ public sealed class CommandReader(Faults faults)
         };
     }
 
-    private Parameter Parameter(YamlFile file, string path, YamlNode node)
+    private Parameter Parameter(YamlFile file, YamlNode node)
     {
         if (YamlFile.Text(node, "$ref") is { } reference)
             node = YamlFile.Find(file.Root, reference.TrimStart('#', '/').Split('/')) ?? throw file.Fault(node, $"\"{reference}\" leads nowhere in this file.");
         var wire = file.Need(node, "name");
         var kind = file.Need(node, "in") switch
         {
-            "path" => path.Contains($"{{{wire}}}", StringComparison.Ordinal) ? ParameterKind.Path : ParameterKind.None,
+            _ when YamlFile.Text(node, "x-unsent") == "true" => ParameterKind.None,
+            "path" => ParameterKind.Path,
             "query" => ParameterKind.Query,
             "header" => ParameterKind.Header,
             var other => throw file.Fault(node, $"A parameter is in path, query or header, not in \"{other}\"."),
