@@ -8,6 +8,7 @@ internal sealed class OwnHeroView(Viewer viewer)
     private readonly Village home = viewer.World.VillagesOf(viewer.Player).First(village => village.IsCapital);
     private readonly int reached = Hero.LevelFor(viewer.Player.HeroExperience);
 
+    public string gender => HeroAppearanceView.IsWoman(viewer.Player) ? "female" : "male";
     public int level => reached;
     public int xp => viewer.Player.HeroExperience;
     public OwnVillageView homeVillage => new(viewer, home);
@@ -21,6 +22,7 @@ internal sealed class OwnHeroView(Viewer viewer)
     public int speed => Hero.Speed;
     public HeroStatusView status => new(viewer, home);
     public int availablePoints => Hero.PointsFor(reached);
+    public HeroAppearanceSetView appearance => new(viewer.Player);
     public IEnumerable<HeroAttributeView> attributes => HeroAttributeView.All(viewer.Player.Tribe);
 }
 
@@ -51,6 +53,8 @@ internal sealed record HeroAttributeView(string code, string name, int value, in
 /// <summary>Somebody's hero, as others see him.</summary>
 internal sealed class HeroView(Player player)
 {
+    public string gender => HeroAppearanceView.IsWoman(player) ? "female" : "male";
     public int level => Hero.LevelFor(player.HeroExperience);
     public int xp => player.HeroExperience;
+    public HeroAppearanceView appearance => new(player, HeroAppearanceView.IsWoman(player));
 }
