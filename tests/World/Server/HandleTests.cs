@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
@@ -29,16 +30,23 @@ public sealed class HandleTests : IDisposable
     [Fact]
     public async Task Answers_wait_until_the_clock_has_been_turned()
     {
+        using var held = new SemaphoreSlim(0);
+        var waiting = 0;
+        world.HoldsBack += () =>
+        {
+            waiting++;
+            held.Release();
+        };
+        world.LetsGo += () => waiting--;
         world.AnswerAfter(seconds: 2);
         var answer = Task.Factory.StartNew(() => visitor.Post("debug", new { command = "player --setgold 7" }), TaskCreationOptions.LongRunning);
-        while (world.HeldBack == 0)
-            await Task.Yield();
+        await held.WaitAsync(TestContext.Current.CancellationToken);
 
         Assert.Equal(7, world.With(it => it.State.Players[0].Gold));
         world.Clock.Advance(1.9);
-        Assert.Equal(1, world.HeldBack);
+        Assert.Equal(1, waiting);
         world.Clock.Advance(0.1);
-        Assert.Equal(200, (await answer).Status);
+        Assert.Equal((200, 0), ((await answer).Status, waiting));
     }
 
     [Fact]

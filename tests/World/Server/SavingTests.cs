@@ -45,5 +45,14 @@ public sealed class SavingTests : IDisposable
             Assert.Equal(4711, world.With(it => it.State.Players[0].Gold));
     }
 
+    [Fact]
+    public void A_damaged_file_is_put_aside_and_the_world_starts_anew()
+    {
+        File.WriteAllText(WorldFile, "{\"Settings\":{\"Name\":");
+        using (var world = TurnedWorld.Start(WorldFile))
+            Assert.Equal("Amber Coast", world.With(it => it.Settings.Name));
+        Assert.True(File.Exists(WorldFile + ".damaged"));
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 }

@@ -8,6 +8,9 @@ internal sealed class HeroAppearanceView(Player player, bool isWoman)
 {
     private const int Beards = 6;
 
+    /// <summary>Another number gives everybody another face.</summary>
+    private const uint Faces = 297;
+
     public ColorsView colors => new(player);
     public int jaw => Pick("jaw", 5);
     public int eyes => Pick("eyes", 5);
@@ -20,7 +23,7 @@ internal sealed class HeroAppearanceView(Player player, bool isWoman)
 
     public static bool IsWoman(Player player) => Pick(player, "gender", 2) == 0;
 
-    public static int Pick(Player player, string part, int choices) => (int)(Chance.Hash(Chance.Hash(17u, player.Name), part) % (uint)choices);
+    public static int Pick(Player player, string part, int choices) => (int)(Chance.Hash(Chance.Hash(Faces, player.Name), part) % (uint)choices);
 
     private int Pick(string part, int choices) => Pick(player, part, choices);
 }

@@ -10,13 +10,23 @@ namespace Velmora.LocalWorld.Saving;
 /// </summary>
 internal static class WorldFile
 {
+    /// <summary>The world as it was written; nothing when there is none, or none that can be read.</summary>
     public static WorldState? Read(string path)
     {
         if (!File.Exists(path))
             return null;
 
-        using var file = File.OpenRead(path);
-        return JsonSerializer.Deserialize(file, WorldJson.Default.WorldState);
+        try
+        {
+            return JsonSerializer.Deserialize(File.ReadAllBytes(path), WorldJson.Default.WorldState);
+        }
+        catch (JsonException failure)
+        {
+            var aside = path + ".damaged";
+            File.Move(path, aside, overwrite: true);
+            Console.Error.WriteLine($"The world in {path} cannot be read ({failure.Message}) and starts anew. It was put aside as {aside}.");
+            return null;
+        }
     }
 
     public static void Write(string path, byte[] state)

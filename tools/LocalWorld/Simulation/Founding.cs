@@ -26,6 +26,9 @@ internal sealed class Founding
 
     public static GameWorld Found(WorldSettings settings, long now)
     {
+        if (settings.Size is < 101 or > 801 || settings.Size % 10 != 1)
+            throw new ArgumentException($"A world has 101, 111, 121 ... 801 cells along each side, not {settings.Size}.", nameof(settings));
+
         var terrain = TerrainBuilder.Build(settings.Seed, settings.Size);
         var state = new WorldState { Settings = settings, FoundedAt = now - AgeInDays * Day, Now = now };
         var founding = new Founding(state, terrain);

@@ -1,0 +1,133 @@
+using System.IO;
+using System.Net;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Velmora.LocalWorld.Server;
+
+/// <summary>Takes requests from the loopback address, writes them down and sends the answers, late or spoilt if told to.</summary>
+internal sealed class Listener : IDisposable
+{
+    private const int LargestBody = 1 << 20;
+    private const int LargestUpload = 1 << 26;
+
+    private readonly WorldClock clock;
+    private readonly Func<Request, Answer> answer;
+    private readonly WebApplication web;
+
+    public Listener(int port, WorldClock clock, Func<Request, Answer> answer)
+    {
+        (this.clock, this.answer) = (clock, answer);
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = LargestUpload;
+            kestrel.Listen(IPAddress.Loopback, port);
+        });
+        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        web = builder.Build();
+        web.Run(Answer);
+    }
+
+    public event Action? HoldsBack;
+
+    public event Action? LetsGo;
+
+    public Journal Journal { get; } = new();
+    public Faults Faults { get; } = new();
+
+    /// <summary>Seconds of the clock that every answer waits.</summary>
+    public double Delay { get; set; }
+
+    /// <summary>Opens the door and tells where it is.</summary>
+    public Uri Start()
+    {
+        web.Start();
+        return new Uri(web.Urls.First() + "/");
+    }
+
+    public void Dispose()
+    {
+        web.StopAsync(TimeSpan.Zero).GetAwaiter().GetResult();
+        web.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    }
+
+    private async Task Answer(HttpContext context)
+    {
+        var arrived = clock.Now;
+        if (await Read(context) is not { } request)
+        {
+            await Send(context, Server.Answer.Error(413, "The request is too large."));
+            return;
+        }
+
+        Journal.Write(request.Method, request.Topic, Encoding.UTF8.GetString(request.Body), arrived);
+        var fault = Faults.Next(request.Topic);
+        var reply = fault?.Kind == Faults.Kind.Status
+            ? Server.Answer.Error(fault.Status, "The world misbehaves, as it was told to.")
+            : answer(request);
+        if (Delay > 0)
+            await HoldBack(arrived.AddSeconds(Delay), context.RequestAborted);
+
+        if (fault?.Kind == Faults.Kind.Lost)
+            context.Abort();
+        else
+            await Send(context, fault?.Kind == Faults.Kind.Broken ? reply with { Body = reply.Body[..(reply.Body.Length / 2)] } : reply);
+    }
+
+    private async Task HoldBack(DateTimeOffset until, CancellationToken gone)
+    {
+        HoldsBack?.Invoke();
+        try
+        {
+            await clock.Reach(until, gone);
+        }
+        finally
+        {
+            LetsGo?.Invoke();
+        }
+    }
+
+    /// <summary>
+    /// The request, or nothing when its body is too large. Such a body is read to its end all the same,
+    /// or the client would never hear why it was refused.
+    /// </summary>
+    private static async Task<Request?> Read(HttpContext context)
+    {
+        using var body = new MemoryStream();
+        var buffer = new byte[16_384];
+        int count, length = 0;
+        while ((count = await context.Request.Body.ReadAsync(buffer, context.RequestAborted)) > 0)
+        {
+            length += count;
+            if (length <= LargestBody)
+                body.Write(buffer, 0, count);
+        }
+        if (length > LargestBody)
+            return null;
+
+        var path = string.Join('/', context.Request.Path.Value!.Split('/', StringSplitOptions.RemoveEmptyEntries));
+        return new Request(
+            context.Request.Method, path, body.ToArray(), context.Request.Cookies["JWT"] ?? "",
+            context.Request.Headers["X-nonce"].FirstOrDefault(), name => context.Request.Query[name].FirstOrDefault() ?? "");
+    }
+
+    private static async Task Send(HttpContext context, Answer answer)
+    {
+        context.Response.StatusCode = answer.Status;
+        context.Response.ContentType = answer.Type;
+        context.Response.ContentLength = answer.Body.Length;
+        if (answer.Nonce is not null)
+            context.Response.Headers["x-nonce"] = answer.Nonce;
+        if (answer.Cookie is not null)
+            context.Response.Headers.SetCookie = $"JWT={answer.Cookie}; Path=/; HttpOnly; SameSite=Strict";
+        await context.Response.Body.WriteAsync(answer.Body, context.RequestAborted);
+    }
+}
