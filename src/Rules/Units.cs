@@ -8,6 +8,10 @@ public static class Units
     public const int Hero = 11;
     public const int HeroId = 0;
 
+    /// <summary>The number in a server's identifier: one letter, then the number. <paramref name="known"/> when there is none.</summary>
+    public static int Number(string? identifier, int known) =>
+        identifier is { Length: > 1 } ? int.Parse(identifier.AsSpan(1), NumberStyles.None, CultureInfo.InvariantCulture) : known;
+
     public static int UniqueId(int tribe, int unit) => unit == Hero ? HeroId : (tribe - 1) * 10 + unit;
 
     /// <summary>The text key of a unit's name; amounts below two, unknown ones too, read as one.</summary>

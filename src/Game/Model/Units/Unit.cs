@@ -1,0 +1,38 @@
+using RADadedudev;
+using Velmora.Contract;
+using Velmora.Rules;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class Unit
+{
+    /// <summary>The number within the tribe, 1 to 10.</summary>
+    [ObservableValue] public int id { get; private set => Set(ref field, value); }
+
+    /// <summary>The buildings that train this unit.</summary>
+    [ObservableValue] public ObservableList<Building.TypeId> trainedAtEnums { get; } = [];
+
+    /// <summary>Hospitals take in whoever comes from a barracks or a stable.</summary>
+    public bool CanBeHealed() => trainedAt?.Exists(static type => (Building.TypeId)type is Building.TypeId.Barracks or Building.TypeId.Stable) == true;
+
+    /// <summary>What a research needs is built anew with every answer, so a whole unit never counts as unchanged.</summary>
+    public override bool EqualToDTO(ServerRecord? dtoValue, int queryType) => queryType != (int)Query.All && base.EqualToDTO(dtoValue, queryType);
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        id = Units.Number(idString, id);
+        TakeTrainedAt();
+    }
+
+    private void TakeTrainedAt()
+    {
+        if (trainedAt is null)
+            return;
+
+        trainedAtEnums.StopNotifying();
+        trainedAtEnums.Clear();
+        trainedAtEnums.AddRange(trainedAt.Select(static type => (Building.TypeId)type));
+        trainedAtEnums.ResumeNotifying();
+    }
+}

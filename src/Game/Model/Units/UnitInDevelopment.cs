@@ -1,0 +1,22 @@
+using DODezade.Interfaces;
+using RADadedudev;
+using Velmora.Rules;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class UnitInDevelopment : ITimedUpdater
+{
+    /// <summary>The unit's number within its tribe.</summary>
+    [ObservableValue] public int id { get; private set => Set(ref field, value); }
+
+    /// <summary>The level that this upgrade leads to; 0 while nobody knows, and for a research.</summary>
+    [ObservableValue] public int upgradeToLevel { get; set => Set(ref field, value); }
+
+    public int GetRequiredUpdateTime() => finishedAt;
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        id = Units.Number(unitId, id);
+    }
+}
