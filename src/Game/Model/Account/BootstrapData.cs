@@ -1,0 +1,57 @@
+using RADadedudev;
+using RADadedudev.GraphQL;
+using Velmora.Game.Model.Account;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class BootstrapData
+{
+    /// <summary>In their hands a cranny hides more.</summary>
+    public const float GaulsCrannyBonus = 1.5f;
+
+    /// <summary>What the game world's clock is ahead of universal time.</summary>
+    [ObservableValue] public int serverTimeUtcOffsetSeconds { get; set => Set(ref field, value); }
+
+    /// <summary>The building rules as they are for Gauls. Whoever wants to hear of changes observes <see cref="buildingsRaw"/>.</summary>
+    public GraphQLObservableList<BootstrapBuilding>? gaulBuildings { get; private set; }
+
+    /// <summary>The building rules for the village that the player looks at.</summary>
+    public GraphQLObservableList<BootstrapBuilding>? buildings
+    {
+        get => OwnVillage.GetCurrent()?.tribeId == (int)OwnPlayer.TribeId.Gauls ? gaulBuildings : buildingsRaw;
+        set
+        {
+            buildingsRaw = value;
+            MakeGaulBuildings();
+        }
+    }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        MakeGaulBuildings();
+        serverTimeUtcOffsetSeconds = UtcOffset.Seconds(serverTimezoneOffset) ?? serverTimeUtcOffsetSeconds;
+
+        // Gauls train traps like units.
+        if (tribes?.Find(tribe => tribe.id == (int)OwnPlayer.TribeId.Gauls) is { trap: { } trap, units: { } units } && !units.Contains(trap))
+            units.Add(trap);
+    }
+
+    private void MakeGaulBuildings()
+    {
+        gaulBuildings = null;
+        if (buildingsRaw is null)
+            return;
+
+        gaulBuildings = [];
+        gaulBuildings.AddRange(buildingsRaw.Select(static building => building.type == (int)Building.TypeId.Cranny ? WithGaulsBonus(building) : building));
+    }
+
+    private static BootstrapBuilding WithGaulsBonus(BootstrapBuilding cranny)
+    {
+        var copy = new BootstrapBuilding(cranny) { levels = [] };
+        foreach (var level in cranny.levels ?? [])
+            copy.levels.Add(new(level) { effectValue = level.effectValue * GaulsCrannyBonus });
+        return copy;
+    }
+}

@@ -1,0 +1,36 @@
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class BootstrapBuilding
+{
+    public BootstrapBuilding()
+    {
+    }
+
+    /// <summary>A copy that shares the lists of its source. It knows no restrictions.</summary>
+    public BootstrapBuilding(BootstrapBuilding source)
+    {
+        type = source.type;
+        validTribes = source.validTribes;
+        validVillageTypes = source.validVillageTypes;
+        maxPerVillage = source.maxPerVillage;
+        maxLevel = source.maxLevel;
+        requiredBuildings = source.requiredBuildings;
+        category = source.category;
+        sortIndex = source.sortIndex;
+        baseBuildingTime = source.baseBuildingTime;
+        buildingTimeFactor = source.buildingTimeFactor;
+        additionalBuildingTime = source.additionalBuildingTime;
+        levels = source.levels;
+        AfterServerDataCallback();
+    }
+
+    [ObservableValue] public Category categoryEnum { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        categoryEnum = (Category)category;
+    }
+}

@@ -1,0 +1,26 @@
+using DODezade.Generated.GraphQL;
+using Velmora.Rules;
+
+namespace DODezade.Utilities;
+
+/// <summary>The master builder takes orders, for gold, once the village's own builders take no more.</summary>
+public static class MasterBuilderHelper
+{
+    public const int MaxTasksForMasterBuilder = Construction.MasterBuilderOrders;
+
+    /// <param name="masterBuilderVisible">The current village has no builder free for such a building.</param>
+    /// <param name="masterBuilderFull">The master builder takes no more orders either.</param>
+    public static void GetMasterBuilderState(
+        OwnPlayer ownPlayer, Building.TypeId currentBuildingType, out bool masterBuilderVisible, out bool masterBuilderFull)
+    {
+        SanityCheckUtil.CheckForNull<ArgumentNullException>(ownPlayer, "ownPlayer parameter can't be null.");
+        SanityCheckUtil.CheckForNull<ArgumentNullException>(ownPlayer.goldFeatures, "goldFeatures parameter can't be null.");
+        SanityCheckUtil.CheckForNull<ArgumentNullException>(ownPlayer.goldFeatures.velmoraPlus, "velmoraPlus parameter can't be null.");
+
+        var orders = OwnVillage.Get(ownPlayer.currentVillageId).buildEvents ?? [];
+        var fields = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && Building.IsResourceField(order.buildingTypeIdEnum));
+        var buildings = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask) - fields;
+        masterBuilderVisible = Construction.IsQueueFull(ownPlayer.tribeId, ownPlayer.goldFeatures.velmoraPlus.isActive, fields, buildings, Building.IsResourceField(currentBuildingType));
+        masterBuilderFull = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask) >= MaxTasksForMasterBuilder;
+    }
+}

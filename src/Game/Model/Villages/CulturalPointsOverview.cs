@@ -1,0 +1,23 @@
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class CulturalPointsOverview
+{
+    /// <summary>Culture points since the last village was allowed.</summary>
+    [ObservableValue] public int producedForNextLevel { get; set => Set(ref field, value); }
+
+    /// <summary>Culture points from there to the next village.</summary>
+    [ObservableValue] public int diffNeededForNextLevel { get; set => Set(ref field, value); }
+
+    /// <summary>A fraction: at 1 there may be one more village.</summary>
+    [ObservableValue] public float diffPercent { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        producedForNextLevel = cpProduced - cpForMaxControllableVillages;
+        diffNeededForNextLevel = nextVillageAvailableAt - cpForMaxControllableVillages;
+        diffPercent = diffNeededForNextLevel == 0 ? 0 : (float)producedForNextLevel / diffNeededForNextLevel;
+    }
+}
