@@ -22,6 +22,8 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         var use = new ViewUse(file, null);
         foreach (var (name, standIn) in InputsOf(file))
             use.Inputs[name.TrimEnd('?')] = new(new Constant(standIn), new(use), file.Root.Line);
+        foreach (var place in PlacesOf(file.Root))
+            use.Inputs[place] = new(new Constant(null), new(use), file.Root.Line);
         var root = BuildElement(file.Root, new(use), null, null);
         whenComplete.ForEach(static step => step());
         if (root is null)
@@ -58,7 +60,8 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
             return null;
         }
 
-        if (element != scope.Use.File.Root && findPart(element.Name) is { } part)
+        // A part may be called like the class that it is made of.
+        if (findPart(element.Name) is { } part && part.Name != scope.Use.File.Name)
             return BuildPart(element, part, scope, parent, models);
 
         var node = new Node(element.Find("name")?.Value ?? element.Name, parent);
@@ -156,10 +159,25 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         if (element.Find("name") is { } name)
             place.Node.Name = name.Value;
         SetAttributes(others, scope, place);
-        if (element.Children.Count > 0 && !use.HasPlacedContent)
-            Fault(scope, element.Children[0].Line, $"{element.Name} has no place for elements inside it.");
+        foreach (var child in element.Children)
+        {
+            if (!PlacesOf(file.Root).Contains(child.Find("place")?.Value ?? "", StringComparer.OrdinalIgnoreCase))
+                Fault(scope, child.Line, MissingPlace(element.Name, child.Find("place")?.Value, file));
+        }
+
         return place;
     }
+
+    private static string MissingPlace(string part, string? place, ViewFile file)
+    {
+        var places = PlacesOf(file.Root).ToArray();
+        return $"{part} has no place {(place is null ? "for elements inside it" : $"\"{place}\"")}"
+            + (places.Length == 0 ? "." : $"; there is {string.Join(", ", places.Select(static name => name.Length == 0 ? "one without a name" : name))}.");
+    }
+
+    // "" is the place without a name.
+    private static IEnumerable<string> PlacesOf(ViewElement element) =>
+        element.Children.SelectMany(PlacesOf).Concat(element.Is("Content") ? [element.Find("place")?.Value ?? ""] : []);
 
     // "type, amount=0, onClick?": with a value that stands in, or none at all.
     private static IEnumerable<(string Name, string? StandIn)> InputsOf(ViewFile file) =>
@@ -170,6 +188,9 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
     private List<ViewAttribute> TakeInputs(ViewElement element, ViewUse use, ViewScope scope)
     {
         var others = element.Attributes.ToList();
+        // A part can ask whether something was given for one of its places.
+        foreach (var place in PlacesOf(use.File.Root).Where(static place => place.Length > 0))
+            use.Inputs[place] = new(new Constant(use.ContentFor(place).Any(child => IsThere(child, scope)) ? "true" : null), scope, element.Line);
         foreach (var (input, standIn) in InputsOf(use.File))
         {
             var name = input.TrimEnd('?');
@@ -187,11 +208,15 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         return others;
     }
 
+    // A part may hand on what it was given; that may be nothing.
+    private static bool IsThere(ViewElement element, ViewScope scope) =>
+        !element.Is("Content") || element.Children.Count > 0
+        || (scope.Use.ContentScope is { } outer && scope.Use.ContentFor(element.Find("place")?.Value).Any(child => IsThere(child, outer)));
+
     private void PlaceContent(ViewElement element, ViewScope scope, Node? parent, PlacedModel? models)
     {
-        scope.Use.HasPlacedContent = true;
-        var given = scope.Use.Content.Count > 0;
-        foreach (var child in given ? scope.Use.Content : element.Children)
-            BuildElement(child, given ? scope.Use.ContentScope! : scope, parent, models);
+        var given = scope.Use.ContentFor(element.Find("place")?.Value).ToArray();
+        foreach (var child in given.Length > 0 ? given : element.Children)
+            BuildElement(child, given.Length > 0 ? scope.Use.ContentScope! : scope, parent, models);
     }
 }

@@ -15,7 +15,9 @@ internal sealed class ViewUse(ViewFile file, ViewUse? caller)
 
     public ViewScope? ContentScope { get; init; }
 
-    public bool HasPlacedContent { get; set; }
+    /// <summary>The elements of a place, or of the one without a name.</summary>
+    public IEnumerable<ViewElement> ContentFor(string? place) =>
+        Content.Where(element => string.Equals(element.Find("place")?.Value, place, StringComparison.OrdinalIgnoreCase));
 
     public bool IsInside(ViewUse other)
     {

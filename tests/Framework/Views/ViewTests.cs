@@ -160,6 +160,29 @@ public sealed class ViewTests : TestFrames
     }
 
     [Fact]
+    public void A_frame_has_places_for_what_its_user_brings()
+    {
+        Write("kit/frame", """
+            <Column inputs="title">
+              <Label text="{@title}" />
+              <Content />
+              <Row name="bar" visible="{@actions}"><Content place="actions" /></Row>
+            </Column>
+            """);
+        var (_, node) = Open("""
+            <Frame title="one"><Label place="actions" text="go" /><Label text="page" /><Label place="actions" text="stop" /></Frame>
+            <Frame title="two"><Label text="page" /></Frame>
+            """);
+        Assert.Equal(["one", "page", "go", "stop", "two", "page"], Texts(node));
+        Assert.False(node.Children[1].Find("bar")!.Active);
+
+        Write("kit/dialog", """<Frame title="dialog"><Content place="actions" /><Content /></Frame>""");
+        (_, node) = Open("""<Dialog><Label text="page" /></Dialog><Dialog><Label place="actions" text="go" /></Dialog>""");
+        Assert.Equal(["dialog", "page", "dialog", "go"], Texts(node));
+        Assert.Equal([false, true], node.Children.Select(static dialog => dialog.Find("bar")!.Active));
+    }
+
+    [Fact]
     public void A_part_with_a_view_model_is_fed_and_its_user_means_his_own_values()
     {
         Write("title-card", """

@@ -4,6 +4,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Reflection;
 using SkiaSharp;
+using Velmora.Engine;
 
 namespace Velmora.Framework;
 
@@ -44,7 +45,7 @@ public static class TextValues
         if (type.IsEnum)
             return text => ReadEnum(text, type);
         if (type == typeof(SKColor))
-            return static text => ReadColor(text);
+            return static text => text[0] == '#' ? Colors.Parse(text) ?? throw new FormatException() : throw new FormatException();
         if (type == typeof(Vector2))
             return static text => Numbers(text, 2) is var n ? new Vector2(n[0], n[1]) : default;
         if (type == typeof(Vector3))
@@ -83,14 +84,6 @@ public static class TextValues
         Enum.TryParse(type, text, ignoreCase: true, out var value) && (char.IsLetter(text[0]) || Enum.IsDefined(type, value))
             ? value
             : throw new FormatException();
-
-    private static SKColor ReadColor(string text)
-    {
-        if (text.Length is not (7 or 9) || text[0] != '#')
-            throw new FormatException();
-        var value = uint.Parse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
-        return text.Length == 7 ? new(value | 0xFF000000) : new((value >> 8) | (value << 24));
-    }
 
     private static float[] Numbers(string text, int count)
     {
