@@ -1,31 +1,37 @@
+using System.Text;
 using System.Threading;
+using Velmora.LocalWorld.Server;
 
 namespace Velmora.LocalWorld;
 
-/// <summary>How the world misbehaves when it is told to. Each fault strikes some requests, then all is well again.</summary>
+/// <summary>
+/// How the world misbehaves when it is told to. Each fault strikes some requests, then all is well again.
+/// Where only some requests are meant, their path begins with the given text, such as "building/build"; that of queries is empty.
+/// </summary>
 public sealed class Faults
 {
     private readonly Lock gate = new();
     private readonly List<Fault> open = [];
 
-    internal enum Kind
+    /// <summary>Another status instead of the answer; nothing is done. Without a body of its own it brings a sentence, as refusals do.</summary>
+    public void AnswerWith(int status, int times = 1, string? to = null, string? body = null)
     {
-        /// <summary>Another status instead of the answer; nothing is done.</summary>
-        Status,
-
-        /// <summary>The command is done, but its answer never arrives.</summary>
-        Lost,
-
-        /// <summary>The command is done, but its answer breaks off in the middle.</summary>
-        Broken,
+        var instead = Answer.Error(status, "The world misbehaves, as it was told to.");
+        Add(new(times, to) { Instead = body is null ? instead : instead with { Body = Encoding.UTF8.GetBytes(body) } });
     }
 
-    /// <param name="to">Only requests whose path begins so, such as "building/build"; queries have an empty path.</param>
-    public void AnswerWith(int status, int times = 1, string? to = null) => Add(new Fault(Kind.Status, status, times, to));
+    /// <summary>The command is done, but its answer never arrives.</summary>
+    public void LoseAnswers(int times = 1, string? to = null) => Add(new(times, to) { ArrivingShare = 0 });
 
-    public void LoseAnswers(int times = 1, string? to = null) => Add(new Fault(Kind.Lost, 0, times, to));
+    /// <summary>The command is done, but the connection is cut in the middle of its answer.</summary>
+    public void CutAnswers(int times = 1, string? to = null) => Add(new(times, to) { ArrivingShare = 0.5 });
 
-    public void BreakAnswers(int times = 1, string? to = null) => Add(new Fault(Kind.Broken, 0, times, to));
+    /// <summary>The command is done, but its answer breaks off in the middle, as if that were all.</summary>
+    public void BreakAnswers(int times = 1, string? to = null) => ChangeAnswers(static answer => answer[..(answer.Length / 2)], times, to);
+
+    /// <summary>The command is done, but its answer says something else.</summary>
+    public void ChangeAnswers(Func<string, string> change, int times = 1, string? to = null) =>
+        Add(new(times, to) { Change = answer => answer with { Body = Encoding.UTF8.GetBytes(change(Encoding.UTF8.GetString(answer.Body))) } });
 
     public void Clear()
     {
@@ -52,11 +58,18 @@ public sealed class Faults
             open.Add(fault);
     }
 
-    internal sealed class Fault(Kind kind, int status, int times, string? to)
+    internal sealed class Fault(int times, string? to)
     {
-        public Kind Kind => kind;
-        public int Status => status;
         public string? To => to;
+
         public int Times { get; set; } = times;
+
+        /// <summary>What is answered without looking at the request.</summary>
+        public Answer? Instead { get; init; }
+
+        public Func<Answer, Answer> Change { get; init; } = static answer => answer;
+
+        /// <summary>How much of the answer arrives before the connection is cut; 1 is all.</summary>
+        public double ArrivingShare { get; init; } = 1;
     }
 }

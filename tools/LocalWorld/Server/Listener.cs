@@ -70,16 +70,11 @@ internal sealed class Listener : IDisposable
 
         Journal.Write(request.Method, request.Topic, Encoding.UTF8.GetString(request.Body), arrived);
         var fault = Faults.Next(request.Topic);
-        var reply = fault?.Kind == Faults.Kind.Status
-            ? Server.Answer.Error(fault.Status, "The world misbehaves, as it was told to.")
-            : answer(request);
+        var reply = fault?.Instead ?? answer(request);
         if (Delay > 0)
             await HoldBack(arrived.AddSeconds(Delay), context.RequestAborted);
 
-        if (fault?.Kind == Faults.Kind.Lost)
-            context.Abort();
-        else
-            await Send(context, fault?.Kind == Faults.Kind.Broken ? reply with { Body = reply.Body[..(reply.Body.Length / 2)] } : reply);
+        await Send(context, fault?.Change(reply) ?? reply, fault?.ArrivingShare ?? 1);
     }
 
     private async Task HoldBack(DateTimeOffset until, CancellationToken gone)
@@ -119,8 +114,14 @@ internal sealed class Listener : IDisposable
             context.Request.Headers["X-nonce"].FirstOrDefault(), name => context.Request.Query[name].FirstOrDefault() ?? "");
     }
 
-    private static async Task Send(HttpContext context, Answer answer)
+    private static async Task Send(HttpContext context, Answer answer, double arrivingShare = 1)
     {
+        if (arrivingShare == 0)
+        {
+            context.Abort();
+            return;
+        }
+
         context.Response.StatusCode = answer.Status;
         context.Response.ContentType = answer.Type;
         context.Response.ContentLength = answer.Body.Length;
@@ -128,6 +129,11 @@ internal sealed class Listener : IDisposable
             context.Response.Headers["x-nonce"] = answer.Nonce;
         if (answer.Cookie is not null)
             context.Response.Headers.SetCookie = $"JWT={answer.Cookie}; Path=/; HttpOnly; SameSite=Strict";
-        await context.Response.Body.WriteAsync(answer.Body, context.RequestAborted);
+        await context.Response.Body.WriteAsync(answer.Body.AsMemory(0, (int)(answer.Body.Length * arrivingShare)), context.RequestAborted);
+        if (arrivingShare == 1)
+            return;
+
+        await context.Response.Body.FlushAsync(context.RequestAborted);
+        context.Abort();
     }
 }

@@ -1,0 +1,177 @@
+using System.IO;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RADadedudev.GraphQL.BackendCommunication;
+using RestAPI.Api;
+using RestAPI.Client;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend;
+using Velmora.Game.Plugins;
+using Velmora.LocalWorld;
+
+namespace Velmora.Tests.Client.Backend;
+
+/// <summary>The connection without its screens, logged in to a world of its own. Both live by one clock, turned by hand.</summary>
+internal sealed class ConnectedClient : IDisposable
+{
+    private static readonly DateTimeOffset Start = new(2026, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    private readonly string folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+    private readonly WorldClock clock = WorldClock.ByHand(Start);
+    private readonly Headless program = new(now: Start);
+
+    public ConnectedClient()
+    {
+        World = StartWorld(port: 0);
+        OutsideServices.Folder = folder;
+
+        var node = new Node("Services");
+        node.Add<GameHelper>().frameworkConfig = new ConfigGraphQL { baseUrl = World.Address.Authority };
+        node.Add<BuildSettingsService>();
+        node.Add<StageServiceProvider>();
+        node.Add<PluginsLogHandler>();
+        node.Add<JsonThreadService>();
+        node.Add<ServerObjectUpdatingService>();
+        node.Add<ServerResponseService>();
+        node.Add<RestApiService>();
+        Session = node.Add<Session>();
+        node.Add<TurnsClock>().Clock = clock;
+        node.EnterScene(Scenes.Lasting);
+
+        Responses.Init(ConfigGraphQL.Current.poorConnectionRetryAttempts);
+        Wait(Session.Login(ConfigGraphQL.BackendRestApiUrl, World.PlayerName, World.Password, ""));
+    }
+
+    public WorldServer World { get; private set; }
+
+    public Session Session { get; }
+
+    public IServerResponseService Responses => StageServiceProvider.Get<IServerResponseService>();
+
+    public IRestApiService Commands => StageServiceProvider.Get<IRestApiService>();
+
+    /// <summary>What the client has written into files; the device log is told to <see cref="Log.Written"/>.</summary>
+    public string LogFiles => string.Concat(Directory.GetFiles(folder, "*.log").Select(ReadWhileOpen));
+
+    public void Run(double seconds) => program.Run(seconds);
+
+    /// <summary>Nobody listens at the world's address any more.</summary>
+    public void StopWorld() => World.Dispose();
+
+    /// <summary>The world goes on where it stopped.</summary>
+    public void RestartWorld() => World = StartWorld(World.Address.Port);
+
+    /// <summary>Runs until the promise is settled, and returns it.</summary>
+    public T Wait<T>(T promise, double atMost = 300, Action? eachFrame = null) where T : IPromise
+    {
+        promise.WhenSettled(() => { });
+        for (var end = Clock.RealTime + atMost; promise.IsPending && Clock.RealTime < end;)
+        {
+            program.Frame();
+            eachFrame?.Invoke();
+        }
+        Assert.False(promise.IsPending, $"Nothing came within {atMost} seconds.");
+        return promise;
+    }
+
+    public void Dispose()
+    {
+        program.Dispose();
+        World.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static string ReadWhileOpen(string path)
+    {
+        using var file = new StreamReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return file.ReadToEnd();
+    }
+
+    private WorldServer StartWorld(int port)
+    {
+        var world = WorldServer.Start(new()
+        {
+            Port = port,
+            Clock = clock,
+            Password = "never-to-be-logged",
+            Settings = new() { Size = 101 },
+            File = Path.Combine(folder, "world.json"),
+        });
+        world.HoldsBack += Outside.HoldBack;
+        world.LetsGo += Outside.LetGo;
+        return world;
+    }
+
+    [FrameOrder(int.MinValue)]
+    private sealed class TurnsClock : Behaviour
+    {
+        public WorldClock? Clock { get; set; }
+
+        protected override void OnFrame() => Clock!.TurnTo(Engine.Clock.Now);
+    }
+}
+
+/// <summary>What the connection needs of the shell: who is logged in, and the way out.</summary>
+internal sealed class Session : Component, IAuthorizationService, IAnimationsToolboxService
+{
+    private readonly AuthenticationApi api = new(new(new Dictionary<string, string>(), "not set"));
+
+    public bool IsLoggedIn => CurrentCookie.Length > 0;
+
+    public string CurrentServer => Config.ServerUrl;
+
+    public string CurrentServerUuid { get; private set; } = "";
+
+    public string CurrentCookie { get; private set; } = "";
+
+    /// <summary>Every secret that there ever was.</summary>
+    public List<string> Secrets { get; } = [];
+
+    public ICloudsController? CloudsController => null;
+
+    public async Promise Login(string restApiUrl, string username, string password, string serverUuid)
+    {
+        SetTokens((await GetAuthorisationTokens(restApiUrl, username, password)).cookieJwt);
+        RegisterForCookieRefresh();
+    }
+
+    public async Promise<AuthorisationSuccess> GetAuthorisationTokens(string restApiUrl, string username, string password)
+    {
+        api.Configuration.BasePath = restApiUrl;
+        var code = (await api.AuthLogin(new(username, password))).ResponseBody!.Code!;
+        var answer = await api.AuthAuth(code, code, new LoginRequestBody(username, password), redirect: false, responseType: "token");
+        Secrets.AddRange([password, code]);
+        return new(SessionCookie.Extract(answer.Headers["set-cookie"][0]));
+    }
+
+    public void SetTokens(string cookieJwt)
+    {
+        Remember(cookieJwt);
+        GraphQLRequest.SetTokens(Config.BackendApiUrl, cookieJwt);
+        StageServiceProvider.Get<IRestApiService>().Configure(ConfigGraphQL.BackendRestApiUrl, cookieJwt);
+    }
+
+    public void UpdateCookie(string newCookie)
+    {
+        Remember(newCookie);
+        GraphQLRequest.UpdateCookie(newCookie);
+        StageServiceProvider.Get<IRestApiService>().UpdateCookie(newCookie);
+    }
+
+    public void RegisterForCookieRefresh() => ApiClient.CookieRefreshCallback = GraphQLRequestsManager.CookieRefreshCallback = text =>
+    {
+        if (SessionCookie.Extract(text) is { Length: > 0 } cookie)
+            UpdateCookie(cookie);
+    };
+
+    public void UpdateCurrentServerUuid(string serverUuid) => CurrentServerUuid = serverUuid;
+
+    public void SetLoadingAnimationState(bool visible)
+    {
+    }
+
+    private void Remember(string cookie) => Secrets.Add(CurrentCookie = cookie);
+}

@@ -1,0 +1,63 @@
+using System.Net;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using RADadedudev.GraphQL.BackendCommunication;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Client.Backend;
+
+public sealed class ConnectionTests : IDisposable
+{
+    private readonly ConnectedClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Seven_objects_go_out_as_three_requests_and_each_gets_its_own_answer()
+    {
+        var sent = new List<int>();
+        GraphQLRequestsManager.RequestSent += request => sent.Add(request.RequestedAliases.Count);
+        var known = client.World.With(world => world.State.Players.Take(7).ToDictionary(player => player.Id, player => player.Name));
+        Assert.Equal(7, known.Count);
+
+        var players = client.Wait(Promise<Player>.All(known.Keys.Select(id => Player.PromiseGet(id, Player.Query.Stub)))).Value;
+
+        Assert.Equal([3, 3, 1], sent);
+        Assert.Equal(known, players.ToDictionary(player => player.id, player => player.name!));
+    }
+
+    [Theory]
+    [InlineData("""say "hi" \o/""")]
+    [InlineData("{a}[b]<br />,\"")]
+    [InlineData("\\\" } { ünï \uD83C\uDF3E")]
+    public void A_text_arrives_as_it_was_sent_both_ways(string name)
+    {
+        var village = client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage)).Value.currentVillageId;
+        client.Wait(client.Commands.VillageApi.VillageChangeNames(new([new(village, name)])));
+
+        Assert.Equal(name, client.World.With(world => world.FindVillage(village)!.Name));
+        Assert.Equal(name, WebUtility.HtmlDecode(client.Wait(OwnVillage.PromiseGet(village, OwnVillage.Query.Name)).Value.name));
+
+        client.World.With(world => world.State.Players[1].Name = name);
+        var found = client.Wait(Player.PromiseCollectionGetByFindPlayers(name, Player.Query.WithProfileStub)).Value;
+        Assert.Equal(name, WebUtility.HtmlDecode(Assert.Single(found).name));
+    }
+
+    [Fact]
+    public void What_an_earlier_session_asked_for_is_forgotten()
+    {
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        var waiting = OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet);
+        var command = client.Commands.DebugApi.BaseDebugCommand(new("resource --fillup"));
+        client.Run(seconds: 2);
+        Assert.True(client.Responses.HasFailedRequests(FailureType.NetworkIssue));
+
+        Http.BeginSession();
+        client.World.ForgetReceived();
+        client.Run(seconds: 5);
+
+        Assert.False(client.Responses.HasFailedRequests(FailureType.NetworkIssue));
+        Assert.Empty(client.World.Received("debug"));
+        Assert.True(waiting.IsPending && command.IsPending);
+    }
+}
