@@ -4,6 +4,7 @@ var benchmarks = new SortedDictionary<string, Action>
 {
     ["binding"] = BindingBenchmarks.Run,
     ["list"] = ListBenchmark.Run,
+    ["map-screen"] = MapScreenBenchmark.Run,
     ["observable"] = ObservableBenchmarks.Run,
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,

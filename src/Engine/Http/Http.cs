@@ -57,17 +57,19 @@ public static class Http
     {
         UnderWay.Add(request);
         Outside.Enter();
-        _ = Exchange(request, stop);
+        _ = Exchange(request, Message(request), stop);
         request.Begin();
     }
 
     internal static void Forget(HttpRequest request) => UnderWay.Remove(request);
 
-    private static async Task Exchange(HttpRequest request, CancellationToken stop)
+    private static async Task Exchange(HttpRequest request, HttpRequestMessage message, CancellationToken stop)
     {
+        // Connections are made and written to beside the main thread, so a hundred requests cost it no frame.
+        await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         try
         {
-            using var message = Message(request);
+            using var sent = message;
             using var response = await Client.Value.SendAsync(message, stop).ConfigureAwait(false);
             var body = await response.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
             var answer = new HttpAnswer((int)response.StatusCode, response.ReasonPhrase ?? "", HeadersOf(response), body);

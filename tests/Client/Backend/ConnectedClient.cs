@@ -1,15 +1,10 @@
 using System.IO;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using RADadedudev.GraphQL.BackendCommunication;
-using RestAPI.Api;
-using RestAPI.Client;
-using RestAPI.Model;
 using Velmora.Engine;
-using Velmora.Game.Backend;
 using Velmora.Game.Plugins;
+using Velmora.Game.Services;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Backend;
@@ -29,14 +24,7 @@ internal sealed class ConnectedClient : IDisposable
         OutsideServices.Folder = folder;
 
         var node = new Node("Services");
-        node.Add<GameHelper>().frameworkConfig = new ConfigGraphQL { baseUrl = World.Address.Authority };
-        node.Add<BuildSettingsService>();
-        node.Add<StageServiceProvider>();
-        node.Add<PluginsLogHandler>();
-        node.Add<JsonThreadService>();
-        node.Add<ServerObjectUpdatingService>();
-        node.Add<ServerResponseService>();
-        node.Add<RestApiService>();
+        ConnectionServices.AddTo(node, new() { baseUrl = World.Address.Authority });
         Session = node.Add<Session>();
         node.Add<TurnsClock>().Clock = clock;
         node.EnterScene(Scenes.Lasting);
@@ -112,66 +100,4 @@ internal sealed class ConnectedClient : IDisposable
 
         protected override void OnFrame() => Clock!.TurnTo(Engine.Clock.Now);
     }
-}
-
-/// <summary>What the connection needs of the shell: who is logged in, and the way out.</summary>
-internal sealed class Session : Component, IAuthorizationService, IAnimationsToolboxService
-{
-    private readonly AuthenticationApi api = new(new(new Dictionary<string, string>(), "not set"));
-
-    public bool IsLoggedIn => CurrentCookie.Length > 0;
-
-    public string CurrentServer => Config.ServerUrl;
-
-    public string CurrentServerUuid { get; private set; } = "";
-
-    public string CurrentCookie { get; private set; } = "";
-
-    /// <summary>Every secret that there ever was.</summary>
-    public List<string> Secrets { get; } = [];
-
-    public ICloudsController? CloudsController => null;
-
-    public async Promise Login(string restApiUrl, string username, string password, string serverUuid)
-    {
-        SetTokens((await GetAuthorisationTokens(restApiUrl, username, password)).cookieJwt);
-        RegisterForCookieRefresh();
-    }
-
-    public async Promise<AuthorisationSuccess> GetAuthorisationTokens(string restApiUrl, string username, string password)
-    {
-        api.Configuration.BasePath = restApiUrl;
-        var code = (await api.AuthLogin(new(username, password))).ResponseBody!.Code!;
-        var answer = await api.AuthAuth(code, code, new LoginRequestBody(username, password), redirect: false, responseType: "token");
-        Secrets.AddRange([password, code]);
-        return new(SessionCookie.Extract(answer.Headers["set-cookie"][0]));
-    }
-
-    public void SetTokens(string cookieJwt)
-    {
-        Remember(cookieJwt);
-        GraphQLRequest.SetTokens(Config.BackendApiUrl, cookieJwt);
-        StageServiceProvider.Get<IRestApiService>().Configure(ConfigGraphQL.BackendRestApiUrl, cookieJwt);
-    }
-
-    public void UpdateCookie(string newCookie)
-    {
-        Remember(newCookie);
-        GraphQLRequest.UpdateCookie(newCookie);
-        StageServiceProvider.Get<IRestApiService>().UpdateCookie(newCookie);
-    }
-
-    public void RegisterForCookieRefresh() => ApiClient.CookieRefreshCallback = GraphQLRequestsManager.CookieRefreshCallback = text =>
-    {
-        if (SessionCookie.Extract(text) is { Length: > 0 } cookie)
-            UpdateCookie(cookie);
-    };
-
-    public void UpdateCurrentServerUuid(string serverUuid) => CurrentServerUuid = serverUuid;
-
-    public void SetLoadingAnimationState(bool visible)
-    {
-    }
-
-    private void Remember(string cookie) => Secrets.Add(CurrentCookie = cookie);
 }

@@ -2,6 +2,7 @@ using System.Net;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using RADadedudev.GraphQL.BackendCommunication;
+using Velmora.Contract;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Backend;
@@ -59,5 +60,18 @@ public sealed class ConnectionTests : IDisposable
         Assert.False(client.Responses.HasFailedRequests(FailureType.NetworkIssue));
         Assert.Empty(client.World.Received("debug"));
         Assert.True(waiting.IsPending && command.IsPending);
+    }
+
+    [Fact]
+    public void Answers_are_read_beside_the_main_thread_and_a_bad_value_costs_only_itself()
+    {
+        var readBy = Environment.CurrentManagedThreadId;
+        ServerRecord.Unreadable = (_, _) => readBy = Environment.CurrentManagedThreadId;
+        client.World.Faults.ChangeAnswers(text => text.Replace("\"goldAmount\":", "\"goldAmount\":[],\"x\":"));
+
+        var wallet = client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet)).Value.wallet!;
+
+        Assert.NotEqual(Environment.CurrentManagedThreadId, readBy);
+        Assert.Equal((0, client.World.With(world => world.State.Players[0].Silver)), (wallet.goldAmount, wallet.silverAmount));
     }
 }

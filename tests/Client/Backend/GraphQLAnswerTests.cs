@@ -63,6 +63,8 @@ public sealed class GraphQLAnswerTests : IDisposable
 
         request.HttpResponse = new(200, "OK", new Dictionary<string, List<string>>(), Encoding.UTF8.GetBytes(Named(answer)));
         GraphQLRequestsManager.ProcessResponse(request);
+        Assert.True(Outside.Wait(TimeSpan.FromSeconds(10)));
+        Later.Run();
 
         Assert.Equal([Named(first)], one.Heard);
         Assert.Equal([Named(second)], two.Heard);

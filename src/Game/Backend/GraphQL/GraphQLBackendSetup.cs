@@ -1,4 +1,6 @@
+using DODezade.Utilities;
 using RADadedudev.GraphQL.BackendCommunication;
+using Velmora.Contract;
 
 namespace RADadedudev.GraphQL;
 
@@ -13,6 +15,7 @@ public static class GraphQLBackendSetup
             throw new ArgumentNullException(nameof(instance), "GameHelper should be present in the scene for the GraphQL requests to work.");
         ArgumentNullException.ThrowIfNull(modelType);
         Config.GameAssemblyType = modelType;
+        ServerRecord.Unreadable = LogsHelper.LogWarning;
         GraphQLRequestsManager.RegisterHooks();
         GraphQLResponseHandler.RegisterHooks();
     }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text;
 using RADadedudev.Backend.GraphQL.LogsHandling;
@@ -12,6 +13,8 @@ public sealed class GraphQLRequest : IDisposable
 
     /// <summary>From this size on the log marks a request.</summary>
     private const int RemarkableLength = 11 * 1024;
+
+    private static readonly SearchValues<char> Escaped = SearchValues.Create([.. Enumerable.Range(0, ' ').Select(code => (char)code), '"', '\\']);
 
     private static ulong requestCounter;
 
@@ -90,17 +93,18 @@ public sealed class GraphQLRequest : IDisposable
         return request;
     }
 
-    private static void AppendAsJson(StringBuilder body, string piece)
+    private static void AppendAsJson(StringBuilder body, ReadOnlySpan<char> piece)
     {
-        foreach (var character in piece)
+        // Field lists hold nothing to escape, only some paths do.
+        for (int next; (next = piece.IndexOfAny(Escaped)) >= 0; piece = piece[(next + 1)..])
         {
-            if (character is '"' or '\\')
-                body.Append('\\').Append(character);
-            else if (character < ' ')
-                body.Append(CultureInfo.InvariantCulture, $"\\u{(int)character:x4}");
+            body.Append(piece[..next]);
+            if (piece[next] < ' ')
+                body.Append(CultureInfo.InvariantCulture, $"\\u{(int)piece[next]:x4}");
             else
-                body.Append(character);
+                body.Append('\\').Append(piece[next]);
         }
+        body.Append(piece);
     }
 
     private void Ask(CacheService.ObjectRequestInfo info, StringBuilder body, StringBuilder paths)
@@ -114,7 +118,9 @@ public sealed class GraphQLRequest : IDisposable
             var alias = string.Create(CultureInfo.InvariantCulture, $"{RequestedObjectPrefix}{++requestCounter}");
             fetchable.GraphQlObjectInfos.ExpectedResponses.Add(new(alias, query));
             requestedAliases.Add(alias, info);
-            AppendAsJson(body, $"{alias}: {path}{fetchable.GetGraphQLBody(query)}");
+            body.Append(alias).Append(": ");
+            AppendAsJson(body, path);
+            AppendAsJson(body, fetchable.GetGraphQLBody(query));
             body.Append('}', fetchable.NestedDepth + 1).Append(',');
             paths.Append(loggedPath).Append(", ");
         }

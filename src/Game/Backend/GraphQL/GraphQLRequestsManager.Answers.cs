@@ -1,3 +1,4 @@
+using DODezade.Services;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using RADadedudev.GraphQL.Web;
 using Velmora.Engine;
@@ -34,22 +35,24 @@ public static partial class GraphQLRequestsManager
         NotifyAll(request, new(error));
     }
 
-    /// <summary>Reads an answer that arrived whole, and hands each object its value.</summary>
+    /// <summary>Reads an answer that arrived whole, beside the main thread, and in a later frame hands each object its value.</summary>
     public static void ProcessResponse(GraphQLRequest request)
     {
         var answer = request.HttpResponse;
         UpdateCookieFromWebRequest(answer);
-        GraphQLAnswer parts;
-        try
-        {
-            parts = GraphQLResponseParser.Read(answer?.Body ?? []);
-        }
-        catch (System.Text.Json.JsonException exception)
-        {
-            LogsBroadcast.Instance.RegisterError($"Failed to parse server response!:\n{answer?.Body.Length ?? 0} bytes\n{exception.Message}");
-            NotifyAll(request, new("Failed to parse server response!"));
-            return;
-        }
+        var body = answer?.Body ?? [];
+        JsonThreadService.Add(
+            () => GraphQLResponseParser.Read(body, request.RequestedAliases),
+            parts => Distribute(request, parts),
+            error =>
+            {
+                LogsBroadcast.Instance.RegisterError($"Failed to parse server response!:\n{body.Length} bytes\n{error.Message}");
+                NotifyAll(request, new("Failed to parse server response!"));
+            });
+    }
+
+    private static void Distribute(GraphQLRequest request, GraphQLAnswer parts)
+    {
         if (parts.Errors.Count > 0 && parts.Errors.All(static error => error.path is null))
             NotifyResponseGeneralError(request, parts.Errors);
         else
@@ -82,9 +85,9 @@ public static partial class GraphQLRequestsManager
             }
             if (GraphQLErrorHandler.GetErrorForGraphQlFetchable(fetchable, alias, parts.Errors) is { } error)
                 Fail(fetchable, expected, error);
-            else if (!parts.Values.TryGetValue(alias, out var value))
+            else if (!parts.Values.TryGetValue(alias, out var data))
                 Fail(fetchable, expected, parts.Errors.FirstOrDefault(error => error.path?[0] == alias) ?? new($"Couldn't find {alias} in the server response!"));
-            else if (GraphQLResponseParser.ExtractServerData(fetchable, parts.Body[value]) is { } data)
+            else if (data is not null)
                 Fill(info.currentObject, fetchable, expected, data);
             else
                 Fail(fetchable, expected, new($"Response for {alias} was null"));

@@ -4,18 +4,18 @@ using RADadedudev.Backend.GraphQL.LogsHandling;
 
 namespace RADadedudev.GraphQL.BackendCommunication;
 
-/// <summary>The errors of an answer, and where in its text the value of each alias stands.</summary>
-internal sealed record GraphQLAnswer(byte[] Body, IReadOnlyDictionary<string, Range> Values, IReadOnlyList<GraphQLServerError> Errors);
+/// <summary>The errors of an answer, and for each alias in it the text of its object's value; null where there is none.</summary>
+internal sealed record GraphQLAnswer(IReadOnlyDictionary<string, string?> Values, IReadOnlyList<GraphQLServerError> Errors);
 
-/// <summary>Cuts an answer into the values of its aliases without building any of them.</summary>
+/// <summary>Cuts an answer into the values of its objects without building any of them.</summary>
 internal static class GraphQLResponseParser
 {
     /// <exception cref="JsonException">The answer is no JSON object, or ends too early.</exception>
-    public static GraphQLAnswer Read(byte[] body)
+    public static GraphQLAnswer Read(byte[] body, IReadOnlyDictionary<string, CacheService.ObjectRequestInfo> requestedAliases)
     {
         var start = body.AsSpan().StartsWith("\uFEFF"u8) ? 3 : 0;
         var reader = new Utf8JsonReader(body.AsSpan(start));
-        var values = new Dictionary<string, Range>();
+        var values = new Dictionary<string, string?>();
         var errors = new List<GraphQLServerError>();
         if (!reader.Read() || reader.TokenType != JsonTokenType.StartObject)
             throw new JsonException("The answer is no object.");
@@ -24,7 +24,11 @@ internal static class GraphQLResponseParser
             if (name == "data" && reader.TokenType == JsonTokenType.StartObject)
             {
                 while (NextMember(ref reader, out var alias))
-                    values[alias] = SkipValue(ref reader, start);
+                {
+                    var value = body.AsSpan(start)[SkipValue(ref reader)];
+                    if (requestedAliases.TryGetValue(alias, out var info))
+                        values[alias] = ExtractServerData((IGraphQLFetchable)info.currentObject, value);
+                }
             }
             else if (name == "errors" && reader.TokenType == JsonTokenType.StartArray)
             {
@@ -35,11 +39,11 @@ internal static class GraphQLResponseParser
                 reader.Skip();
         }
         LogWhatFollows(body.AsSpan(start + (int)reader.BytesConsumed));
-        return new(body, values, errors);
+        return new(values, errors);
     }
 
     /// <summary>The text of the object's own value, found below the root's by its names; null when there is none.</summary>
-    public static string? ExtractServerData(IGraphQLFetchable fetchable, ReadOnlySpan<byte> value)
+    private static string? ExtractServerData(IGraphQLFetchable fetchable, ReadOnlySpan<byte> value)
     {
         if (fetchable.NestedDepth > 0)
         {
@@ -59,7 +63,7 @@ internal static class GraphQLResponseParser
         {
             var isWanted = reader.ValueTextEquals(wanted);
             reader.Read();
-            var range = SkipValue(ref reader, 0);
+            var range = SkipValue(ref reader);
             if (isWanted)
                 return value[range];
         }
@@ -73,11 +77,11 @@ internal static class GraphQLResponseParser
         return reader.TokenType == JsonTokenType.PropertyName && reader.Read();
     }
 
-    private static Range SkipValue(ref Utf8JsonReader reader, int offset)
+    private static Range SkipValue(ref Utf8JsonReader reader)
     {
         var from = (int)reader.TokenStartIndex;
         reader.Skip();
-        return (offset + from)..(offset + (int)reader.BytesConsumed);
+        return from..(int)reader.BytesConsumed;
     }
 
     private static GraphQLServerError ReadError(ref Utf8JsonReader reader)

@@ -17,10 +17,11 @@ public sealed class JsonThreadService : Component, IService
     public static void Add<T>(Func<T> decode, Action<T> callback, Action<Exception>? failed = null)
     {
         var stop = new CancellationTokenSource();
+        var session = Http.Session;
         jobs.TryAdd(stop, true);
         Outside.Enter();
 #pragma warning disable RS0030 // This is the place that the rule leaves open.
-        Task.Run(() => Run(decode, callback, failed, stop));
+        Task.Run(() => Run(decode, callback, failed, session, stop));
 #pragma warning restore RS0030
     }
 
@@ -30,18 +31,18 @@ public sealed class JsonThreadService : Component, IService
             job.Cancel();
     }
 
-    private static void Run<T>(Func<T> decode, Action<T> callback, Action<Exception>? failed, CancellationTokenSource stop)
+    private static void Run<T>(Func<T> decode, Action<T> callback, Action<Exception>? failed, int session, CancellationTokenSource stop)
     {
         try
         {
             if (stop.IsCancellationRequested)
                 return;
             var result = decode();
-            Later.NextFrame(() => callback(result));
+            Tell(() => callback(result));
         }
         catch (Exception exception)
         {
-            Later.NextFrame(() =>
+            Tell(() =>
             {
                 Log.Exception(exception, nameof(JsonThreadService));
                 failed?.Invoke(exception);
@@ -52,5 +53,12 @@ public sealed class JsonThreadService : Component, IService
             jobs.TryRemove(stop, out _);
             Outside.Leave();
         }
+
+        // What belongs to an earlier session must not fill the objects of this one.
+        void Tell(Action tell) => Later.NextFrame(() =>
+        {
+            if (session == Http.Session)
+                tell();
+        });
     }
 }
