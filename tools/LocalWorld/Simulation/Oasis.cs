@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Land;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
@@ -25,7 +26,7 @@ public sealed class Oasis
     public long TakenAt { get; private init; }
 
     /// <summary>The resource that it is known for: 1 wood to 4 crop.</summary>
-    public int Resource => (Type - 1) / 4 + 1;
+    public int Resource => Oases.MainResource(Type);
 
     /// <summary>What it adds to wood, clay, iron and crop, in per cent.</summary>
     public int[] Bonus
@@ -34,10 +35,8 @@ public sealed class Oasis
         {
             var bonus = new int[4];
             bonus[Resource - 1] = 25;
-            if ((Type - 1) % 4 == 1)
-                bonus[Resource - 1] = 50;
-            if ((Type - 1) % 4 == 2)
-                bonus[3] += 25;
+            if (Oases.SecondResource(Type) is > 0 and var second)
+                bonus[second - 1] += 25;
             return bonus;
         }
     }

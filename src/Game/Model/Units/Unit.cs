@@ -1,3 +1,4 @@
+using DODezade.Scripts.DataManagementHelpers;
 using RADadedudev;
 using Velmora.Contract;
 using Velmora.Rules;
@@ -12,6 +13,12 @@ public partial class Unit
     /// <summary>The buildings that train this unit.</summary>
     [ObservableValue] public ObservableList<Building.TypeId> trainedAtEnums { get; } = [];
 
+    [ObservableValue] public ResourceAmounts trainCostObject { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public ResourceAmounts researchCostObject { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public ResourceAmounts upgradeCostObject { get; private set => Set(ref field, value); } = new();
+
     /// <summary>Hospitals take in whoever comes from a barracks or a stable.</summary>
     public bool CanBeHealed() => trainedAt?.Exists(static type => (Building.TypeId)type is Building.TypeId.Barracks or Building.TypeId.Stable) == true;
 
@@ -22,6 +29,13 @@ public partial class Unit
     {
         base.AfterServerDataCallback();
         id = Units.Number(idString, id);
+        (trainCostObject, researchCostObject, upgradeCostObject) = (new(trainingCost), new(researchingCost), new(upgradingCost));
+        foreach (var alternative in requiredBuildings ?? [])
+        {
+            foreach (var building in alternative)
+                building.isLastInList = building == alternative[^1];
+        }
+
         TakeTrainedAt();
     }
 

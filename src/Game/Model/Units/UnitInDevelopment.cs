@@ -1,4 +1,5 @@
 using DODezade.Interfaces;
+using DODezade.Scripts.DataManagementHelpers;
 using RADadedudev;
 using Velmora.Rules;
 
@@ -12,11 +13,20 @@ public partial class UnitInDevelopment : ITimedUpdater
     /// <summary>The level that this upgrade leads to; 0 while nobody knows, and for a research.</summary>
     [ObservableValue] public int upgradeToLevel { get; set => Set(ref field, value); }
 
+    /// <summary>The unit as its tribe knows it; the building that holds the order sets it.</summary>
+    [ObservableValue] public TroopInfo? troopInfo { get; set => Set(ref field, value); }
+
     public int GetRequiredUpdateTime() => finishedAt;
 
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
         id = Units.Number(unitId, id);
+    }
+
+    internal void DescribeUnit(int tribe)
+    {
+        if (troopInfo is not { } known || known.tribeId != tribe || known.tid != id)
+            troopInfo = new(tribe, id, amount: 1, includeResearchInfo: false);
     }
 }

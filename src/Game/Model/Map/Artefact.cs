@@ -1,0 +1,39 @@
+using DODezade.GraphQL.DTO;
+using RADadedudev;
+using Velmora.Contract;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class Artefact
+{
+    /// <summary>From the current village; whoever shows it sets it.</summary>
+    [ObservableValue] public float distance { get; set => Set(ref field, value); }
+
+    /// <summary>The kind that it looks like: those of a fool all look alike.</summary>
+    [ObservableValue] public Type iconType { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Type typeEnum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ArtefactLevel artefactLevel { get; private set => Set(ref field, value); }
+
+    // The bonus has two decimals. It is rounded in the answer, or the artefact would differ from each further one.
+    public override bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent) =>
+        base.CopyValuesFromDTO(Rounded(newValues)!, queryType, beSilent);
+
+    public override bool EqualToDTO(ServerRecord? dtoValue, int queryType) => base.EqualToDTO(Rounded(dtoValue), queryType);
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        typeEnum = (Type)type;
+        iconType = isFool ? Type.Fool : typeEnum;
+        artefactLevel = isUnique ? ArtefactLevel.Unique : (ArtefactLevel)requiredLevel;
+    }
+
+    private static ServerRecord? Rounded(ServerRecord? record)
+    {
+        if (record is ArtefactDTO { artefactBonus: { } bonus } artefact)
+            artefact.artefactBonus = (float)(Math.Round((double)bonus * 100) / 100);
+        return record;
+    }
+}

@@ -1,0 +1,24 @@
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class StandingTroop
+{
+    [ObservableValue] public OwnPlayer.TribeId tribeIdEnum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Type typeEnum { get; private set => Set(ref field, value); }
+
+    /// <summary>All ten units of the tribe, also those of which there are none; without the hero.</summary>
+    [ObservableValue] public TroopAmounts amounts { get; private set => Set(ref field, value); } = new();
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        if (tribeId is { } tribe)
+            tribeIdEnum = (OwnPlayer.TribeId)tribe;
+        if (type is { } kind)
+            typeEnum = (Type)kind;
+        amounts = new(units, tribeId ?? 0, filterZero: false, includeHero: false, allowUnknown: false);
+    }
+}
