@@ -60,6 +60,17 @@ public sealed class Headless : IDisposable
         Release(place);
     }
 
+    /// <summary>Taps the middle of a text that is shown.</summary>
+    public void TapText(string text) => Tap(Find(text).Box.WorldRect.Center);
+
+    /// <summary>The text that is shown, the topmost if there are several.</summary>
+    public Label Find(string text)
+    {
+        var labels = Canvas.All.SelectMany(canvas => canvas.Node.GetInChildren<Label>()).Where(label => label.IsRunning).ToList();
+        return labels.FindLast(label => label.Text == text) ??
+            throw new InvalidOperationException($"\"{text}\" is not on the screen. There are: {string.Join(", ", labels.Select(label => $"\"{label.Text}\""))}.");
+    }
+
     public void Press(Vector2 place) => Touch(place, down: true);
 
     public void Release(Vector2 place) => Touch(place, down: false);

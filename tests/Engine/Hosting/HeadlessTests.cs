@@ -101,6 +101,37 @@ public sealed class HeadlessTests
         Assert.False(Screen.NeedsDrawing);
     }
 
+    [Fact]
+    public void A_text_is_tapped_where_it_stands_and_a_missing_one_names_the_others()
+    {
+        using var program = new Headless();
+        var scene = new Scene("test");
+        var root = new Node("canvas");
+        root.Add<Canvas>();
+        root.Add<Column>();
+        foreach (var text in new[] { "Cancel", "Accept" })
+        {
+            var label = new Node("button", root).Add<Label>();
+            label.Text = text;
+            label.Node.Add<Counter>();
+        }
+        root.EnterScene(scene);
+        program.Run(seconds: 0.1);
+
+        program.TapText("Accept");
+        program.TapText("Accept");
+        Assert.Equal([0, 2], root.GetInChildren<Counter>().Select(counter => counter.Clicks));
+        Assert.Contains("\"Cancel\", \"Accept\"", Assert.Throws<InvalidOperationException>(() => program.TapText("Refuse")).Message);
+        root.DestroyNow();
+    }
+
+    private sealed class Counter : Behaviour, IPointerClick
+    {
+        public int Clicks { get; private set; }
+
+        public void OnPointerClick(PointerEvent pointer) => Clicks++;
+    }
+
     private sealed class Patch : Graphic
     {
         public Patch() => Color = SKColors.Red;
