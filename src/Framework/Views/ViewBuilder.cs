@@ -68,7 +68,11 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         node.Add<Box>();
         var isPlain = element.Is("View") || element.Is("Box");
         var main = isPlain ? null : AddComponent(element.Name, scope, element.Line, node);
-        var place = AddModels(element, scope, new(node, main, models), out scope);
+        Surround(main, ref scope, ref models);
+        var controller = MakeController(element, ref scope, ref models);
+        if (controller is not null)
+            node.Add(controller);
+        var place = new Place(node, main ?? controller, models);
         if (isPlain || main is not null)
             SetAttributes(element.Attributes, scope, place);
         BuildChildren(element.Children, scope, place);
@@ -88,25 +92,30 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         return component;
     }
 
-    // The view model of the element itself and those that the file says are around it.
-    private Place AddModels(ViewElement element, ViewScope scope, Place place, out ViewScope inner)
+    /// <summary>The view model that an element brings along, not on its node yet, and those that the file says are around it.</summary>
+    private Component? MakeController(ViewElement element, ref ViewScope scope, ref PlacedModel? models)
     {
-        inner = scope;
+        var inner = scope;
         if (element.Find("within") is { } within)
         {
             foreach (var name in within.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Reverse())
-            {
-                var around = inner;
-                Try(scope, within.Line, () => around = around.With(ComponentTypes.Get(name)));
-                inner = around;
-            }
+                Try(scope, within.Line, () => inner = inner.With(ComponentTypes.Get(name)));
         }
 
-        var controller = element.Find("controller") is { } attribute ? AddComponent(attribute.Value, scope, attribute.Line, place.Node) : null;
-        if ((controller ?? place.Main) is not ViewModel model)
-            return place with { Main = place.Main ?? controller };
-        inner = inner.With(model.GetType());
-        return new(place.Node, place.Main ?? controller, new(model, scope.Use, place.Models));
+        Component? controller = null;
+        if (element.Find("controller") is { } attribute)
+            Try(scope, attribute.Line, () => controller = (Component)Activator.CreateInstance(ComponentTypes.Get(attribute.Value), nonPublic: true)!);
+        scope = inner;
+        Surround(controller, ref scope, ref models);
+        return controller;
+    }
+
+    private static void Surround(Component? component, ref ViewScope scope, ref PlacedModel? models)
+    {
+        if (component is not ViewModel model)
+            return;
+        scope = scope.With(model.GetType());
+        models = new(model, scope.Use, models);
     }
 
     private void BuildRepeat(ViewElement element, ViewScope scope, Node? parent, PlacedModel? models)
@@ -151,6 +160,7 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         }
 
         usedFiles.Add(file.Name);
+        var controller = MakeController(element, ref scope, ref models);
         var use = new ViewUse(file, scope.Use) { Content = element.Children, ContentScope = scope };
         var others = TakeInputs(element, use, scope);
         var place = BuildElement(file.Root, new(use), parent, models);
@@ -159,6 +169,8 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         if (element.Find("name") is { } name)
             place.Node.Name = name.Value;
         SetAttributes(others, scope, place);
+        if (controller is not null)
+            place.Node.Add(controller);
         foreach (var child in element.Children)
         {
             if (!PlacesOf(file.Root).Contains(child.Find("place")?.Value ?? "", StringComparer.OrdinalIgnoreCase))

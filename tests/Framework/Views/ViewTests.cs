@@ -180,6 +180,11 @@ public sealed class ViewTests : TestFrames
         (_, node) = Open("""<Dialog><Label text="page" /></Dialog><Dialog><Label place="actions" text="go" /></Dialog>""");
         Assert.Equal(["dialog", "page", "dialog", "go"], Texts(node));
         Assert.Equal([false, true], node.Children.Select(static dialog => dialog.Find("bar")!.Active));
+
+        node = Make("""<Frame controller="WindowModel" title="{title}"><Label text="{village/name}" /></Frame>""");
+        (node.Get<WindowModel>()!.title, node.Get<WindowModel>()!.village) = ("whole window", new() { name = "Oakford" });
+        Frame();
+        Assert.Equal(["whole window", "Oakford"], Texts(node));
     }
 
     [Fact]
