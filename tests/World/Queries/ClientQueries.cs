@@ -4,6 +4,10 @@ using GraphQLParser.AST;
 
 namespace Velmora.Tests.World.Queries;
 
+/// <param name="Type">The type of the object that is asked for.</param>
+/// <param name="Levels">How many objects lie around it in the answer.</param>
+internal sealed record ClientQuery(string Name, string Type, int Levels, string Text);
+
 /// <summary>Every query that clients can send, written out from the contract as they write it.</summary>
 internal static class ClientQueries
 {
@@ -14,7 +18,7 @@ internal static class ClientQueries
 
     /// <summary>Each way to an object with each variant of it.</summary>
     /// <param name="argument">The value for a variable, by its name and type.</param>
-    public static IEnumerable<(string Name, string Text)> All(Func<string, string, string> argument)
+    public static IEnumerable<ClientQuery> All(Func<string, string, string> argument)
     {
         foreach (var query in Contract.Definitions.OfType<GraphQLOperationDefinition>())
         {
@@ -23,9 +27,13 @@ internal static class ClientQueries
             var name = query.Name!.StringValue;
             var type = name[..name.LastIndexOf('_')];
             foreach (var variant in Fragments.Keys.Where(fragment => fragment.StartsWith(type + "_", StringComparison.Ordinal) && fragment.LastIndexOf('_') == type.Length))
-                yield return ($"{name} {variant}", "query { asked: " + Write(query.SelectionSet, variables, (type + "_All", variant)) + "}");
+                yield return new($"{name} {variant}", type, Levels(query.SelectionSet), "query { asked: " + Write(query.SelectionSet, variables, (type + "_All", variant)) + "}");
         }
     }
+
+    /// <summary>How many objects lie between the beginning and the one that is asked for.</summary>
+    private static int Levels(GraphQLSelectionSet set) =>
+        ((GraphQLField)set.Selections[0]).SelectionSet is { } inner && inner.Selections[0] is GraphQLField ? 1 + Levels(inner) : 0;
 
     private static string Write(GraphQLSelectionSet? set, Dictionary<string, string> variables, (string From, string To) variant) =>
         set is null ? "" : string.Concat(set.Selections.Select(selection => selection switch
@@ -55,13 +63,5 @@ internal static class ClientQueries
         _ => "",
     };
 
-    private static GraphQLDocument Read()
-    {
-        var assembly = typeof(ClientQueries).Assembly;
-        return Parser.Parse(string.Join('\n', assembly.GetManifestResourceNames().Where(name => name.StartsWith("queries/", StringComparison.Ordinal)).Select(name =>
-        {
-            using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
-            return reader.ReadToEnd();
-        })));
-    }
+    private static GraphQLDocument Read() => Parser.Parse(string.Join('\n', Resources.Read("queries/")));
 }

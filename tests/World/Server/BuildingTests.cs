@@ -94,6 +94,27 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(gold - 2, Gold());
     }
 
+    [Fact]
+    public void A_bought_bonus_makes_fields_yield_more_until_it_ends()
+    {
+        var before = Stock(Village(), "lumberProduction");
+        var body = new { action = "premiumFeature", feature = "productionboostLumber" };
+        Assert.Equal(200, visitor.Post("premium/book-feature", body, visitor.Put("premium/book-feature", body).Nonce).Status);
+        Assert.True(Stock(Village(), "lumberProduction") > before * 1.2);
+
+        // One hour with the bonus and one without: the stock has to know when it ended.
+        world.Clock.Advance(7 * 86_400 - 3600);
+        world.With(it =>
+        {
+            it.Settle(it.State.Villages[0]);
+            it.State.Villages[0].Stock[0] = 0;
+        });
+        world.Clock.Advance(7200);
+        visitor.Login(world.Password);
+        Assert.Equal(before, Stock(Village(), "lumberProduction"));
+        Assert.InRange(Stock(Village(), "lumberStock"), before * 2.2, before * 2.3);
+    }
+
     [Theory]
     [InlineData(FreeSlot, 999, "Nobody here knows this building.")]
     [InlineData(99, Barracks, "There is no such place in this village.")]
@@ -123,7 +144,7 @@ public sealed class BuildingTests : IDisposable
 
     private JsonElement Village() => visitor.Ask(
         $"ownVillage(id: {visitor.Ask("ownPlayer { currentVillageId }").GetProperty("currentVillageId")}) {{ "
-        + "buildings { buildingTypeId slotId level } resources { lumberStock clayStock } buildEvents { id type slotId aspiredLevel timestamp } }");
+        + "buildings { buildingTypeId slotId level } resources { lumberStock clayStock lumberProduction } buildEvents { id type slotId aspiredLevel timestamp } }");
 
     private static JsonElement Building(JsonElement village, int slot) =>
         village.GetProperty("buildings").EnumerateArray().Single(building => building.GetProperty("slotId").GetInt32() == slot);

@@ -27,14 +27,9 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
 
     public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? value.GetString()! : "";
 
-    public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default);
-
     public IEnumerable<Call> List(string name) => Has(name, JsonValueKind.Array, out var value)
         ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry))
         : [];
-
-    /// <summary>An amount, which is never below zero.</summary>
-    public int Amount(string name) => Int(name) is >= 0 and var amount ? amount : throw new RefusedException("An amount cannot be negative.");
 
     private bool Has(string name, JsonValueKind kind, out JsonElement value)
     {

@@ -15,6 +15,9 @@ internal sealed class CommandTable
         DebugCommands.AddTo(this);
     }
 
+    /// <summary>All verbs and paths.</summary>
+    public IEnumerable<string> Routes => entries.Select(entry => entry.Route);
+
     /// <param name="carryOut">Returns the body of the answer; nothing becomes "{}".</param>
     public void On(string route, Func<Call, object?> carryOut) => entries.Add(new Entry(route, carryOut, Step.Only));
 
@@ -56,6 +59,7 @@ internal sealed class CommandTable
         private readonly string method = route[..route.IndexOf(' ')];
         private readonly string[] parts = route[(route.IndexOf(' ') + 1)..].Split('/');
 
+        public string Route => route;
         public Func<Call, object?> CarryOut => carryOut;
         public Step Step => step;
 

@@ -94,6 +94,17 @@ public sealed class GameWorld
     /// <summary>Takes a player's culture points down, before something changes how many there will be.</summary>
     public void SettleCulture(Player player) => (player.Culture, player.CultureAt) = (CultureOf(player), Now);
 
+    /// <summary>The end of something bought for some days: from now on, or behind what is left of it.</summary>
+    public long Prolong(long until) => Math.Max(Now, until) + (Speed > 1 ? 3 : 7) * 86_400;
+
+    /// <summary>Lets a resource grow faster in all villages of a player for some days.</summary>
+    public void Boost(Player player, int resource)
+    {
+        foreach (var village in VillagesOf(player))
+            Settle(village);
+        player.BonusUntil[resource] = Prolong(player.BonusUntil[resource]);
+    }
+
     private Production ProductionAt(Village village, long moment) =>
         Simulation.Production.Of(village, Owner(village), OasesOf(village), Speed, moment);
 
