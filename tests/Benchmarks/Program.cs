@@ -9,6 +9,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,
     ["villages"] = VillagesBenchmark.Run,
+    ["world"] = WorldBenchmark.Run,
 };
 
 if (args.Length == 1 && benchmarks.TryGetValue(args[0], out var run))
