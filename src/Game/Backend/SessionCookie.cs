@@ -1,3 +1,5 @@
+using RADadedudev;
+
 namespace Velmora.Game.Backend;
 
 /// <summary>The cookie "JWT" is the player's session.</summary>
@@ -12,4 +14,7 @@ public static class SessionCookie
     public static string Extract(string setCookie) => setCookie.Split(';')
         .Select(static entry => entry.Split('=', 2, StringSplitOptions.TrimEntries))
         .LastOrDefault(static entry => entry.Length == 2 && entry[0].Equals(Name, StringComparison.OrdinalIgnoreCase))?[1] ?? "";
+
+    /// <summary>Whether an answer from this address speaks for the player's own world. Others are asked for their details too.</summary>
+    public static bool IsSetBy(Uri address) => address.Authority == new Uri(Config.ServerUrl).Authority;
 }

@@ -1,9 +1,14 @@
 using System.Net;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
+using RADadedudev;
 using RADadedudev.GraphQL.BackendCommunication;
+using RADadedudev.PointerExtension;
+using RestAPI.Api;
 using Velmora.Contract;
 using Velmora.Engine;
+using Velmora.LocalWorld;
+using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Backend;
 
@@ -73,5 +78,45 @@ public sealed class ConnectionTests : IDisposable
 
         Assert.NotEqual(Environment.CurrentManagedThreadId, readBy);
         Assert.Equal((0, client.World.With(world => world.State.Players[0].Silver)), (wallet.goldAmount, wallet.silverAmount));
+    }
+
+    [Fact]
+    public void Another_worlds_cookie_does_not_end_the_session()
+    {
+        using var other = WorldServer.Start(new() { Clock = client.World.Clock, Settings = new() { Size = 101 } });
+        var cookie = client.Session.CurrentCookie;
+        var elsewhere = new AuthenticationApi(new(new Dictionary<string, string>(), $"{other.Address}api/"));
+        var code = client.Wait(elsewhere.AuthLogin(new(other.PlayerName, other.Password))).Value.ResponseBody!.Code;
+
+        var answer = client.Wait(elsewhere.AuthAuth(code!, code!, new object())).Value;
+
+        Assert.Contains("set-cookie", answer.Headers.Keys);
+        Assert.Equal(cookie, client.Session.CurrentCookie);
+    }
+
+    [Fact]
+    public void A_button_that_was_pressed_rests_until_the_server_has_answered()
+    {
+        var node = new Node("button");
+        var button = node.Add<ToggledButton>();
+        node.Add<DisableButtonsOnApiRequest>();
+        node.EnterScene(Scenes.Lasting);
+        Press();
+        Assert.False(button.isDisabled);
+
+        client.World.AnswerAfter(seconds: 2);
+        var command = client.Commands.DebugApi.BaseDebugCommand(new("resource --fillup"));
+        Press();
+        Assert.True(button.isDisabled);
+
+        client.Wait(command);
+        client.Run(seconds: 0.1);
+        Assert.False(button.isDisabled);
+
+        void Press()
+        {
+            PointerDatabinding.globalClickCallback!(node);
+            client.Run(seconds: 0.1);
+        }
     }
 }

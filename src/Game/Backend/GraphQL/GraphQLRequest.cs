@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Text;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace RADadedudev.GraphQL.BackendCommunication;
 
@@ -22,9 +23,13 @@ public sealed class GraphQLRequest : IDisposable
     private Action<GraphQLRequest>? requestFinishedCallback;
     private double sentAt;
 
+    static GraphQLRequest() => ProcessState.OnReset(static () => SetTokens("", ""));
+
     public GraphQLRequest(IReadOnlyList<CacheService.ObjectRequestInfo> requestInfos, int timeout)
     {
         ArgumentNullException.ThrowIfNull(requestInfos);
+        if (GraphQLUrl.Length == 0)
+            throw new InvalidOperationException("Nothing can be asked before a login has called SetTokens.");
         // All or none: an object that cannot be fetched must not leave the others waiting for a request that never leaves.
         if (requestInfos.Any(info => info.currentObject is not IGraphQLFetchable))
             throw new ArgumentException("Expected graphQlFetchable for requested ServerObject");

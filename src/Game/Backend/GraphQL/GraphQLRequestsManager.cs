@@ -54,6 +54,8 @@ public static partial class GraphQLRequestsManager
             catch (Exception exception)
             {
                 LogsBroadcast.Instance.RegisterError($"A request could not be made: {exception}");
+                foreach (var fetchable in entries.Select(static entry => entry.currentObject).OfType<IGraphQLFetchable>())
+                    FailOutstanding(fetchable, exception);
             }
         }
     }
@@ -64,6 +66,14 @@ public static partial class GraphQLRequestsManager
         Raise(RequestSent, request, nameof(RequestSent));
         request.Send(ProcessSingleRequest);
         return request;
+    }
+
+    private static void FailOutstanding(IGraphQLFetchable fetchable, Exception exception)
+    {
+        var queries = fetchable.GraphQlObjectInfos.OutstandingQueryTypes.ToArray();
+        fetchable.GraphQlObjectInfos.OutstandingQueryTypes.Clear();
+        foreach (var query in queries)
+            GraphQLErrorHandler.NotifyAboutError(query, fetchable, new(exception.Message));
     }
 
     private static void Raise(Action<GraphQLRequest>? subscribers, GraphQLRequest request, string name)

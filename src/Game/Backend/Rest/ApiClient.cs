@@ -5,6 +5,7 @@ using System.Text.Json;
 using RestAPI.Model;
 using Velmora.Contract;
 using Velmora.Engine;
+using Velmora.Game.Backend;
 
 namespace RestAPI.Client;
 
@@ -45,8 +46,8 @@ public sealed class ApiClient(Configuration configuration)
         request.Send((ended, answer) =>
         {
             Tell(ApiRequestFinished, nameof(ApiRequestFinished), ended);
-            if (answer?.FirstHeader("set-cookie") is { } cookie)
-                CookieRefreshCallback?.Invoke(cookie);
+            if (CookieRefreshCallback is not null && answer?.FirstHeader("set-cookie") is { } cookie && SessionCookie.IsSetBy(ended.Address))
+                CookieRefreshCallback(cookie);
             if (configuration.RestApiResponseHandler is { } handler)
                 handler(ended, answer, Finish);
             else
