@@ -5,7 +5,7 @@ namespace Velmora.LocalWorld.Server;
 /// <summary>The last requests, for whoever wants to know what a client has really sent.</summary>
 internal sealed class Journal
 {
-    private const int Most = 5000;
+    private const int Most = 2000;
     private readonly Lock gate = new();
     private readonly Queue<ReceivedRequest> requests = [];
 

@@ -113,8 +113,8 @@ public sealed class GameWorld
         WorldEvent? next = null;
         foreach (var village in State.Villages)
         {
-            if (village.Orders.Count > 0 && Builders.NextEvent(village) is { } event_ && (next is null || event_.At < next.At))
-                next = event_;
+            if (village.Orders.Count > 0 && Builders.NextEvent(village) is { } due && (next is null || due.At < next.At))
+                next = due;
         }
         foreach (var player in State.Players)
         {
