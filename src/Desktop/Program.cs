@@ -1,5 +1,6 @@
 using System.IO;
 using Velmora.Engine;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Desktop;
 
@@ -9,6 +10,8 @@ public static class Program
     private static readonly Dictionary<string, Action<Scene>> Screens = new(StringComparer.OrdinalIgnoreCase)
     {
         ["engine"] = EngineScreen.Build,
+        ["components"] = static scene => KitScreens.Build(scene, "components"),
+        ["states"] = static scene => KitScreens.Build(scene, "states"),
     };
 
     /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>

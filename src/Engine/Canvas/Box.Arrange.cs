@@ -21,7 +21,7 @@ public sealed partial class Box
     private bool mustArrange = true;
     private bool mustLookBelow;
 
-    internal override void OnAdding() => Above(Node)?.Remeasure();
+    protected internal override void OnAdding() => Above(Node)?.Remeasure();
 
     protected internal override void OnCreated()
     {

@@ -36,7 +36,7 @@ public sealed class Canvas : Behaviour
     /// <summary>The canvas that this one is a part of; itself when it stands alone.</summary>
     public Canvas Root => Node.Parent?.GetInParents<Canvas>()?.Root ?? this;
 
-    internal override void OnAdding() => Node.GetOrAdd<Box>();
+    protected internal override void OnAdding() => Node.GetOrAdd<Box>();
 
     protected internal override void OnEnabled()
     {

@@ -18,7 +18,7 @@ public sealed class Clip : Behaviour
         }
     }
 
-    internal override void OnAdding() => Node.GetOrAdd<Box>();
+    protected internal override void OnAdding() => Node.GetOrAdd<Box>();
 
     protected internal override void OnEnabled() => Change();
 

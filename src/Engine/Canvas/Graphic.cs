@@ -79,7 +79,7 @@ public abstract class Graphic : Behaviour
         point.X >= area.Left - HitMargin && point.X < area.Right + HitMargin &&
         point.Y >= area.Top - HitMargin && point.Y < area.Bottom + HitMargin;
 
-    internal override void OnAdding() => Node.GetOrAdd<Box>();
+    protected internal override void OnAdding() => Node.GetOrAdd<Box>();
 
     protected internal override void OnEnabled() => SizeChanged();
 

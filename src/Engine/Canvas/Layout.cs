@@ -55,7 +55,7 @@ public abstract class Layout : Behaviour
     /// <summary>Places all children that take part.</summary>
     internal abstract void Arrange(Box box);
 
-    internal override void OnAdding() => Node.GetOrAdd<Box>();
+    protected internal override void OnAdding() => Node.GetOrAdd<Box>();
 
     protected internal override void OnEnabled() => Changed();
 

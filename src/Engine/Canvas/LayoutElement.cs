@@ -46,7 +46,7 @@ public class LayoutElement : Behaviour
             Node.Get<Box>()?.Remeasure();
     }
 
-    internal override void OnAdding() => Node.GetOrAdd<Box>();
+    protected internal override void OnAdding() => Node.GetOrAdd<Box>();
 
     protected internal override void OnEnabled() => SizeChanged();
 

@@ -24,7 +24,7 @@ public sealed class OpacityGroup : Behaviour
     /// <summary>The pointer doesn't reach what lies behind it.</summary>
     [Stored] public bool BlocksHits { get; set; } = true;
 
-    internal override void OnAdding() => Node.GetOrAdd<Box>();
+    protected internal override void OnAdding() => Node.GetOrAdd<Box>();
 
     protected internal override void OnEnabled() => Change();
 

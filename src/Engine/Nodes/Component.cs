@@ -19,7 +19,7 @@ public abstract class Component : EngineObject
     internal bool WasCreated { get; set; }
 
     /// <summary>On every node, asleep or not, just before it takes its place: time to add what it can't be without.</summary>
-    internal virtual void OnAdding()
+    protected internal virtual void OnAdding()
     {
     }
 

@@ -10,7 +10,7 @@ namespace Velmora.Framework;
 internal sealed partial class ViewBuilder
 {
     /// <summary>Read where the element is built, not as members of a component.</summary>
-    private static readonly HashSet<string> BuildAttributes = new(StringComparer.OrdinalIgnoreCase) { "name", "controller", "within", "inputs", "with", "place" };
+    private static readonly HashSet<string> BuildAttributes = new(StringComparer.OrdinalIgnoreCase) { "name", "controller", "within", "inputs", "with", "place", "given" };
 
     private static readonly HashSet<string> RepeatAttributes =
         new(StringComparer.OrdinalIgnoreCase) { "list", "count", "as", "order", "descending", "filter", "keyFilter" };

@@ -49,6 +49,8 @@ internal sealed partial class ViewBuilder
             Choice { Then: KeyText or Joined } choice => MakeTextChoice(choice, given, place),
             Choice choice => MakeChoice(choice, type, given, place),
             Rolling rolling => WithPath(new ComponentPropertyBinding { interpolateOverTime = true, duration = rolling.Seconds, roundDigits = 0 }, rolling.Path, given, place),
+            BothWays both when type == typeof(bool) =>
+                WithConditions(new ComponentPropertyBinding { twoWayBinding = FindEvent(component, member) }, given with { Value = both.Path }, place),
             BothWays both => WithPath(new ComponentPropertyBinding { twoWayBinding = FindEvent(component, member), resetToLastValueIfEmpty = true }, both.Path, given, place),
             _ when type == typeof(bool) => WithConditions(new ComponentPropertyBinding(), given, place),
             PathOperand path => WithPath(new ComponentPropertyBinding(), path, given, place),

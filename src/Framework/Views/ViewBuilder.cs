@@ -48,6 +48,9 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
 
     private Place? BuildElement(ViewElement element, ViewScope scope, Node? parent, PlacedModel? models)
     {
+        if (element.Find("given") is { } needed && !IsGiven(needed, scope))
+            return null;
+
         if (element.Is("Repeat"))
         {
             BuildRepeat(element, scope, parent, models);
@@ -77,6 +80,14 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
             SetAttributes(element.Attributes, scope, place);
         BuildChildren(element.Children, scope, place);
         return place;
+    }
+
+    /// <summary>The part's user wrote this input, and whoever handed it on had it too.</summary>
+    private bool IsGiven(ViewAttribute needed, ViewScope scope)
+    {
+        var given = true;
+        Try(scope, needed.Line, () => given = Expand(Input("@" + needed.Value, scope)).Value is not Constant { Text: null });
+        return given;
     }
 
     private void BuildChildren(IReadOnlyList<ViewElement> elements, ViewScope scope, Place place)

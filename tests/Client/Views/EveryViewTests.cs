@@ -1,3 +1,4 @@
+using System.Reflection;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Framework;
@@ -16,6 +17,8 @@ public sealed class EveryViewTests : IDisposable
 
     public EveryViewTests()
     {
+        // Views find classes by name, in what is loaded.
+        Assert.NotNull(Assembly.Load("Velmora.Screens"));
         Log.Output = null;
         Log.Written += Note;
         canvas.EnterScene(Scenes.Lasting);

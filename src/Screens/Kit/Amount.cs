@@ -1,0 +1,79 @@
+using System.Globalization;
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>A number beside its sign: a resource, gold, people. One that the player doesn't have is red, with a warning after it.</summary>
+public sealed class Amount : Graphic, ISized
+{
+    private const float Sign = 26;
+    private const float Gap = 6;
+
+    private static readonly PanelLook Missing = new() { Radius = 9, Fill = Meaning.Missing.Ground() };
+
+    public Amount() => IsTarget = false;
+
+    /// <summary>The name of a flat sign: "wood", "gold", "upkeep". Empty for the number alone.</summary>
+    [Stored] public string Type { get; set => Set(ref field, value ?? ""); } = "";
+
+    /// <summary>Grouped as the player's language does it.</summary>
+    [Stored] public double Value { get; set => Set(ref field, value); }
+
+    /// <summary>With # where the number stands: "+#/h".</summary>
+    [Stored] public string Pattern { get; set => Set(ref field, value ?? "#"); } = "#";
+
+    /// <summary>The player has this much.</summary>
+    [Stored] public bool Enough { get; set => Set(ref field, value); } = true;
+
+    [Stored] public bool OnInk { get; set => Set(ref field, value); }
+
+    protected override float Overhang => 0;
+
+    private string Written => Pattern.Replace("#", Write(Value), StringComparison.Ordinal);
+
+    private TextLayout Number => new(Written, TextRole.Name.Format() with { MaxLines = 1 });
+
+    /// <summary>With the real minus sign, so that it is as wide as the digits.</summary>
+    public static string Write(double value)
+    {
+        var whole = Math.Floor(Math.Abs(value));
+        return (value < 0 && whole > 0 ? "−" : "") + whole.ToString("N0", CultureInfo.CurrentCulture);
+    }
+
+    public SKSize Measure(float widthLimit) =>
+        new((Type.Length > 0 ? Sign + Gap : 0) + MathF.Ceiling(Number.Width) + (Enough ? 0 : 42), Enough ? 28 : 34);
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (!Enough)
+            Missing.Draw(canvas, area);
+        var start = Enough ? 0 : 6;
+        if (Type.Length > 0)
+        {
+            Picture.Get("signs/" + Type).Draw(canvas, At(area, start, Sign, Sign), SKColors.White);
+            start += (int)(Sign + Gap);
+        }
+
+        var number = Number;
+        var color = !Enough ? Meaning.Missing.TextColor() : OnInk ? Palette.TextOnInk : Palette.Text;
+        number.Draw(canvas, At(area, start, number.Width + 1, area.Height), color, HorizontalAlign.Start, VerticalAlign.Middle);
+        if (!Enough)
+        {
+            var warning = At(area, start + number.Width + 6, 22, 22);
+            Signs.DrawWarning(canvas, new(warning.MidX, warning.MidY));
+        }
+    }
+
+    /// <summary>A place counted from the side where reading begins.</summary>
+    private static SKRect At(SKRect area, float start, float width, float height) =>
+        SKRect.Create(Screen.IsRightToLeft ? area.Right - start - width : area.Left + start, area.MidY - height / 2, width, height);
+
+    private void Set<T>(ref T member, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(member, value))
+            return;
+        member = value;
+        SizeChanged();
+    }
+}

@@ -1,0 +1,161 @@
+using System.Collections;
+using System.Globalization;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>Chooses how many: by slider, by − and + (held, they count faster and faster), by number, or all at once.</summary>
+public sealed class AmountInput : Behaviour
+{
+    [Stored] private Slider? slider;
+    [Stored] private StepButton? less;
+    [Stored] private Input? number;
+    [Stored] private StepButton? more;
+    [Stored] private Button? all;
+    [Stored] private int amount;
+    [Stored] private int max = 100;
+    [Stored] private string maxPattern = "Max #";
+
+    public int Value
+    {
+        get => amount;
+        set
+        {
+            value = Math.Clamp(value, 0, Math.Max(0, max));
+            if (amount == value)
+                return;
+            amount = value;
+            Show();
+            if (ValueChanged is not null)
+                Guard.Run(ValueChanged, value, this);
+        }
+    }
+
+    public int Max
+    {
+        get => max;
+        set
+        {
+            max = value;
+            Value = Math.Min(amount, value);
+            Show();
+        }
+    }
+
+    /// <summary>On the button that takes all there is; # is how many.</summary>
+    public string MaxText
+    {
+        get => maxPattern;
+        set
+        {
+            maxPattern = value;
+            Show();
+        }
+    }
+
+    public event Action<int>? ValueChanged;
+
+    protected override void OnAdding()
+    {
+        base.OnAdding();
+        Node.GetOrAdd<Column>().Gap = 8;
+    }
+
+    protected override void OnCreated()
+    {
+        if (slider is null)
+            Make();
+        slider!.ValueChanged += value => Value = value;
+        number!.TextChanged += Read;
+        number.Field.EditEnded += _ => Show();
+        less!.Stepped += by => Value -= by;
+        more!.Stepped += by => Value += by;
+        all!.Clicked += () => Value = max;
+        Show();
+    }
+
+    private void Make()
+    {
+        this.Need(ref slider, "slider");
+        var line = new Node("line");
+        (line.Add<Row>().Gap, line.Get<Row>()!.AlignY) = (10, Align.Stretch);
+        line.SetParent(Node);
+        this.Need(ref less, "less", line).Icon = "glyphs/minus";
+        this.Need(ref number, "number", line);
+        this.Need(ref more, "more", line).Icon = "glyphs/plus";
+        this.Need(ref all, "all", line).Small = true;
+        number.Node.GetOrAdd<LayoutElement>().FlexibleWidth = 1;
+        number.Field.Align = HorizontalAlign.Center;
+        number.Field.Format = new() { Size = 22, Weight = 700 };
+        number.Field.CaretStart = CaretStart.SelectAll;
+        number.Field.Filter = static (wanted, before) => wanted.Text.All(char.IsDigit) && wanted.Text.Length <= 9 ? wanted : before;
+    }
+
+    private void Read(string text)
+    {
+        if (int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value) && value != amount)
+            Value = value;
+    }
+
+    private void Show()
+    {
+        if (slider is null)
+            return;
+        (slider.Max, slider.Value) = (max, amount);
+        var text = amount.ToString(CultureInfo.InvariantCulture);
+        if (!(number!.Field.IsEditing && number.Text.Length == 0))
+            number.Text = text;
+        (less!.Interactable, more!.Interactable) = (amount > 0, amount < max);
+        all!.Text = maxPattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
+        all.Interactable = max > 0;
+    }
+}
+
+/// <summary>Counts one step for a press, and more and more of them while it is held.</summary>
+public sealed class StepButton : IconButton
+{
+    private Routine? holding;
+    private bool wasHeld;
+
+    public event Action<int>? Stepped;
+
+    protected override bool CanClick => Interactable;
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        wasHeld = false;
+        holding = StartRoutine(Hold());
+    }
+
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        holding?.Stop();
+        base.OnPointerUp(pointer);
+    }
+
+    protected override void OnClick()
+    {
+        if (!wasHeld)
+            Step(1);
+        wasHeld = false;
+        base.OnClick();
+    }
+
+    private IEnumerator Hold()
+    {
+        yield return Wait.Seconds(0.4f);
+        wasHeld = true;
+        for (var round = 0; IsPressed && IsHovered && Interactable; round++)
+        {
+            Step(round < 20 ? 1 : round < 40 ? 5 : 25);
+            yield return Wait.Seconds(MathF.Max(0.03f, 0.15f - round * 0.01f));
+        }
+    }
+
+    private void Step(int by)
+    {
+        if (Stepped is not null)
+            Guard.Run(Stepped, by, this);
+    }
+}

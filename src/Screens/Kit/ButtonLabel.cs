@@ -1,0 +1,48 @@
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>The text on a button. It is never cut: first it shrinks a little, then it takes two lines.</summary>
+public sealed class ButtonLabel : Label
+{
+    private const float LeastSize = 17;
+
+    [Stored] private float size = 19;
+
+    public ButtonLabel()
+    {
+        IsTarget = false;
+        Align = HorizontalAlign.Center;
+        Set(isInTwoLines: false);
+    }
+
+    public void SetSize(float value)
+    {
+        size = value;
+        Set(isInTwoLines: false);
+        Fit();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Box.Resized += Fit;
+        TextChanged += _ => Fit();
+    }
+
+    private void Fit()
+    {
+        if (!IsRunning)
+            return;
+        var least = new TextLayout(Text, Format with { Size = MathF.Min(size, LeastSize), LineHeight = 0, MaxLines = 1 });
+        Set(isInTwoLines: least.Width > Box.Width + 0.5f);
+    }
+
+    private void Set(bool isInTwoLines)
+    {
+        Format = isInTwoLines
+            ? new() { Size = 16, LineHeight = 19, Weight = 700, MaxLines = 2 }
+            : new() { Size = size, Weight = 700, MaxLines = 1 };
+        MinSize = isInTwoLines ? 11 : MathF.Min(size, LeastSize);
+    }
+}

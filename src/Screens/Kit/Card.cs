@@ -1,0 +1,48 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>A sheet on the page; what belongs together stands on one, from top to bottom.</summary>
+public sealed class Card : Graphic
+{
+    [Stored]
+    public CardKind Kind
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
+    [Stored]
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 16;
+
+    protected override float Overhang => 18;
+
+    protected override void OnAdding()
+    {
+        base.OnAdding();
+        var column = Node.GetOrAdd<Column>();
+        (column.Padding, column.Gap) = (14, 10);
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        Kind.Look(Radius).Draw(canvas, area);
+        if (Kind == CardKind.Free)
+            Cards.DrawDashes(canvas, area, Radius);
+    }
+}

@@ -1,0 +1,130 @@
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using Velmora.Engine;
+using Velmora.Framework;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>
+/// Something that the player presses: with a mouse, a finger, or Enter and Space when it has the keyboard's focus.
+/// A control that is off says why when it is pressed.
+/// </summary>
+public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IFocusable, IKeys
+{
+    public event Action? Clicked;
+
+    [Stored]
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            StateChanged();
+        }
+    } = true;
+
+    /// <summary>Why it is off, with the time when it will work again if that is known.</summary>
+    [Stored] public string Reason { get; set; } = "";
+
+    public bool IsBusy
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            StateChanged();
+        }
+    }
+
+    /// <summary>The pointer is on it.</summary>
+    public bool IsHovered { get; private set; }
+
+    public bool IsPressed { get; private set; }
+
+    /// <summary>It has the focus, and the player works with the keyboard.</summary>
+    public bool IsFocusShown { get; private set; }
+
+    bool IFocusable.CanFocus => CanClick || (!Interactable && Reason.Length > 0);
+
+    /// <summary>A press leads to something.</summary>
+    protected virtual bool CanClick => Interactable && Clicked is not null;
+
+    /// <summary>What a press does, whoever makes it.</summary>
+    public void Click()
+    {
+        if (!Interactable)
+            SayReason();
+        else if (!IsBusy)
+            OnClick();
+    }
+
+    public virtual void OnPointerEnter(PointerEvent pointer) => SetPointer(isOver: true, IsPressed);
+
+    public virtual void OnPointerExit(PointerEvent pointer) => SetPointer(isOver: false, isDown: false);
+
+    public virtual void OnPointerDown(PointerEvent pointer) => SetPointer(IsHovered, isDown: true);
+
+    public virtual void OnPointerUp(PointerEvent pointer) => SetPointer(IsHovered, isDown: false);
+
+    public virtual void OnPointerClick(PointerEvent pointer) => Click();
+
+    void IFocusable.OnFocus() => ShowFocus(Focus.IsByKeyboard);
+
+    void IFocusable.OnBlur() => ShowFocus(false);
+
+    public virtual void OnKey(KeyEvent key)
+    {
+        if (key.Key is not (Key.Enter or Key.KeypadEnter or Key.Space) || key.IsRepeat)
+            return;
+        key.Used = true;
+        Click();
+    }
+
+    protected virtual void OnClick()
+    {
+        if (Clicked is not null)
+            Guard.Run(Clicked, this);
+    }
+
+    /// <summary>Pointer, focus, or whether it can be used: it may look different now.</summary>
+    protected virtual void StateChanged() => Changed();
+
+    protected override void OnDisabled()
+    {
+        SetPointer(isOver: false, isDown: false);
+        ShowFocus(false);
+        base.OnDisabled();
+    }
+
+    private void SetPointer(bool isOver, bool isDown)
+    {
+        if ((IsHovered, IsPressed) == (isOver, isDown))
+            return;
+        (IsHovered, IsPressed) = (isOver, isDown);
+        StateChanged();
+    }
+
+    internal void ShowFocus(bool isShown)
+    {
+        if (IsFocusShown == isShown)
+            return;
+        IsFocusShown = isShown;
+        StateChanged();
+    }
+
+    private void SayReason()
+    {
+        if (Reason.Length == 0)
+            return;
+        if (StageServiceProvider.Instance?.GetService<ISharedUIService>()?.ToastMessageController is { } toasts)
+            toasts.ShowMessage(Reason, ToastMessageType.Warning);
+        else
+            TooltipLayer.Show(this, Reason);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>The open list of a dropdown. A press anywhere else closes it.</summary>
+internal sealed class DropdownList : Graphic, IPointerDown, ICancel
+{
+    private const float RowHeight = 52;
+    private const float Border = 2.5f;
+
+    [Stored] private Dropdown? owner;
+
+    public static Node Open(Dropdown owner, int mostRows)
+    {
+        var canvas = owner.Node.GetInParents<Canvas>()!.Root;
+        // All over the screen, so that a press beside the list comes here.
+        var cover = new Node("dropdown");
+        cover.Add<LayoutElement>().Ignore = true;
+        cover.Add<FocusScope>();
+        cover.Add<DropdownList>().owner = owner;
+        cover.SetParent(canvas.Node);
+
+        var options = owner.Options;
+        var place = owner.Box.WorldRect;
+        var height = Math.Min(options.Count, mostRows) * RowHeight + 2 * Border;
+        var list = new Node("list");
+        var panel = list.Add<Panel>();
+        panel.Look = new()
+        {
+            Radius = 12,
+            Fill = Palette.CardTop,
+            Border = new(0xFF2B70A8),
+            BorderWidth = Border,
+            Shadow = new(0, 8, 16, new(0x33503719)),
+        };
+        list.Add<Clip>().Radius = 12;
+        list.SetParent(cover);
+        // Where there is no room below, it stands above.
+        var bottom = place.Y - height + Border > 8 ? place.Y - height + Border : place.Top - Border;
+        var box = list.Get<Box>()!;
+        box.KeepsSides = true;
+        box.Pin(Vector2.Zero, new(place.Width, height), new(place.X, bottom));
+
+        var scroll = new Node("scroll");
+        scroll.Add<ScrollView>();
+        scroll.SetParent(list);
+        scroll.Get<Box>()!.Stretch(Border);
+        var rows = new Node("rows");
+        rows.Add<Column>();
+        rows.SetParent(scroll);
+        foreach (var option in options)
+            AddRow(rows, owner, option);
+        return cover;
+    }
+
+    public void OnPointerDown(PointerEvent pointer) => Close();
+
+    public void OnCancel() => Close();
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+    }
+
+    private static void AddRow(Node rows, Dropdown owner, Option option)
+    {
+        var row = new Node("option");
+        var choice = row.Add<DropdownRow>();
+        (choice.Text, choice.IsChosen) = (option.Text, owner.NumberOf(option) == owner.Chosen);
+        choice.Clicked += () =>
+        {
+            owner.Chosen = owner.NumberOf(option);
+            owner.IsOpen = false;
+            Focus.Set(owner.Node);
+        };
+        row.SetParent(rows);
+    }
+
+    private void Close()
+    {
+        if (!IsMissing(owner))
+            owner.IsOpen = false;
+    }
+}
+
+/// <summary>One line of an open list.</summary>
+internal sealed class DropdownRow : Control
+{
+    private static readonly TextFormat Format = new() { Size = 18, Weight = 600, MaxLines = 1 };
+
+    public string Text { get; set; } = "";
+
+    public bool IsChosen { get; set; }
+
+    protected override float Overhang => 0;
+
+    protected override void OnAdding()
+    {
+        base.OnAdding();
+        Box.Height = 52;
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        using var paint = new SKPaint { Color = IsChosen ? Meaning.Info.Ground() : IsHovered || IsFocusShown ? new(0xFFF4ECDB) : SKColors.Empty };
+        canvas.DrawRect(area, paint);
+        paint.Color = new(0xFFE6D9BE);
+        canvas.DrawRect(area.Left, area.Bottom - 1, area.Width, 1, paint);
+        var color = IsChosen ? Meaning.Info.TextColor() : Palette.Text;
+        new TextLayout(Text, Format, area.Width - 60).Draw(canvas, SKRect.Inflate(area, -14, 0), color, HorizontalAlign.Start, VerticalAlign.Middle);
+        if (IsChosen)
+            Picture.Get("glyphs/check").Draw(canvas, Signs.Around(new(Screen.IsRightToLeft ? 26 : area.Right - 26, area.MidY), 12), color);
+    }
+}

@@ -1,0 +1,232 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>A text that the player enters, with a label above it and, when it is wrong, the reason below.</summary>
+public sealed class Input : Behaviour
+{
+    [Stored] private Text? label;
+    [Stored] private InputFrame? frame;
+    [Stored] private TextField? editor;
+    [Stored] private Text? message;
+    [Stored] private string hint = "";
+    [Stored] private string error = "";
+
+    public string Text
+    {
+        get => Field.Text;
+        set => Field.Text = value;
+    }
+
+    public event Action<string>? TextChanged;
+
+    /// <summary>Enter was pressed in it.</summary>
+    public event Action<string>? Submitted;
+
+    public string Label
+    {
+        get => label?.Text ?? "";
+        set
+        {
+            this.Need(ref label, "label");
+            (label.Role, label.Text) = (TextRole.Second, value);
+            Parts.Order(label, frame, message);
+        }
+    }
+
+    public string Placeholder
+    {
+        get => Field.Placeholder;
+        set => Field.Placeholder = value;
+    }
+
+    /// <summary>What is wrong with the text; it goes away when the text is changed.</summary>
+    public string Error
+    {
+        get => error;
+        set
+        {
+            error = value ?? "";
+            ShowMessage();
+        }
+    }
+
+    /// <summary>Below the field while nothing is wrong.</summary>
+    public string Hint
+    {
+        get => hint;
+        set
+        {
+            hint = value ?? "";
+            ShowMessage();
+        }
+    }
+
+    public int MaxLength
+    {
+        get => Field.MaxLength;
+        set => Field.MaxLength = value;
+    }
+
+    public bool Password
+    {
+        get => Field.IsPassword;
+        set => Field.IsPassword = value;
+    }
+
+    /// <summary>More than one line; give it a height.</summary>
+    public bool Multiline
+    {
+        get => Field.IsMultiline;
+        set => Field.IsMultiline = value;
+    }
+
+    public bool Interactable
+    {
+        get => Field.IsEditable;
+        set
+        {
+            Field.IsEditable = value;
+            frame!.Interactable = value;
+        }
+    }
+
+    /// <summary>The text itself, for whoever filters or selects it.</summary>
+    public TextField Field
+    {
+        get
+        {
+            if (editor is not null)
+                return editor;
+            this.Need(ref frame, "frame");
+            this.Need(ref editor, "editor", frame.Node);
+            editor.Box.Stretch();
+            (editor.Box.OffsetMin, editor.Box.OffsetMax) = (new(14, 8), new(-14, -8));
+            editor.Color = Palette.Text;
+            return editor;
+        }
+    }
+
+    protected override void OnAdding()
+    {
+        base.OnAdding();
+        var column = Node.GetOrAdd<Column>();
+        column.Gap = 6;
+    }
+
+    protected override void OnCreated()
+    {
+        Field.TextChanged += Tell;
+        Field.Submitted += text => Submitted?.Invoke(text);
+    }
+
+    private void Tell(string text)
+    {
+        Error = "";
+        if (TextChanged is not null)
+            Guard.Run(TextChanged, text, this);
+    }
+
+    private void ShowMessage()
+    {
+        var isWrong = error.Length > 0;
+        _ = Field;
+        frame!.IsWrong = isWrong;
+        this.Show(ref message, isWrong || hint.Length > 0, "message");
+        if (message is null)
+            return;
+        message.Role = TextRole.Second;
+        message.Text = isWrong ? error : hint;
+        message.Color = isWrong ? Meaning.Missing.TextColor() : Palette.SecondText;
+        Parts.Order(label, frame, message);
+    }
+}
+
+/// <summary>The white box round a text: blue while the player writes, red while something is wrong.</summary>
+public sealed class InputFrame : Graphic, IPointerDown
+{
+    private static readonly PanelLook Resting = new()
+    {
+        Radius = 12,
+        Fill = SKColors.White,
+        Border = Palette.StrongLine,
+        BorderWidth = 1.5f,
+        InnerShadow = new(0, 2, 4, new(0x1F503719)),
+    };
+
+    private bool hasFocus;
+
+    [Stored]
+    public bool IsWrong
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    [Stored]
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = true;
+
+    protected override float Overhang => 6;
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (Interactable)
+            Focus.Set(Node.GetInChildren<TextField>().FirstOrDefault()?.Node);
+    }
+
+    protected override void OnAdding()
+    {
+        base.OnAdding();
+        Node.GetOrAdd<LayoutElement>().MinHeight = 56;
+        Node.GetOrAdd<LayoutElement>().FlexibleHeight = 1;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Focus.Changed += Look;
+        Look(Focus.Current);
+    }
+
+    protected override void OnDisabled()
+    {
+        Focus.Changed -= Look;
+        base.OnDisabled();
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        var look = this switch
+        {
+            { IsWrong: true } => Resting with { Border = Meaning.Missing.Fill(), BorderWidth = 2.5f },
+            { hasFocus: true } => Resting with { Border = new(0xFF2B70A8), BorderWidth = 2.5f, Ring = new(0x332B70A8), RingWidth = 4 },
+            { Interactable: false } => Resting with { Fill = new(0xFFF1E8D5), InnerShadow = default },
+            _ => Resting,
+        };
+        look.Draw(canvas, area);
+        if (IsWrong)
+            Signs.DrawWarning(canvas, new(Screen.IsRightToLeft ? 24 : area.Right - 24, area.MidY));
+    }
+
+    private void Look(Node? focused)
+    {
+        var isInside = focused?.Parent is not null && ReferenceEquals(focused.Parent, Node);
+        if (hasFocus == isInside)
+            return;
+        hasFocus = isInside;
+        Changed();
+    }
+}

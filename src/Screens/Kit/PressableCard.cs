@@ -1,0 +1,50 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>A card that can be pressed as a whole, if somebody listens.</summary>
+public abstract class PressableCard : Control
+{
+    [Stored] private CardKind kind;
+
+    public CardKind Kind
+    {
+        get => kind;
+        set
+        {
+            kind = value;
+            Changed();
+        }
+    }
+
+    public bool Chosen
+    {
+        get => kind == CardKind.Chosen;
+        set => Kind = value ? CardKind.Chosen : kind == CardKind.Chosen ? CardKind.Plain : kind;
+    }
+
+    public bool Unread
+    {
+        get => kind == CardKind.Unread;
+        set => Kind = value ? CardKind.Unread : kind == CardKind.Unread ? CardKind.Plain : kind;
+    }
+
+    protected override float Overhang => 18;
+
+    protected virtual float Radius => 14;
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        var look = (Interactable ? kind : CardKind.Off).Look(Radius);
+        if (IsPressed && IsHovered && CanClick)
+            look = look with { Fill = look.Fill.Mix(Palette.Line, 0.25f), FillBelow = look.FillBelow?.Mix(Palette.Line, 0.25f), Light = default };
+        else if (IsHovered && CanClick)
+            look = look with { Fill = SKColors.White, FillBelow = look.FillBelow is null ? null : Palette.CardTop };
+        if (IsFocusShown)
+            look = look with { Ring = Palette.Focus, RingWidth = 3, RingDistance = 3 };
+        look.Draw(canvas, area);
+        if (kind == CardKind.Free)
+            Cards.DrawDashes(canvas, area, Radius);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>What something costs in gold, on a dark ground.</summary>
+public sealed class Price : Graphic, ISized
+{
+    private const float Coin = 24;
+    private static readonly PanelLook Ground = new() { Radius = 11, Fill = Palette.PriceGround };
+
+    public Price() => IsTarget = false;
+
+    [Stored]
+    public int Amount
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SizeChanged();
+        }
+    }
+
+    [Stored]
+    public bool IsOff
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
+    protected override float Overhang => 0;
+
+    private TextLayout Number => new(Amount.ToString("N0", CultureInfo.CurrentCulture), TextRole.Name.Format());
+
+    public SKSize Measure(float widthLimit) => new(8 + Coin + 8 + MathF.Ceiling(Number.Width) + 11, 34);
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (IsOff)
+            canvas.SaveLayer(new SKPaint { Color = SKColors.White.WithAlpha(140) });
+        Ground.Draw(canvas, area);
+        var coin = SKRect.Create(Screen.IsRightToLeft ? area.Right - 8 - Coin : 8, area.MidY - Coin / 2, Coin, Coin);
+        Picture.Get("signs/gold").Draw(canvas, coin, SKColors.White);
+        var room = Screen.IsRightToLeft ? new SKRect(11, 0, coin.Left - 8, area.Bottom) : new SKRect(coin.Right + 8, 0, area.Right - 11, area.Bottom);
+        Number.Draw(canvas, room, Palette.PriceText, HorizontalAlign.Center, VerticalAlign.Middle);
+        if (IsOff)
+            canvas.Restore();
+    }
+}

@@ -1,0 +1,24 @@
+using RADadedudev;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>What the sample screens show, and what their controls change.</summary>
+public sealed class KitSample : ViewModel
+{
+    [ObservableValue] public int tab { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int segment { get; set => Set(ref field, value); }
+
+    [ObservableValue] public string name { get; set => Set(ref field, value); } = "Oakwater";
+
+    [ObservableValue] public int amount { get; set => Set(ref field, value); } = 40;
+
+    [ObservableValue] public int order { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool isOn { get; set => Set(ref field, value); } = true;
+
+    [ObservableValue] public bool isOff { get; set => Set(ref field, value); }
+
+    [UICallable]
+    public void Press() => amount++;
+}

@@ -1,0 +1,109 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>An idea as a button: a seal over its name.</summary>
+public sealed class SealButton : Control
+{
+    [Stored] private Seal? seal;
+    [Stored] private Text? text;
+    [Stored] private SealKind kind;
+    [Stored] private bool isOnInk;
+
+    public string Seal
+    {
+        get => seal?.Symbol ?? "";
+        set => Disk.Symbol = value;
+    }
+
+    public SealKind Kind
+    {
+        get => kind;
+        set
+        {
+            kind = value;
+            StateChanged();
+        }
+    }
+
+    public float Size
+    {
+        get => Disk.Size;
+        set => Disk.Size = value;
+    }
+
+    public string Text
+    {
+        get => text?.Text ?? "";
+        set
+        {
+            this.Need(ref text, "text");
+            (text.Role, text.Align, text.Text) = (TextRole.Smallest, HorizontalAlign.Center, value);
+            text.MaxLines = 2;
+            Parts.Order(seal, text);
+            StateChanged();
+        }
+    }
+
+    public bool OnInk
+    {
+        get => isOnInk;
+        set
+        {
+            isOnInk = value;
+            StateChanged();
+        }
+    }
+
+    /// <summary>New things behind it, as <see cref="Kit.Badge"/> shows them.</summary>
+    [Stored]
+    public int Badge
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Disk.Badge = value;
+        }
+    }
+
+    protected override float Overhang => 8;
+
+    private Seal Disk => this.Need(ref seal, "seal");
+
+    protected override void OnAdding()
+    {
+        base.OnAdding();
+        var column = Node.GetOrAdd<Column>();
+        (column.AlignX, column.Gap) = (Align.Centre, 5);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Size = seal is null ? 62 : Size;
+        StateChanged();
+    }
+
+    protected override void StateChanged()
+    {
+        base.StateChanged();
+        if (seal is not null)
+        {
+            seal.Kind = Interactable ? kind : SealKind.Grey;
+            seal.IsLit = IsHovered && Interactable;
+            seal.Box.Offset = new(0, IsPressed && IsHovered && Interactable ? -2 : 0);
+        }
+
+        text?.Color = isOnInk ? Palette.TextOnInk : Interactable ? Palette.Text : Palette.OffText;
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (IsFocusShown)
+            new PanelLook { Radius = 12, Ring = Palette.Focus, RingWidth = 3, RingDistance = 3 }.Draw(canvas, area);
+    }
+}

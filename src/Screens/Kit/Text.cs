@@ -1,0 +1,87 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+public enum TextRole
+{
+    Body,
+    Display,
+
+    /// <summary>Of a window.</summary>
+    Title,
+
+    /// <summary>Of a group or a card.</summary>
+    Section,
+
+    /// <summary>The one number of a card.</summary>
+    Number,
+
+    /// <summary>A name or amount in a row.</summary>
+    Name,
+    Second,
+    Smallest,
+}
+
+/// <summary>A text of the interface: its role gives it size, weight and colour. What is set after the role goes before it.</summary>
+public class Text : Label
+{
+    private static readonly TextFormat[] Formats =
+    [
+        new() { Size = 18, LineHeight = 25 },
+        new() { Face = TextFace.Title, Weight = 700, Size = 38, LineHeight = 44 },
+        new() { Face = TextFace.Title, Weight = 700, Size = 29, LineHeight = 34, MaxLines = 1 },
+        new() { Face = TextFace.Title, Weight = 700, Size = 22, LineHeight = 28 },
+        new() { Weight = 700, Size = 26, LineHeight = 30 },
+        new() { Weight = 700, Size = 19, LineHeight = 24 },
+        new() { Size = 16, LineHeight = 21 },
+        new() { Weight = 600, Size = 15, LineHeight = 18 },
+    ];
+
+    private TextRole role;
+    [Stored] private bool isOnInk;
+
+    public Text() => (Role, IsTarget) = (TextRole.Body, false);
+
+    public TextRole Role
+    {
+        get => role;
+        set
+        {
+            role = value;
+            Format = FormatOf(value);
+            MinSize = value == TextRole.Title ? 23 : 0;
+            ShowColor();
+        }
+    }
+
+    public bool OnInk
+    {
+        get => isOnInk;
+        set
+        {
+            isOnInk = value;
+            ShowColor();
+        }
+    }
+
+    public Meaning Meaning
+    {
+        set => Color = value == Meaning.None ? Palette.Text : value.TextColor();
+    }
+
+    internal static TextFormat FormatOf(TextRole role) => Formats[(int)role];
+
+    private void ShowColor()
+    {
+        var isSecond = role == TextRole.Second;
+        Color = isOnInk ? isSecond ? Palette.SecondTextOnInk : Palette.TextOnInk : isSecond ? Palette.SecondText : Palette.Text;
+        // Titles on ink stand out from it like letters pressed into clay.
+        ShadowColor = isOnInk && Format.Face == TextFace.Title ? new(0x73000000) : SKColors.Empty;
+    }
+}
+
+public static class TextRoles
+{
+    public static TextFormat Format(this TextRole role) => Text.FormatOf(role);
+}

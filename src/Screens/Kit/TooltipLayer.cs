@@ -1,0 +1,66 @@
+using System.Numerics;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>Shows one tooltip at a time, above everything on the canvas of what it explains.</summary>
+public static class TooltipLayer
+{
+    private const float EdgeDistance = 30;
+    private const float ReadingTime = 3;
+
+    private static Tooltip? shown;
+
+    /// <summary>It goes away with the next press, or after it could be read.</summary>
+    public static void Show(Component target, string text, string title = "")
+    {
+        Hide();
+        if (text.Length == 0 || target.Node.GetInParents<Canvas>()?.Root is not { } canvas || target.Node.Get<Box>() is not { } box)
+            return;
+        var node = new Node("tooltip");
+        shown = node.Add<Tooltip>();
+        node.Get<LayoutElement>()!.Ignore = true;
+        (shown.Title, shown.Text) = (title, text);
+        var place = shown.Box;
+        // It follows what it points at, which is mirrored already.
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        (place.FitWidth, place.FitHeight, place.KeepsSides) = (true, true, true);
+        node.SetParent(canvas.Node);
+        node.Add<TooltipEnd>().EndsAt = Clock.GameTime + ReadingTime + text.Length * 0.04;
+        Place(place, box.WorldRect);
+    }
+
+    public static void Hide()
+    {
+        if (!EngineObject.IsMissing(shown))
+            shown.Node.Destroy();
+        shown = null;
+    }
+
+    private static void Place(Box box, Rect target)
+    {
+        var size = box.Size;
+        var middle = target.X + target.Width / 2;
+        var left = Math.Clamp(middle - size.X / 2, EdgeDistance, MathF.Max(EdgeDistance, Screen.Width - EdgeDistance - size.X));
+        var isBelow = target.Top + Tooltip.TipHeight + size.Y > Screen.Height - 8;
+        var tooltip = box.Node.Get<Tooltip>()!;
+        (tooltip.IsBelow, tooltip.TipAt) = (isBelow, middle - left);
+        box.Node.WorldPosition = new(left, isBelow ? target.Y - Tooltip.TipHeight - size.Y : target.Top + Tooltip.TipHeight, 0);
+    }
+
+    /// <summary>Takes the tooltip away in time.</summary>
+    private sealed class TooltipEnd : Behaviour
+    {
+        private bool wasReleased;
+
+        public double EndsAt { get; set; }
+
+        protected override void OnFrame()
+        {
+            // The press that opened it is still going on.
+            wasReleased |= !InputState.Touches.Any();
+            if (Clock.GameTime >= EndsAt || (wasReleased && InputState.Touches.Any()))
+                Hide();
+        }
+    }
+}
