@@ -30,4 +30,19 @@ public sealed class UnitTests
         Assert.True(unit.Fill<ResearchedUnitDTO>("""{"id":"tx","level":3}"""));
         Assert.Equal((4, 3), (unit.id, unit.level));
     }
+
+    [Fact]
+    public void Costs_are_whole_numbers_and_the_last_building_of_each_way_to_research_is_marked()
+    {
+        const string Answer = """{"id":"t3","trainingCost":{"lumber":12.9,"crop":7},"requiredBuildings":[[{"buildingTypeId":19,"level":3},{"buildingTypeId":22,"level":1}],[{"buildingTypeId":25,"level":10}]]}""";
+        var unit = Answers.Filled<Unit, UnitDTO>(Answer);
+        Assert.Equal([12, 0, 0, 7], unit.trainCostObject.GetAsArray());
+        Assert.Equal([0, 0, 0, 0], unit.researchCostObject.GetAsArray());
+        Assert.Equal([false, true, true], unit.requiredBuildings!.SelectMany(way => way).Select(building => building.isLastInList));
+
+        var told = 0;
+        unit.ObservePropertyByName(nameof(unit.trainCostObject), () => told++);
+        unit.Fill<UnitDTO>(Answer);
+        Assert.Equal(0, told);
+    }
 }

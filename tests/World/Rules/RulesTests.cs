@@ -116,4 +116,17 @@ public sealed class RulesTests
         Assert.Equal(20, Travel.Shortened(20, 200));
         Assert.Equal(13500, Travel.Seconds(Travel.Shortened(30, 160), 7), 0.01f);
     }
+
+    [Theory]
+    [InlineData(1, 1, 0)]
+    [InlineData(2, 1, 1)]
+    [InlineData(3, 1, 4)]
+    [InlineData(4, 1, 0)]
+    [InlineData(6, 2, 2)]
+    [InlineData(11, 3, 4)]
+    [InlineData(15, 4, 4)]
+    [InlineData(16, 4, 0)]
+    [InlineData(0, 1, 0)]
+    public void An_oasis_helps_one_resource_and_some_a_second(int type, int main, int second) =>
+        Assert.Equal((main, second), (Oases.MainResource(type), Oases.SecondResource(type)));
 }
