@@ -68,6 +68,13 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
 
     public void CallUpdateTarget()
     {
+        // One that started on a node which was never shown does not hear of its end.
+        if (IsDestroyed)
+        {
+            RemoveAllWatches();
+            return;
+        }
+
         try
         {
             UpdateTarget();

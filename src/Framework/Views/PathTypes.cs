@@ -31,6 +31,10 @@ internal static class PathTypes
             : (null, Explain(owner, parts, parts[^1] + "()", methods.Keys.Select(static name => name + "()")), depth);
     }
 
+    /// <summary>The kinds of a thing: rows of one list may be of several, each with members of its own.</summary>
+    public static IEnumerable<Type> DerivedFrom(Type type) =>
+        type.IsSealed ? [] : type.Assembly.GetTypes().Where(kind => kind != type && type.IsAssignableFrom(kind));
+
     private static string Explain(Type type, IReadOnlyList<string> parts, string missing, IEnumerable<string> names)
     {
         var known = string.Join(", ", names.Order(StringComparer.Ordinal));

@@ -41,7 +41,7 @@ internal sealed partial class ViewBuilder
         if (row.Element is not null)
         {
             (type, var fault, _) = PathTypes.Follow(row.Element, path.Parts, 1);
-            if (fault is not null)
+            if (fault is not null && !PathTypes.DerivedFrom(row.Element).Any(kind => PathTypes.Follow(kind, path.Parts, 1).Type is not null))
                 throw new FormatException(fault.TrimEnd('.'));
         }
 
@@ -63,7 +63,7 @@ internal sealed partial class ViewBuilder
         var method = row is null
             ? Find<MethodInfo>(scope, call.Method, start => PathTypes.FollowToMethod(start, parts))
             : row.Element is null ? null
-            : PathTypes.FollowToMethod(row.Element, parts, 1) is (var found, var fault, _) && fault is null ? found : throw new FormatException(fault!.TrimEnd('.'));
+            : FindInRow(row.Element, parts);
         if (method is not null && method.GetParameters().Count(static parameter => !parameter.IsOptional) is var wanted
             && (call.Arguments.Count < wanted || call.Arguments.Count > method.GetParameters().Length))
         {
@@ -72,6 +72,14 @@ internal sealed partial class ViewBuilder
         }
 
         return (row is null ? string.Join('/', parts) + "()" : RowPath.Write(row.List, RowValue.Element, string.Join('/', parts.Skip(1)) + "()"), method);
+    }
+
+    private static MethodInfo? FindInRow(Type element, IReadOnlyList<string> parts)
+    {
+        var (method, fault, _) = PathTypes.FollowToMethod(element, parts, 1);
+        return method
+            ?? PathTypes.DerivedFrom(element).Select(kind => PathTypes.FollowToMethod(kind, parts, 1).Method).FirstOrDefault(static found => found is not null)
+            ?? throw new FormatException(fault!.TrimEnd('.'));
     }
 
     // The nearest view model that has all of it. A file without view models speaks of whatever will be around it.
@@ -135,6 +143,14 @@ internal sealed partial class ViewBuilder
         repeat.ascending = element.Find("descending")?.Value != "true";
         slots.WriteTo(repeat);
         return row;
+    }
+
+    // A Repeat is no node of its own, so it cannot be hidden or placed.
+    private static void SetOption(Repeat repeat, ViewAttribute attribute)
+    {
+        var member = FindOn(repeat, attribute.Name)
+            ?? throw new FormatException($"a Repeat has no {attribute.Name}; there is {string.Join(", ", RepeatAttributes.Concat(ComponentMembers.WritableNames(repeat.GetType())))}");
+        member.SetValue(repeat, TextValues.Read(attribute.Value, member.memberType));
     }
 
     private void AddOption(BindingSlots slots, ViewElement element, string name, ViewScope scope, bool last)

@@ -147,7 +147,8 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         var repeat = (Repeat)parent.Add(count is null ? new Repeat() : new RepeatNumber());
         var name = new RowName(element.Find("as")?.Value ?? "row", "", null);
         Try(scope, source.Line, () => name = SetSource(repeat, element, source, scope, models, name));
-        SetAttributes([.. element.Attributes.Where(static attribute => !RepeatAttributes.Contains(attribute.Name))], scope, new(parent, repeat, models));
+        foreach (var attribute in element.Attributes.Where(static attribute => !RepeatAttributes.Contains(attribute.Name)))
+            Try(scope, attribute.Line, () => SetOption(repeat, attribute));
 
         var marker = new Repeatable();
         var place = BuildElement(row, scope.With(name), parent, new(marker, new(scope.Use.File, scope.Use), models));

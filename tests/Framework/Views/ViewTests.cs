@@ -201,6 +201,9 @@ public sealed class ViewTests : TestFrames
         var card = node.GetInChildren<TitleCard>().Single();
         Assert.Equal(["Oakford", "outer"], Texts(node));
         Assert.Equal((5, Weather.Wet), (card.amount, card.kind));
+
+        (_, node) = Open("""<Column><Repeat list="{villages}"><TitleCard title="{row/name}"><Label text="{row/level}" /></TitleCard></Repeat></Column>""");
+        Assert.Equal(["A", "1", "B", "2"], Texts(node));
     }
 
     [Fact]
@@ -258,12 +261,12 @@ public sealed class ViewTests : TestFrames
                 <Label onClick="{Opn()}" />
                 <Label onClick="{Open()}" visible="{village/level}" />
               </Row>
-              <Repeat list="{villages}"><Label text="{row/size}" /></Repeat>
+              <Repeat list="{villages}" visible="{open}"><Label text="{row/size}" /></Repeat>
               <Label text="{village/name" />
             </View>
             """));
         var faults = exception.Faults.Select(static fault => fault.ToString()).ToArray();
-        Assert.Equal([2, 2, 3, 4, 4, 5, 6, 6, 8, 9], exception.Faults.Select(static fault => fault.Line).Order());
+        Assert.Equal([2, 2, 3, 4, 4, 5, 6, 6, 8, 8, 9], exception.Faults.Select(static fault => fault.Line).Order());
         Assert.Contains("view.xml, line 2: \"village/nme\" ends at \"nme\". Village has Plain, level, name, weather.", faults);
         Assert.Contains(faults, static fault => fault.Contains("Label has no sise; there is ") && fault.Contains("Size"));
         Assert.Contains("view.xml, line 3: there is no component class Lable.", faults);
