@@ -1,5 +1,6 @@
 using System.IO;
 using Velmora.Engine;
+using Velmora.Framework;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Desktop;
@@ -46,6 +47,7 @@ public static class Program
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
         using var host = new Host(new MachineTime(), options.Data);
         using var window = new Window("Velmora");
+        ViewLibrary.Watch();
         Open(options.Screen ?? "engine");
         window.Run(host, options.Seconds);
         if (options.Out is { } path)
