@@ -9,7 +9,7 @@ public interface IVillageChangeService : IService
 {
     delegate void OnConnectedDelegate(OwnVillage village);
 
-    event OnConnectedDelegate OnVillageChange;
+    event OnConnectedDelegate? OnVillageChange;
 
     void InitAfterLogin();
 

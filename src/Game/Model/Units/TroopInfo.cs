@@ -1,4 +1,3 @@
-using System.Globalization;
 using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.Barracks;
 using RADadedudev;
@@ -120,7 +119,7 @@ public class TroopInfo : ObservableModel
         if (BootstrapData.GetNoFetch().tribes is not { } tribes)
             return;
 
-        unitInfo = tribes.Find(tribe => tribe.id == tribeId)?.units?.Find(unit => unit.idString?[1..] == tid.ToString(CultureInfo.InvariantCulture));
+        unitInfo = tribes.Find(tribe => tribe.id == tribeId)?.units?.Find(unit => unit.id == tid);
         if (includeResearchInfo)
             UpdateBuildingRequirements();
     }

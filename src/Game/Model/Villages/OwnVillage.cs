@@ -54,6 +54,7 @@ public partial class OwnVillage : IBackendUpdateable
             return;
 
         timers.RegisterEarliest(this, buildEvents, (int)Query.BuildingUpgrade, overrideCurrentTimer: true);
+        timers.RegisterEarliest(this, trainingTroops, (int)Query.TroopsTraining);
     }
 
     private void CountTraining()
@@ -61,6 +62,14 @@ public partial class OwnVillage : IBackendUpdateable
         var training = trainingTroopsAsAmounts ??= new(tribeId, filterZero: false, includeHero: false);
         training.infos.StopNotifying();
         training.Clear(setEverythingToZero: true);
+        foreach (var batch in trainingTroops ?? [])
+        {
+            if (batch.unit is { } unit)
+                batch.troopInfo = new(tribeId, unit.id, batch.unitsLeft ?? 0);
+            if (batch.troopInfo is { } info)
+                training.AddTroop(info);
+        }
+
         training.infos.ResumeNotifying();
     }
 
