@@ -18,7 +18,8 @@ internal sealed class ConnectedClient : IDisposable
     private readonly WorldClock clock = WorldClock.ByHand(Start);
     private readonly Headless program = new(now: Start);
 
-    public ConnectedClient()
+    /// <param name="addServices">Puts more services beside those of the connection.</param>
+    public ConnectedClient(Action<Node>? addServices = null)
     {
         World = StartWorld(port: 0);
         OutsideServices.Folder = folder;
@@ -26,6 +27,7 @@ internal sealed class ConnectedClient : IDisposable
         var node = new Node("Services");
         ConnectionServices.AddTo(node, new() { baseUrl = World.Address.Authority });
         Session = node.Add<Session>();
+        addServices?.Invoke(node);
         node.Add<TurnsClock>().Clock = clock;
         node.EnterScene(Scenes.Lasting);
 
