@@ -7,6 +7,7 @@ namespace Velmora.LocalWorld.Simulation;
 public sealed class Oasis
 {
     private const int IdsFrom = 1_000_000;
+    private const int Share = 25;
 
     /// <summary>Which animals live where: wood, clay, iron, crop.</summary>
     private static readonly int[][] Animals = [[3, 4, 6, 8], [2, 4, 5, 9], [1, 3, 7, 10], [1, 2, 8, 9]];
@@ -34,9 +35,9 @@ public sealed class Oasis
         get
         {
             var bonus = new int[4];
-            bonus[Resource - 1] = 25;
+            bonus[Resource - 1] = Share;
             if (Oases.SecondResource(Type) is > 0 and var second)
-                bonus[second - 1] += 25;
+                bonus[second - 1] += Share;
             return bonus;
         }
     }
@@ -54,7 +55,7 @@ public sealed class Oasis
     {
         var units = new int[10];
         var kinds = Animals[Resource - 1];
-        var strength = (Type - 1) % 4 == 0 ? 1 : 2;
+        var strength = Oases.SecondResource(Type) == 0 ? 1 : 2;
         for (var i = 0; i < kinds.Length; i++)
             units[kinds[i] - 1] = strength * (6 + 2 * Math.Min(days, 30)) / ((i + 1) * (i + 1));
         return units;
