@@ -23,6 +23,12 @@ public static class OutsideServices
 
     public static IAnalytics Analytics { get; set; } = null!;
 
+    public static IAdverts Adverts { get; set; } = null!;
+
+    public static IStore Store { get; set; } = null!;
+
+    public static IPushMessages PushMessages { get; set; } = null!;
+
     private static void Reset()
     {
         (CrashReports as IDisposable)?.Dispose();
@@ -31,5 +37,8 @@ public static class OutsideServices
         Core = new LocalSdkCore();
         CrashReports = new LocalCrashReports();
         Analytics = new LocalAnalytics();
+        Adverts = new NoAdverts();
+        Store = new TestStore();
+        PushMessages = new NoPushMessages();
     }
 }

@@ -3,6 +3,7 @@ using DODezade.Interfaces.Services;
 using DODezade.Utilities;
 using PluginFramework.Modules.Analytics.Code;
 using PluginFramework.Modules.CrashReports.Code;
+using Plugins.Modules.Ads.Code;
 using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Client;
@@ -13,7 +14,8 @@ namespace DODezade.Services;
 // What starts with the registry. Each step can be repeated, and none stops the others.
 public sealed partial class StageServiceProvider
 {
-    private const string ConsentKey = "AnalyticsConsent";
+    private const string AnalyticsConsent = "AnalyticsConsent";
+    private const string AdvertConsent = "AdvertConsent";
 
     public static void LogRestApiCall(HttpRequest request) =>
         // Without the query: it can hold a one-time code.
@@ -24,6 +26,7 @@ public sealed partial class StageServiceProvider
         Init(cacheServicesAtStartup);
         Start("crash reports", StartCrashReports);
         Start("analytics", StartAnalytics);
+        Start("adverts", StartAdverts);
         ApiClient.ApiRequestSent -= LogRestApiCall;
         ApiClient.ApiRequestSent += LogRestApiCall;
         Start("server connection", StartConnection);
@@ -49,12 +52,21 @@ public sealed partial class StageServiceProvider
 
     private static void StartAnalytics()
     {
-        // Before anything is sent; who was never asked has not agreed.
-        AnalyticsModuleService.Instance?.SetUserConsent(Velmora.Engine.Preferences.Plain.GetInt(ConsentKey) > 0);
+        // Before anything is sent.
+        AnalyticsModuleService.Instance?.SetUserConsent(HasAgreedTo(AnalyticsConsent));
         AnalyticsModuleService.Instance?.Init(sandbox: false);
         AnalyticsModuleService.Instance?.SetUserId(Device.Id);
         AnalyticsModuleService.Instance?.SetUserProperty("environment", Get<IBuildSettingsService>()?.BuildSettings.isDevelopBuild == true ? "develop" : "production");
     }
+
+    private static void StartAdverts()
+    {
+        AdsModuleService.Instance?.Init();
+        AdsModuleService.Instance?.SetUserConsent(HasAgreedTo(AdvertConsent));
+    }
+
+    /// <summary>Who was never asked has not.</summary>
+    private static bool HasAgreedTo(string consent) => Velmora.Engine.Preferences.Plain.GetInt(consent) > 0;
 
     private static void StartConnection()
     {

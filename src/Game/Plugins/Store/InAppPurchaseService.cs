@@ -1,0 +1,88 @@
+using PluginFramework.Core.Code;
+using Velmora.Engine;
+using Velmora.Game.Plugins;
+
+namespace PluginFramework.Modules.StageIAP.Code;
+
+/// <summary>
+/// Sells products for real money. A paid purchase is handed to the game to be booked with its server, again at each start
+/// until <see cref="FinishTransaction"/> says that it was.
+/// </summary>
+public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
+{
+    private IReadOnlyList<StoreProduct>? products;
+    private bool listens;
+
+    public enum IapState
+    {
+        None = 0,
+        Init = 1,
+        Initialized = 2,
+    }
+
+    public event Action? IapReady;
+
+    public event Action<string, Payload>? BookProduct;
+
+    public event Action? BookProductFailed;
+
+    public IapState State { get; private set; }
+
+    private IReadOnlyList<StoreProduct> Products => products ?? throw new InvalidOperationException("IAP service needs to be initialized first!");
+
+    /// <param name="productIds">What can be bought.</param>
+    /// <param name="dispatchUnfinishedTransactions">Whether purchases of earlier starts are to be booked now.</param>
+    public void Init(IReadOnlyList<string> productIds, bool dispatchUnfinishedTransactions)
+    {
+        if (State == IapState.Init)
+            return;
+        State = IapState.Init;
+        if (!listens)
+        {
+            OutsideServices.Store.Paid += Book;
+            OutsideServices.Store.PurchaseFailed += () => BookProductFailed?.Invoke();
+            listens = true;
+        }
+        OutsideServices.Store.Open(productIds).Then(found =>
+        {
+            products = found;
+            State = IapState.Initialized;
+            IapReady?.Invoke();
+            foreach (var product in dispatchUnfinishedTransactions ? found.Where(static product => product.Receipt is not null).ToArray() : [])
+                Book(product);
+        }).Catch(error =>
+        {
+            // The next window that sells something may try again.
+            State = products is null ? IapState.None : IapState.Initialized;
+            Log.Warning($"The store cannot be reached: {error.Message}", nameof(InAppPurchaseService));
+        });
+    }
+
+    public void PurchaseProduct(string id) => OutsideServices.Store.Purchase(GetProductById(id));
+
+    /// <summary>The game server has booked the purchase.</summary>
+    public void FinishTransaction(string id, bool blockTracking)
+    {
+        var product = GetPaid(id);
+        OutsideServices.Store.Confirm(product);
+        if (!blockTracking)
+            TrackingService.Instance?.PurchaseProduct(id, product.Metadata.Price, product.Metadata.CurrencyCode, product.TransactionId);
+    }
+
+    public StoreMetadata GetProductMetaData(string id) => GetProductById(id).Metadata;
+
+    public IReadOnlyDictionary<string, StoreMetadata> GetAllProductMetadata() => Products.ToDictionary(product => product.Id, product => product.Metadata);
+
+    public IReadOnlyList<StoreProduct> GetAllProducts() => Products;
+
+    public Payload GetPayloadByProductId(string id) => Payload.Of(GetPaid(id));
+
+    public StoreProduct GetProductById(string id) =>
+        Products.FirstOrDefault(product => product.Id == id) ?? throw new InvalidOperationException($"There is no product with that id: {id}");
+
+    private StoreProduct GetPaid(string id) => GetProductById(id) is { Receipt: not null } product
+        ? product
+        : throw new InvalidOperationException($"There is no pending transaction for the product with the id: {id}");
+
+    private void Book(StoreProduct product) => BookProduct?.Invoke(product.Id, Payload.Of(product));
+}
