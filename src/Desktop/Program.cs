@@ -1,6 +1,7 @@
 using System.IO;
 using Velmora.Engine;
 using Velmora.Framework;
+using Velmora.Game.Plugins;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Desktop;
@@ -46,6 +47,7 @@ public static class Program
         var errors = 0;
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
         using var host = new Host(new MachineTime(), options.Data);
+        OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         using var window = new Window("Velmora");
         ViewLibrary.Watch();
         Open(options.Screen ?? "engine");
