@@ -1,4 +1,5 @@
 using System.IO;
+using System.Numerics;
 using RADadedudev;
 using RADadedudev.PointerExtension;
 using SkiaSharp;
@@ -81,15 +82,42 @@ public sealed class ViewTests : TestFrames
     [InlineData("{t:greeting, who=village/name}", "Hello Oakford")]
     [InlineData("{t:weather.{village/weather}}", "It rains")]
     [InlineData("{open ? t:greeting : t:weather.1}", "It rains")]
+    [InlineData("{numbers[1]}{numbers[chosen]}", "74")]
+    [InlineData("{byWeather['1']}", "rain")]
     [InlineData("{{braces}", "{braces}")]
     public void A_text_shows(string expression, string expected)
     {
         Config.language = new Dictionary<string, string> { ["greeting"] = "Hello {{who}}", ["weather.1"] = "It rains" };
         var (model, node) = Open($"<Label text=\"{expression}\" />");
         model.byWeather.Add(Weather.Wet, "rain");
-        model.NotifyAllPropertyObservers();
+        model.numbers.AddRange([4, 7]);
+        Frame();
         Assert.Equal(expected, Texts(node).Single());
         Assert.Empty(Failures);
+    }
+
+    [Fact]
+    public void Places_and_single_axes_can_be_set_and_bound()
+    {
+        var (model, node) = Open("""
+            <Box name="bar" Box.anchorMax.x="{amount}" offset.y="3" />
+            <Box name="corner" anchor="top end" width="40" height="20" layer="13" />
+            <Label name="rolling" text="{roll:amount 1}" />
+            <Row name="inner" with="OpacityGroup" alpha="0.5" enabled="{open}" />
+            """);
+        Box Of(string name) => node.Find(name)!.Get<Box>()!;
+        model.amount = 0.5;
+        Assert.Equal((new(0.5f, 1), new Vector2(0, 3)), (Of("bar").AnchorMax, Of("bar").Offset));
+        Assert.Equal((Vector2.One, Vector2.One, new Vector2(40, 20), 13), (Of("corner").AnchorMin, Of("corner").Pivot, Of("corner").SizeDelta, Of("corner").Node.Layer));
+
+        model.amount = 100;
+        Frame(0.1, 10);
+        model.amount = 200;
+        Frame(0.1, 5);
+        Assert.Equal("150", node.Find("rolling")!.Get<Label>()!.Text);
+
+        var group = node.Find("inner")!.Get<OpacityGroup>()!;
+        Assert.Equal((0.5f, false), (group.Alpha, group.Interactable));
     }
 
     [Theory]
