@@ -5,8 +5,8 @@ using Velmora.Framework;
 namespace RADadedudev;
 
 /// <summary>
-/// Shows and hides its node by a condition. What is below starts anew when it is shown. Several of them on one node are joined
-/// by "and" or "or"; then each asks one question, and only the first showing restarts what is below.
+/// Shows and hides its node by conditions. What is below starts anew when it is shown. Several of them on one node are joined
+/// by "and" or "or"; then only the first showing restarts what is below.
 /// </summary>
 public class Visibility : DatabindingWithLogic
 {
@@ -88,7 +88,7 @@ public class Visibility : DatabindingWithLogic
             return;
 
         RememberNode();
-        visible = IsCombining ? DatabindingHelper.CompareValues(newVal, operation, compareTo) : EvaluateLogics();
+        visible = IsCombining && operations.IsEmpty ? DatabindingHelper.CompareValues(newVal, operation, compareTo) : EvaluateLogics();
         if (!TryCombine(out var combinedActive) || !changeVisibilityIfNecessary)
             return;
 

@@ -276,18 +276,9 @@ internal sealed partial class ViewBuilder
             return;
         }
 
-        var visibility = WithConditions(new Visibility(), given, place);
-        // One plain question restarts what is below only when it is first shown, and goes together with others on the node.
-        if (visibility.operations is [var operation] && IsPlain(visibility, operation))
-            (visibility.boolOperator, visibility.operation) = (Visibility.OPERATOR_AND, operation);
-        if (place.Node.GetAll<Visibility>().Any(other => other.boolOperator != visibility.boolOperator || other.boolOperator != Visibility.OPERATOR_AND))
-            throw new FormatException("the part shows and hides itself already: put it into a Box and give visible=\"...\" to that");
-        place.Node.Add(visibility);
+        // A part and its user may both have something to say; then both must agree.
+        place.Node.Add(WithConditions(new Visibility { boolOperator = Visibility.OPERATOR_AND }, given, place));
     }
-
-    private static bool IsPlain(Visibility visibility, Databinding.Operation operation) =>
-        !DatabindingHelper.OperationRequiresParameter(operation)
-        || (visibility.bindedFieldDefaultValue is [null, { } constant] && double.TryParse(constant, System.Globalization.CultureInfo.InvariantCulture, out _));
 
     private void AddEvent(PointerDatabinding.BindingTarget target, Given given, Place place)
     {

@@ -17,7 +17,7 @@ public sealed class VisibilityTests : TestFrames
 
     private Visibility Add(int combination, Op operation, params string?[] paths)
     {
-        var visibility = new Visibility { boolOperator = combination, operation = operation, operations = [operation], bindedFieldNames = [.. paths] };
+        var visibility = new Visibility { boolOperator = combination, operation = operation, bindedFieldNames = [.. paths] };
         panel.Add(visibility);
         return visibility;
     }

@@ -140,6 +140,25 @@ public sealed class ViewTests : TestFrames
     }
 
     [Fact]
+    public void What_is_shown_already_is_left_alone_when_the_question_is_asked_again()
+    {
+        Write("note", """<Label inputs="text" text="{@text}" visible="{title != 'off'}" />""");
+        var (model, node) = Open("""
+            <Column visible="{village/level > 1 and village/name != 'x'}"><Label name="seen" text="x" visible="{villages.Count > 0}" /></Column>
+            <Note name="note" text="y" visible="{open}" />
+            """);
+        var switches = 0;
+        node.Find("seen")!.ActiveChanged += _ => switches++;
+        model.village!.level = 9;
+        Assert.Equal(0, switches);
+
+        model.open = true;
+        Assert.True(node.Find("note")!.Active);
+        model.title = "off";
+        Assert.False(node.Find("note")!.Active);
+    }
+
+    [Fact]
     public void Rows_stand_in_the_layout_around_them()
     {
         var (model, node) = Open("""
