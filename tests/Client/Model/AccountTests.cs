@@ -10,7 +10,7 @@ public sealed class AccountTests : IDisposable
 {
     private const string Plus = "\"goldFeatures\":{\"goldClub\":false,\"velmoraPlus\":{\"isActive\":true}}";
 
-    private readonly GameState state = new GameState(new(2026, 5, 4, 12, 0, 0, TimeSpan.FromHours(1))).Start();
+    private readonly GameState state = new(new(2026, 5, 4, 12, 0, 0, TimeSpan.FromHours(1)));
 
     public void Dispose() => state.Dispose();
 
@@ -97,6 +97,21 @@ public sealed class AccountTests : IDisposable
         var now = GameHelper.GetTimestamp();
         var feature = Answers.Filled<SubscriptionFeature, SubscriptionFeatureDTO>($$"""{"isActive":true,"expiresAt":{{(endsIn is { } left ? now + left : 0)}}}""");
         Assert.Equal((days, endsIn is null), (feature.daysRemaining, feature.GetRequiredUpdateTime() == int.MaxValue));
+    }
+
+    [Fact]
+    public void When_a_bonus_ends_the_player_is_asked_for_again()
+    {
+        var now = GameHelper.GetTimestamp();
+        var player = GameState.Player($$$"""
+            {"goldFeatures":{"clayProductionBonus":{"isActive":true,"expiresAt":{{{now + 30}}}},"ironProductionBonus":{"isActive":false,"expiresAt":{{{now + 10}}}},
+             "velmoraPlus":{"isActive":true,"expiresAt":{{{now + 20}}}},"goldClub":true}}
+            """);
+        Assert.Same(player.goldFeatures!.clayProductionBonus, player.goldFeatures.GetFeatureForResource(ResourceTypes.Clay));
+
+        var (queries, seconds) = state.WaitUntilAsked(player);
+        Assert.Equal([(int)Query.GoldFeatures], queries);
+        Assert.InRange(seconds, 31, 33);
     }
 
     [Fact]

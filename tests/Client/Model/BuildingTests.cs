@@ -12,7 +12,7 @@ public sealed class BuildingTests : IDisposable
          "tribes":[{"id":3,"units":[{"id":"t1"}],"trap":{"id":"t99"}}],"serverTimezoneOffset":"-03:30"}
         """;
 
-    private readonly GameState state = new GameState().Start();
+    private readonly GameState state = new();
 
     public void Dispose() => state.Dispose();
 

@@ -1,6 +1,8 @@
 using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
+using DODezade.Services;
 using RADadedudev;
+using RADadedudev.GraphQL;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Model;
@@ -11,20 +13,17 @@ internal sealed class GameState : IDisposable
     public GameState(DateTimeOffset? now = null)
     {
         Program = new(now: now);
-        Services = new("Services");
-        Services.Add<GameHelper>().frameworkConfig = new();
+        var services = new Node("Services");
+        services.Add<GameHelper>().frameworkConfig = new();
+        services.Add<BuildSettingsService>();
+        services.Add<StageServiceProvider>();
+        services.Add<ServerObjectUpdatingService>();
+        services.Add<VillageChangeService>();
+        services.Add<ArtefactService>();
+        services.EnterScene(Scenes.Lasting);
     }
 
     public Headless Program { get; }
-
-    /// <summary>Asleep until the first <see cref="Start"/>, so that services can come on it.</summary>
-    public Node Services { get; }
-
-    public GameState Start()
-    {
-        Services.EnterScene(Scenes.Lasting);
-        return this;
-    }
 
     public static OwnPlayer Player(string json, OwnPlayer.Query query = OwnPlayer.Query.All)
     {
@@ -47,6 +46,15 @@ internal sealed class GameState : IDisposable
         var rules = BootstrapData.GetNoFetch();
         rules.Fill<BootstrapDataDTO>(json, (int)query);
         return rules;
+    }
+
+    /// <summary>Runs until something is asked of the server again, and tells which variants and after how many seconds.</summary>
+    public (int[] Queries, int Seconds) WaitUntilAsked(GraphQLFetchable thing)
+    {
+        var start = GameHelper.GetTimestamp();
+        while (thing.GraphQlObjectInfos.OutstandingQueryTypes.Count == 0 && GameHelper.GetTimestamp() < start + 100)
+            Program.Frame();
+        return ([.. thing.GraphQlObjectInfos.OutstandingQueryTypes], GameHelper.GetTimestamp() - start);
     }
 
     public void Dispose() => Program.Dispose();

@@ -1,5 +1,6 @@
 using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
+using DODezade.Interfaces.Services;
 using DODezade.Services;
 using RADadedudev;
 using Velmora.Engine;
@@ -10,15 +11,6 @@ namespace Velmora.Tests.Client.Model;
 public sealed class VillageTests : IDisposable
 {
     private readonly GameState state = new();
-    private readonly VillageChangeService changes;
-
-    public VillageTests()
-    {
-        state.Services.Add<StageServiceProvider>();
-        state.Services.Add<ServerObjectUpdatingService>();
-        changes = state.Services.Add<VillageChangeService>();
-        state.Start();
-    }
 
     public void Dispose() => state.Dispose();
 
@@ -61,12 +53,9 @@ public sealed class VillageTests : IDisposable
              "trainingTroops":[{"nextUnitReadyAt":{{(unitReady is { } unit ? now + unit : "null")}}}]}
             """);
 
-        var outstanding = village.GraphQlObjectInfos.OutstandingQueryTypes;
-        while (outstanding.Count == 0 && GameHelper.GetTimestamp() < now + 100)
-            state.Program.Frame();
-
-        Assert.Equal([(int)forWhat], outstanding);
-        Assert.InRange(GameHelper.GetTimestamp() - now, asked + 1, asked + 3);
+        var (queries, seconds) = state.WaitUntilAsked(village);
+        Assert.Equal([(int)forWhat], queries);
+        Assert.InRange(seconds, asked + 1, asked + 3);
     }
 
     [Fact]
@@ -128,6 +117,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void Whoever_shows_village_data_hears_of_each_change()
     {
+        var changes = (VillageChangeService)StageServiceProvider.Get<IVillageChangeService>();
         var heard = new List<int>();
         var hidden = Listener("hidden");
         var gone = Listener("gone");
@@ -171,6 +161,40 @@ public sealed class VillageTests : IDisposable
             node.EnterScene(Scenes.Lasting);
             return screen;
         }
+    }
+
+    [Fact]
+    public void Artefacts_work_for_their_village_or_for_all()
+    {
+        var artefacts = StageServiceProvider.Get<IArtefactService>();
+        GameState.Player("""{"currentVillageId":1}""");
+        Assert.Equal(-1, artefacts.GetActiveBonus(Artefact.Type.Architect, -1));
+
+        artefacts.InitAfterLogin();
+        Artefact[] stored =
+        [
+            Stored("""{"type":2,"isActive":true,"scope":"VILLAGE","artefactBonus":4,"village":{"id":1}}"""),
+            Stored("""{"type":2,"isActive":true,"scope":"VILLAGE","artefactBonus":5,"village":{"id":2}}"""),
+            Stored("""{"type":2,"isActive":true,"scope":"ACCOUNT","artefactBonus":3}"""),
+            Stored("""{"type":2,"isActive":false,"scope":"ACCOUNT","artefactBonus":9}"""),
+            Stored("""{"type":4,"isActive":true,"scope":"ACCOUNT","artefactBonus":9}"""),
+        ];
+        foreach (var artefact in stored)
+            Artefact.CollectionGetNoFetchFromOwnPlayerStoredArtefacts().Add(artefact);
+        Assert.Equal([4, 5, 3], new[] { -1, 2, 3 }.Select(village => artefacts.GetActiveBonus(Artefact.Type.Architect, village)));
+
+        static Artefact Stored(string answer) => Answers.Filled<Artefact, ArtefactDTO>(answer);
+    }
+
+    [Theory]
+    [InlineData(1500, 3000, 500, 0.25f)]
+    [InlineData(900, 3000, -100, -0.05f)]
+    [InlineData(1500, 1000, 500, 0)]
+    public void Culture_leads_to_the_next_village(int produced, int next, int sinceLast, float share)
+    {
+        var culture = Answers.Filled<CulturalPointsOverview, CulturalPointsOverviewDTO>(
+            $$"""{"cpProduced":{{produced}},"cpForMaxControllableVillages":1000,"nextVillageAvailableAt":{{next}}}""");
+        Assert.Equal((sinceLast, share), (culture.producedForNextLevel, culture.diffPercent));
     }
 
     private sealed class Screen : Component
