@@ -26,13 +26,13 @@ public static partial class DecodeBrowserHtmlStringExtension
             .Replace("&plus;", "+", StringComparison.Ordinal);
     }
 
-    /// <summary>Leaves only the tags for bold and for line breaks.</summary>
-    public static string StripHtmlTags(this string text)
-    {
-        foreach (var tag in Tags().Matches(text).Select(match => match.Value).Distinct().Except(AcceptableTags))
-            text = text.Replace(tag, "", StringComparison.Ordinal);
-        return text;
-    }
+    /// <summary>
+    /// Leaves only the tags for bold and for line breaks. What such a text consists of is chosen by players, so nothing that is left
+    /// may read as another tag, also not by coming together where something was taken out.
+    /// </summary>
+    public static string StripHtmlTags(this string text) => Brackets().Replace(Tags().Replace(text, KeepAcceptable), KeepAcceptable);
+
+    private static string KeepAcceptable(Match tag) => AcceptableTags.Contains(tag.Value) ? tag.Value : "";
 
     [GeneratedRegex("[\u200E\u200F\u202A-\u202E\u2066-\u2069]")]
     private static partial Regex DirectionMarks();
@@ -40,4 +40,8 @@ public static partial class DecodeBrowserHtmlStringExtension
     // Players write these texts: a pattern that backtracks could be made to take minutes.
     [GeneratedRegex("""<(?:"[^"]*"['"]*|'[^']*'['"]*|[^'">])+>""", RegexOptions.NonBacktracking)]
     private static partial Regex Tags();
+
+    // A quotation mark without its partner hides a tag from the pattern above.
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Brackets();
 }

@@ -17,6 +17,9 @@ public sealed class ServerTextTests
     [InlineData("""<a href="x>y">link</a> and <b>bold</b>""", "link and <b>bold</b>")]
     [InlineData("one<br/>two<br>three", "onetwo<br>three")]
     [InlineData("3 < 4", "3 < 4")]
+    [InlineData("<i><color<i>=#ff0000>red", "=#ff0000>red")]
+    [InlineData("<link='5>here or <b>there</b>", "here or <b>there</b>")]
+    [InlineData("<li<x'>nk=5>here", "nk=5>here")]
     public void Stripping_leaves_bold_and_line_breaks(string text, string stripped) => Assert.Equal(stripped, text.StripHtmlTags());
 
     [Fact]

@@ -2,6 +2,7 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using RADadedudev;
+using Velmora.Tests.Client.Backend;
 
 namespace Velmora.Tests.Client.Model;
 
@@ -25,6 +26,25 @@ public sealed class MapTests : IDisposable
 
         var taken = Answers.Filled<OccupiedOasis, OccupiedOasisDTO>("""{"type":6,"finishedAt":null}""");
         Assert.Equal((OasisInterface.OasisStatus.OccupiedOasis, 0), (taken.oasisStatus, taken.GetRequiredUpdateTime()));
+    }
+
+    [Fact]
+    public void The_map_shows_the_oases_and_villages_of_the_world()
+    {
+        using var client = new ConnectedClient();
+        client.Wait(BootstrapData.PromiseGet());
+
+        var block = client.Wait(MapBlock.PromiseGet(-20, -20, 19, 19)).Value;
+
+        var (cells, villages) = client.World.With(world => (
+            block.oases!.Select(oasis => world.Terrain[oasis.x, oasis.y].Id).ToArray(),
+            world.State.Villages.Where(village => village.X is >= -20 and < 20 && village.Y is >= -20 and < 20).Select(village => village.Id).ToArray()));
+        Assert.Equal(villages.Order(), block.villages!.Select(village => village.id).Order());
+        var free = block.oases!.Zip(cells).Where(pair => pair.First is FreeOasis).ToArray();
+        Assert.NotEmpty(free);
+        Assert.All(free, pair => Assert.Equal(pair.Second, ((FreeOasis)pair.First).mapId));
+        Assert.All(free, pair => Assert.True(((FreeOasis)pair.First).GetFreeOasisTroopInfos().totalAmount > 0));
+        Assert.All(block.oases!, oasis => Assert.True(oasis.bonusAmounts.Get(oasis.mainBonusResourceType) >= 25));
     }
 
     [Fact]

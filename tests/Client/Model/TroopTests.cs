@@ -1,6 +1,7 @@
 using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using RADadedudev;
+using Velmora.Tests.Client.Backend;
 
 namespace Velmora.Tests.Client.Model;
 
@@ -55,6 +56,19 @@ public sealed class TroopTests : IDisposable
 
         Assert.Equal(0, told);
         Assert.Equal((4, null, StandingTroop.Type.TroopsWounded), (troops.currentVillage!.id, troops.originVillage, troops.typeEnum));
+    }
+
+    [Fact]
+    public void The_troops_at_home_are_those_of_the_world()
+    {
+        using var client = new ConnectedClient();
+        var village = client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage)).Value.currentVillageId;
+        client.World.With(world => world.FindVillage(village)!.Troops = [7, 0, 3, 0, 0, 0, 0, 0, 0, 1, 1]);
+
+        var troops = client.Wait(OwnVillage.PromiseGet(village)).Value.troops!.ownTroopsAtTown!;
+
+        Assert.Equal((7, 3, 11, 12), (troops.amounts.GetUnitAmount(1), troops.amounts.GetUnitAmount(3), troops.amounts.totalAmount, troops.units!.totalAmount));
+        Assert.Same(Village.GetNoFetch(village), troops.currentVillage);
     }
 
     [Fact]
