@@ -6,6 +6,8 @@ namespace Velmora.Tests.Benchmarks;
 /// <summary>A screen on which nothing happens but the clock in its head.</summary>
 internal static class StillBenchmark
 {
+    // The run-time goes on compiling for a while.
+    private const int Warming = 20;
     private const int Seconds = 5;
 
     public static void Run()
@@ -30,10 +32,9 @@ internal static class StillBenchmark
         }
         var share = Measure.Median(static () =>
         {
-            using var program = new DesktopProcess(Seconds + 11);
+            using var program = new DesktopProcess(Warming + Seconds + 1);
             program.WaitForPicture();
-            // The run-time goes on compiling for some seconds.
-            Task.Delay(TimeSpan.FromSeconds(10)).Wait();
+            Task.Delay(TimeSpan.FromSeconds(Warming)).Wait();
             var before = program.Process.TotalProcessorTime;
             Task.Delay(TimeSpan.FromSeconds(Seconds)).Wait();
             program.Process.Refresh();
