@@ -12,11 +12,15 @@ public static class Program
     private static readonly Dictionary<string, Action<Scene>> Screens = new(StringComparer.OrdinalIgnoreCase)
     {
         ["engine"] = EngineScreen.Build,
-        ["components"] = static scene => KitScreens.Build(scene, "components"),
-        ["states"] = static scene => KitScreens.Build(scene, "states"),
     };
 
     /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>
+    static Program()
+    {
+        foreach (var name in KitScreens.Names)
+            Screens.Add(name, scene => KitScreens.Build(scene, name));
+    }
+
     public static int Main(string[] arguments)
     {
         try

@@ -10,6 +10,7 @@ public sealed class Amount : Graphic, ISized
     private const float Sign = 26;
     private const float Gap = 6;
 
+    private static readonly TextFormat Format = new() { Size = 18, Weight = 700, MaxLines = 1 };
     private static readonly PanelLook Missing = new() { Radius = 9, Fill = Meaning.Missing.Ground() };
 
     public Amount() => IsTarget = false;
@@ -26,13 +27,16 @@ public sealed class Amount : Graphic, ISized
     /// <summary>The player has this much.</summary>
     [Stored] public bool Enough { get; set => Set(ref field, value); } = true;
 
+    /// <summary>In the second colour, for what comes along with something else.</summary>
+    [Stored] public bool Quiet { get; set => Set(ref field, value); }
+
     [Stored] public bool OnInk { get; set => Set(ref field, value); }
 
     protected override float Overhang => 0;
 
     private string Written => Pattern.Replace("#", Write(Value), StringComparison.Ordinal);
 
-    private TextLayout Number => new(Written, TextRole.Name.Format() with { MaxLines = 1 });
+    private TextLayout Number => new(Written, Quiet ? Format with { Weight = 600, Size = 17 } : Format);
 
     /// <summary>With the real minus sign, so that it is as wide as the digits.</summary>
     public static string Write(double value)
@@ -42,13 +46,13 @@ public sealed class Amount : Graphic, ISized
     }
 
     public SKSize Measure(float widthLimit) =>
-        new((Type.Length > 0 ? Sign + Gap : 0) + MathF.Ceiling(Number.Width) + (Enough ? 0 : 42), Enough ? 28 : 34);
+        new((Type.Length > 0 ? Sign + Gap : 0) + MathF.Ceiling(Number.Width) + (Enough ? 0 : 33), Enough ? 26 : 28);
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         if (!Enough)
             Missing.Draw(canvas, area);
-        var start = Enough ? 0 : 6;
+        var start = Enough ? 0 : 4;
         if (Type.Length > 0)
         {
             Picture.Get("signs/" + Type).Draw(canvas, At(area, start, Sign, Sign), SKColors.White);
@@ -56,12 +60,12 @@ public sealed class Amount : Graphic, ISized
         }
 
         var number = Number;
-        var color = !Enough ? Meaning.Missing.TextColor() : OnInk ? Palette.TextOnInk : Palette.Text;
+        var color = !Enough ? Meaning.Missing.TextColor() : OnInk ? Palette.TextOnInk : Quiet ? Palette.SecondText : Palette.Text;
         number.Draw(canvas, At(area, start, number.Width + 1, area.Height), color, HorizontalAlign.Start, VerticalAlign.Middle);
         if (!Enough)
         {
-            var warning = At(area, start + number.Width + 6, 22, 22);
-            Signs.DrawWarning(canvas, new(warning.MidX, warning.MidY));
+            var warning = At(area, start + number.Width + 6, 18, 18);
+            Signs.DrawWarning(canvas, new(warning.MidX, warning.MidY), radius: 8.5f);
         }
     }
 

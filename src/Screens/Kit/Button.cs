@@ -13,6 +13,7 @@ public class Button : Control
 
     [Stored] private ButtonLabel? label;
     [Stored] private Icon? icon;
+    [Stored] private Text? after;
     [Stored] private Icon? arrow;
     [Stored] private Price? price;
     [Stored] private Spinner? spinner;
@@ -51,6 +52,18 @@ public class Button : Control
         {
             this.Show(ref icon, value.Length > 0, "icon");
             icon?.Source = value;
+            Rearrange();
+        }
+    }
+
+    /// <summary>Smaller, after the text: how long it takes.</summary>
+    public string After
+    {
+        get => after?.Text ?? "";
+        set
+        {
+            this.Show(ref after, value.Length > 0, "after");
+            after?.Text = value;
             Rearrange();
         }
     }
@@ -94,7 +107,7 @@ public class Button : Control
 
     protected override float Overhang => 22;
 
-    protected virtual Padding Room => isSmall ? new(16, 0, 16, 0) : new(20, 0, 20, 0);
+    protected virtual Padding Room => isSmall ? new(17, 0, price is null ? 17 : 9, 0) : new(21, 0, 21, 0);
 
     protected override void OnAdding()
     {
@@ -150,14 +163,17 @@ public class Button : Control
 
     private void Rearrange()
     {
-        Parts.Order(spinner, icon, label, arrow, price);
-        var size = isSmall ? 25 : 28;
-        icon?.Size = size;
-        arrow?.Size = size;
+        Parts.Order(spinner, icon, label, after, arrow, price);
+        icon?.Size = isSmall ? 24 : IsGlyph(icon) ? 25 : 28;
+        arrow?.Size = isSmall ? 24 : 26;
         label?.SetSize(isSmall ? 17 : 19);
+        after?.Format = new() { Size = 17, Weight = 600, MaxLines = 1 };
+        price?.Box.Height = isSmall ? 30 : 34;
         Sibling<Row>().Padding = Room;
         Paint();
     }
+
+    private static bool IsGlyph(Icon icon) => icon.Source.StartsWith("glyphs/", StringComparison.Ordinal);
 
     private void Paint()
     {
@@ -165,6 +181,8 @@ public class Button : Control
         icon?.Color = style.Text;
         arrow?.Color = style.Text;
         spinner?.Color = style.Text;
+        after?.Color = style.Text;
+        after?.ShadowColor = style.TextShadow;
         price?.IsOff = !Interactable;
         label?.Color = style.Text;
         label?.ShadowColor = style.TextShadow;

@@ -72,6 +72,11 @@ internal sealed record ButtonStyle(SKColor Top, SKColor Below, SKColor Border, S
             };
         }
 
-        return isHovered ? look with { Fill = Top.Mix(SKColors.White, 0.12f), FillBelow = Below.Mix(SKColors.White, 0.08f) } : look;
+        return isHovered ? look with { Fill = Lighten(Top), FillBelow = Lighten(Below) } : look;
     }
+
+    /// <summary>Brighter, not paler.</summary>
+    private static SKColor Lighten(SKColor color) => new(Scale(color.Red), Scale(color.Green), Scale(color.Blue));
+
+    private static byte Scale(byte part) => (byte)Math.Min(255, part * 1.14f + 3);
 }

@@ -8,12 +8,24 @@ public sealed class ButtonLabel : Label
     private const float LeastSize = 17;
 
     [Stored] private float size = 19;
+    [Stored] private int boldness = 700;
 
     public ButtonLabel()
     {
         IsTarget = false;
         Align = HorizontalAlign.Center;
         Set(isInTwoLines: false);
+    }
+
+    public int Boldness
+    {
+        get => boldness;
+        set
+        {
+            boldness = value;
+            Set(isInTwoLines: false);
+            Fit();
+        }
     }
 
     public void SetSize(float value)
@@ -41,8 +53,8 @@ public sealed class ButtonLabel : Label
     private void Set(bool isInTwoLines)
     {
         Format = isInTwoLines
-            ? new() { Size = 16, LineHeight = 19, Weight = 700, MaxLines = 2 }
-            : new() { Size = size, Weight = 700, MaxLines = 1 };
+            ? new() { Size = 16, LineHeight = 19, Weight = boldness, MaxLines = 2 }
+            : new() { Size = size, Weight = boldness, MaxLines = 1 };
         MinSize = isInTwoLines ? 11 : MathF.Min(size, LeastSize);
     }
 }

@@ -25,6 +25,9 @@ public enum CardKind
 
     /// <summary>A field in a card: a cost, a fact.</summary>
     Field,
+
+    /// <summary>A field for something that the player doesn't have.</summary>
+    Missing,
 }
 
 /// <summary>The grounds of cards and rows.</summary>
@@ -54,6 +57,7 @@ internal static class Cards
         CardKind.Free => Flat with { Radius = radius, Border = SKColors.Empty },
         CardKind.Recess => new() { Radius = radius, Fill = new(0xFFF0E6D1) },
         CardKind.Field => new() { Radius = radius, Fill = Palette.CardTop, Border = Palette.Line, BorderWidth = 1.5f },
+        CardKind.Missing => new() { Radius = radius, Fill = Meaning.Missing.Ground(), Border = new(0xFFDD8F86), BorderWidth = 1.5f },
         _ => Plain with { Radius = radius },
     };
 

@@ -20,7 +20,7 @@ public sealed class Chip : Graphic
         {
             this.Show(ref icon, value.Length > 0, "icon");
             icon?.Source = value;
-            icon?.Size = 20;
+            icon?.Size = 18;
             Paint();
         }
     }

@@ -10,7 +10,9 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
     private const float RowHeight = 52;
     private const float Border = 2.5f;
 
-    [Stored] private Dropdown? owner;
+    private Dropdown owner = null!;
+    private Box list = null!;
+    private float height;
 
     public static Node Open(Dropdown owner, int mostRows)
     {
@@ -23,25 +25,13 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
         cover.SetParent(canvas.Node);
 
         var options = owner.Options;
-        var place = owner.Box.WorldRect;
-        var height = Math.Min(options.Count, mostRows) * RowHeight + 2 * Border;
         var list = new Node("list");
-        var panel = list.Add<Panel>();
-        panel.Look = new()
-        {
-            Radius = 12,
-            Fill = Palette.CardTop,
-            Border = new(0xFF2B70A8),
-            BorderWidth = Border,
-            Shadow = new(0, 8, 16, new(0x33503719)),
-        };
-        list.Add<Clip>().Radius = 12;
+        list.Add<DropdownGround>();
         list.SetParent(cover);
-        // Where there is no room below, it stands above.
-        var bottom = place.Y - height + Border > 8 ? place.Y - height + Border : place.Top - Border;
-        var box = list.Get<Box>()!;
-        box.KeepsSides = true;
-        box.Pin(Vector2.Zero, new(place.Width, height), new(place.X, bottom));
+        var self = cover.Get<DropdownList>()!;
+        (self.list, self.height) = (list.Get<Box>()!, Math.Min(options.Count, mostRows) * RowHeight + 2 * Border);
+        self.list.KeepsSides = true;
+        self.Follow();
 
         var scroll = new Node("scroll");
         scroll.Add<ScrollView>();
@@ -51,7 +41,7 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
         rows.Add<Column>();
         rows.SetParent(scroll);
         foreach (var option in options)
-            AddRow(rows, owner, option);
+            AddRow(rows, owner, option, isLast: option == options[^1]);
         return cover;
     }
 
@@ -63,11 +53,23 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
     {
     }
 
-    private static void AddRow(Node rows, Dropdown owner, Option option)
+    protected override void OnFrame() => Follow();
+
+    /// <summary>The page may scroll, or become another one, while the list is open.</summary>
+    private void Follow()
+    {
+        var place = owner.Box.WorldRect;
+        // Where there is no room below, it stands above.
+        var bottom = place.Y - height + Border > 8 ? place.Y - height + Border : place.Top - Border;
+        list.Pin(Vector2.Zero, new(place.Width, height), new(place.X, bottom));
+        list.Node.Get<DropdownGround>()!.IsAbove = bottom > place.Y;
+    }
+
+    private static void AddRow(Node rows, Dropdown owner, Option option, bool isLast)
     {
         var row = new Node("option");
         var choice = row.Add<DropdownRow>();
-        (choice.Text, choice.IsChosen) = (option.Text, owner.NumberOf(option) == owner.Chosen);
+        (choice.Text, choice.IsChosen, choice.IsLast) = (option.Text, owner.NumberOf(option) == owner.Chosen, isLast);
         choice.Clicked += () =>
         {
             owner.Chosen = owner.NumberOf(option);
@@ -84,6 +86,39 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
     }
 }
 
+/// <summary>The list is one piece with its field: its corners there are square.</summary>
+internal sealed class DropdownGround : Graphic
+{
+    private static readonly PanelLook Look = new()
+    {
+        Radius = 12,
+        IsOpenBelow = true,
+        Fill = Palette.CardTop,
+        Border = new(0xFF2B70A8),
+        BorderWidth = 2.5f,
+        Shadow = new(0, 8, 16, new(0x33503719)),
+    };
+
+    public bool IsAbove
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (!IsAbove)
+            canvas.Scale(1, -1, 0, area.MidY);
+        (IsAbove ? Look : Look with { Shadow = Look.Shadow with { Y = -8 } }).Draw(canvas, area);
+    }
+}
+
 /// <summary>One line of an open list.</summary>
 internal sealed class DropdownRow : Control
 {
@@ -92,6 +127,8 @@ internal sealed class DropdownRow : Control
     public string Text { get; set; } = "";
 
     public bool IsChosen { get; set; }
+
+    public bool IsLast { get; set; }
 
     protected override float Overhang => 0;
 
@@ -104,9 +141,11 @@ internal sealed class DropdownRow : Control
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         using var paint = new SKPaint { Color = IsChosen ? Meaning.Info.Ground() : IsHovered || IsFocusShown ? new(0xFFF4ECDB) : SKColors.Empty };
-        canvas.DrawRect(area, paint);
+        var ground = new PanelLook { Radius = IsLast ? 9.5f : 0, Fill = paint.Color };
+        ground.Draw(canvas, area);
         paint.Color = new(0xFFE6D9BE);
-        canvas.DrawRect(area.Left, area.Bottom - 1, area.Width, 1, paint);
+        if (!IsLast)
+            canvas.DrawRect(area.Left, area.Bottom - 1, area.Width, 1, paint);
         var color = IsChosen ? Meaning.Info.TextColor() : Palette.Text;
         new TextLayout(Text, Format, area.Width - 60).Draw(canvas, SKRect.Inflate(area, -14, 0), color, HorizontalAlign.Start, VerticalAlign.Middle);
         if (IsChosen)

@@ -30,6 +30,10 @@ public sealed class Icon : Image
     {
         if (Screen.IsRightToLeft && IsDirected(Source))
             canvas.Scale(-1, 1, area.MidX, 0);
-        base.Draw(canvas, area);
+        // What has colours of its own keeps them.
+        if (Picture is { IsTinted: false } coloured)
+            coloured.Draw(canvas, area, SKColors.White.WithAlpha(Color.Alpha));
+        else
+            base.Draw(canvas, area);
     }
 }

@@ -79,7 +79,11 @@ public sealed class Input : Behaviour
     public bool Multiline
     {
         get => Field.IsMultiline;
-        set => Field.IsMultiline = value;
+        set
+        {
+            Field.IsMultiline = value;
+            frame!.Node.Get<LayoutElement>()!.FlexibleHeight = value ? 1 : -1;
+        }
     }
 
     public bool Interactable
@@ -102,7 +106,7 @@ public sealed class Input : Behaviour
             this.Need(ref frame, "frame");
             this.Need(ref editor, "editor", frame.Node);
             editor.Box.Stretch();
-            (editor.Box.OffsetMin, editor.Box.OffsetMax) = (new(14, 8), new(-14, -8));
+            (editor.Box.OffsetMin, editor.Box.OffsetMax) = (new(16, 8), new(-16, -8));
             editor.Color = Palette.Text;
             return editor;
         }
@@ -191,7 +195,6 @@ public sealed class InputFrame : Graphic, IPointerDown
     {
         base.OnAdding();
         Node.GetOrAdd<LayoutElement>().MinHeight = 56;
-        Node.GetOrAdd<LayoutElement>().FlexibleHeight = 1;
     }
 
     protected override void OnEnabled()

@@ -7,7 +7,9 @@ namespace Velmora.Screens.Kit;
 public sealed class LevelBadge : Graphic, ISized
 {
     private const float Height = 28;
-    private static readonly TextFormat Format = new() { Size = 17, Weight = 700, MaxLines = 1 };
+    private static readonly TextFormat Format = new() { Size = 16, Weight = 700, MaxLines = 1 };
+
+    private static readonly TextFormat LargeFormat = new() { Size = 18, Weight = 700, MaxLines = 1 };
 
     private static readonly PanelLook Ink = new()
     {
@@ -46,7 +48,21 @@ public sealed class LevelBadge : Graphic, ISized
         }
     }
 
-    public SKSize Measure(float widthLimit) => new(WidthOf(Text) + (CanUpgrade ? 18 : 0), Height);
+    /// <summary>For heads.</summary>
+    [Stored]
+    public bool Large
+    {
+        get;
+        set
+        {
+            field = value;
+            SizeChanged();
+        }
+    }
+
+    public SKSize Measure(float widthLimit) => Large
+        ? new(MathF.Ceiling(new TextLayout(Text, LargeFormat).Width) + 27, 34)
+        : new(WidthOf(Text) + (CanUpgrade ? 18 : 0), Height);
 
     /// <summary>Draws a level whose right edge and middle lie at a point.</summary>
     internal static void Draw(SKCanvas canvas, SKPoint end, string text)
@@ -60,6 +76,12 @@ public sealed class LevelBadge : Graphic, ISized
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         (CanUpgrade ? Blue : Ink).Draw(canvas, area);
+        if (Large)
+        {
+            new TextLayout(Text, LargeFormat).Draw(canvas, area, Palette.TextOnInk, HorizontalAlign.Center, VerticalAlign.Middle);
+            return;
+        }
+
         if (CanUpgrade)
         {
             Picture.Get("glyphs/up").Draw(canvas, SKRect.Create(area.Right - 25, area.MidY - 8, 16, 16), SKColors.White);

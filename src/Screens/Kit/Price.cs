@@ -8,6 +8,7 @@ namespace Velmora.Screens.Kit;
 public sealed class Price : Graphic, ISized
 {
     private const float Coin = 24;
+    private static readonly TextFormat Format = new() { Size = 17, Weight = 700, MaxLines = 1 };
     private static readonly PanelLook Ground = new() { Radius = 11, Fill = Palette.PriceGround };
 
     public Price() => IsTarget = false;
@@ -40,18 +41,18 @@ public sealed class Price : Graphic, ISized
 
     protected override float Overhang => 0;
 
-    private TextLayout Number => new(Amount.ToString("N0", CultureInfo.CurrentCulture), TextRole.Name.Format());
+    private TextLayout Number => new(Amount.ToString("N0", CultureInfo.CurrentCulture), Format);
 
-    public SKSize Measure(float widthLimit) => new(8 + Coin + 8 + MathF.Ceiling(Number.Width) + 11, 34);
+    public SKSize Measure(float widthLimit) => new(7 + Coin + 6 + MathF.Ceiling(Number.Width) + 10, 34);
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         if (IsOff)
             canvas.SaveLayer(new SKPaint { Color = SKColors.White.WithAlpha(140) });
         Ground.Draw(canvas, area);
-        var coin = SKRect.Create(Screen.IsRightToLeft ? area.Right - 8 - Coin : 8, area.MidY - Coin / 2, Coin, Coin);
+        var coin = SKRect.Create(Screen.IsRightToLeft ? area.Right - 7 - Coin : 7, area.MidY - Coin / 2, Coin, Coin);
         Picture.Get("signs/gold").Draw(canvas, coin, SKColors.White);
-        var room = Screen.IsRightToLeft ? new SKRect(11, 0, coin.Left - 8, area.Bottom) : new SKRect(coin.Right + 8, 0, area.Right - 11, area.Bottom);
+        var room = Screen.IsRightToLeft ? new SKRect(10, 0, coin.Left - 6, area.Bottom) : new SKRect(coin.Right + 6, 0, area.Right - 10, area.Bottom);
         Number.Draw(canvas, room, Palette.PriceText, HorizontalAlign.Center, VerticalAlign.Middle);
         if (IsOff)
             canvas.Restore();

@@ -109,7 +109,7 @@ public sealed class Seal : Graphic
         if (Symbol.Length > 0)
             DrawSymbol(canvas, area);
         if (Level > 0)
-            LevelBadge.Draw(canvas, new(area.Right + 1, area.Bottom - 9), Level.ToString(CultureInfo.CurrentCulture));
+            LevelBadge.Draw(canvas, new(area.Right + 8, area.Bottom - 9), Level.ToString(CultureInfo.CurrentCulture));
         if (Result != Result.None)
             Signs.DrawResult(canvas, new(area.Right - 6, area.Bottom - 6), Result);
         Kit.Badge.Draw(canvas, new(area.Right - 6, area.Top + 6), Badge);
@@ -117,11 +117,12 @@ public sealed class Seal : Graphic
 
     private void DrawSymbol(SKCanvas canvas, SKRect area)
     {
-        var isPicture = Symbol.Contains('/') && !Symbol.StartsWith("glyphs/", StringComparison.Ordinal);
+        var picture = Picture.Get(Symbol.Contains('/') ? Symbol : "symbols/" + Symbol);
+        var isPicture = !picture.IsTinted;
         var inner = SKRect.Inflate(area, -area.Width * (isPicture ? 0.04f : 0.19f), -area.Height * (isPicture ? 0.04f : 0.19f));
         if (!isPicture)
         {
-            Picture.Get(Symbol.Contains('/') ? Symbol : "symbols/" + Symbol).Draw(canvas, inner, Kinds[(int)Kind].Silhouette);
+            picture.Draw(canvas, inner, Kinds[(int)Kind].Silhouette);
             return;
         }
 
@@ -130,7 +131,7 @@ public sealed class Seal : Graphic
         canvas.ClipRoundRect(disk, antialias: true);
         if (IsOff)
             canvas.SaveLayer(Faded);
-        Picture.Get(Symbol).Draw(canvas, inner, SKColors.White);
+        picture.Draw(canvas, inner, SKColors.White);
         if (IsOff)
             canvas.Restore();
         canvas.Restore();

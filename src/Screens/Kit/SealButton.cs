@@ -72,7 +72,15 @@ public sealed class SealButton : Control
 
     protected override float Overhang => 8;
 
-    private Seal Disk => this.Need(ref seal, "seal");
+    private Seal Disk
+    {
+        get
+        {
+            if (seal is null)
+                this.Need(ref seal, "seal").Size = 62;
+            return seal;
+        }
+    }
 
     protected override void OnAdding()
     {
@@ -84,7 +92,6 @@ public sealed class SealButton : Control
     protected override void OnCreated()
     {
         base.OnCreated();
-        Size = seal is null ? 62 : Size;
         StateChanged();
     }
 

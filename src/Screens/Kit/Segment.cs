@@ -11,8 +11,6 @@ public sealed class Segment : Choice
         Radius = 10,
         Fill = new(0xFF3C4D69),
         FillBelow = new(0xFF243146),
-        Border = Palette.InkOutline,
-        BorderWidth = 1,
         LipHeight = 2,
         Lip = Palette.InkOutline,
         Light = SKColors.White.WithAlpha(46),
@@ -41,6 +39,7 @@ public sealed class Segment : Choice
         {
             this.Need(ref label, "text").Text = value;
             label.SetSize(17);
+            label.Boldness = 600;
             Parts.Order(icon, label);
             StateChanged();
         }
@@ -62,7 +61,7 @@ public sealed class Segment : Choice
         base.StateChanged();
         var color = IsChosen ? Palette.TextOnInk : Interactable ? Palette.SecondText : Palette.OffText;
         label?.Color = color;
-        icon?.Color = icon.Source.StartsWith("signs/", StringComparison.Ordinal) ? SKColors.White : color;
+        icon?.Color = color;
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

@@ -15,7 +15,7 @@ public sealed class Segments : Choices
         base.OnAdding();
         Box.Height = 56;
         var row = Node.GetOrAdd<Row>();
-        (row.Padding, row.AlignY) = (5, Align.Stretch);
+        (row.Padding, row.Gap, row.AlignY) = (5, 4, Align.Stretch);
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area) => Track.Draw(canvas, area);

@@ -15,7 +15,7 @@ public enum Result
 /// <summary>Small signs that several parts draw.</summary>
 internal static class Signs
 {
-    private static readonly TextFormat Mark = new() { Size = 17, Weight = 700, MaxLines = 1 };
+    private static readonly TextFormat Mark = new() { Size = 16, Weight = 700, MaxLines = 1 };
 
     /// <summary>The warning: a disk in the colour of its meaning with an exclamation mark.</summary>
     public static void DrawWarning(SKCanvas canvas, SKPoint centre, Meaning meaning = Meaning.Missing, bool isOnInk = false, float radius = 11)

@@ -6,7 +6,7 @@ namespace Velmora.Screens.Kit;
 /// <summary>One of the four stocks: how much there is, how full the store is, and, when open, what comes in an hour.</summary>
 public sealed class StockCell : Graphic
 {
-    private const float Sign = 24;
+    private const float Sign = 26;
     private static readonly TextFormat Number = new() { Size = 18, Weight = 700, MaxLines = 1 };
     private static readonly TextFormat Hourly = new() { Size = 15, Weight = 600, MaxLines = 1 };
 
@@ -52,7 +52,7 @@ public sealed class StockCell : Graphic
     {
         (OnInk ? Ink : Linen).Draw(canvas, area);
         var isRightToLeft = Screen.IsRightToLeft;
-        var sign = SKRect.Create(isRightToLeft ? area.Right - 9 - Sign : area.Left + 9, area.Top + 6, Sign, Sign);
+        var sign = SKRect.Create(isRightToLeft ? area.Right - 8 - Sign : area.Left + 8, area.Top + 5, Sign, Sign);
         Picture.Get("signs/" + Type).Draw(canvas, sign, SKColors.White);
         if (Share >= 0.95)
             Signs.DrawWarning(canvas, new(isRightToLeft ? sign.Left - 3 : sign.Right + 5, sign.Top + 6), isOnInk: OnInk, radius: 9);

@@ -55,7 +55,7 @@ public sealed class Tab : Choice
     {
         base.OnAdding();
         var column = Node.GetOrAdd<Column>();
-        (column.AlignX, column.AlignY, column.Padding) = (Align.Centre, Align.Centre, new(3, 5, 3, 2));
+        (column.AlignX, column.AlignY, column.Padding, column.Gap) = (Align.Centre, Align.Centre, new(3, 5, 3, 4.5f), 2.5f);
         var element = Node.GetOrAdd<LayoutElement>();
         (element.MinWidth, element.PreferredWidth, element.FlexibleWidth) = (0, 0, 1);
     }
@@ -63,6 +63,7 @@ public sealed class Tab : Choice
     protected override void StateChanged()
     {
         base.StateChanged();
+        label?.Weight = IsChosen ? 700 : 600;
         var color = IsChosen ? Palette.Text : Interactable ? Palette.SecondTextOnInk : new(0xFF7D8798);
         icon?.Color = color;
         label?.Color = color;

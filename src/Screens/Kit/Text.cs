@@ -31,7 +31,7 @@ public class Text : Label
         new() { Size = 18, LineHeight = 25 },
         new() { Face = TextFace.Title, Weight = 700, Size = 38, LineHeight = 44 },
         new() { Face = TextFace.Title, Weight = 700, Size = 29, LineHeight = 34, MaxLines = 1 },
-        new() { Face = TextFace.Title, Weight = 700, Size = 22, LineHeight = 28 },
+        new() { Face = TextFace.Title, Weight = 700, Size = 23, LineHeight = 28 },
         new() { Weight = 700, Size = 26, LineHeight = 30 },
         new() { Weight = 700, Size = 19, LineHeight = 24 },
         new() { Size = 16, LineHeight = 21 },
@@ -39,6 +39,7 @@ public class Text : Label
     ];
 
     private TextRole role;
+    private Meaning meaning;
     [Stored] private bool isOnInk;
 
     public Text() => (Role, IsTarget) = (TextRole.Body, false);
@@ -65,17 +66,31 @@ public class Text : Label
         }
     }
 
+    /// <summary>Gives it the colour of its meaning.</summary>
     public Meaning Meaning
     {
-        set => Color = value == Meaning.None ? Palette.Text : value.TextColor();
+        get => meaning;
+        set
+        {
+            meaning = value;
+            ShowColor();
+        }
     }
 
     internal static TextFormat FormatOf(TextRole role) => Formats[(int)role];
 
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        // The letters of the title face stand low in their line.
+        if (Format.Face == TextFace.Title)
+            canvas.Translate(0, -0.1f * Format.Size);
+        base.Draw(canvas, area);
+    }
+
     private void ShowColor()
     {
         var isSecond = role == TextRole.Second;
-        Color = isOnInk ? isSecond ? Palette.SecondTextOnInk : Palette.TextOnInk : isSecond ? Palette.SecondText : Palette.Text;
+        Color = meaning != Meaning.None ? meaning.TextColor() : isOnInk ? isSecond ? Palette.SecondTextOnInk : Palette.TextOnInk : isSecond ? Palette.SecondText : Palette.Text;
         // Titles on ink stand out from it like letters pressed into clay.
         ShadowColor = isOnInk && Format.Face == TextFace.Title ? new(0x73000000) : SKColors.Empty;
     }

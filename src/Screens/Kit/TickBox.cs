@@ -52,6 +52,6 @@ public sealed class TickBox : Toggle
             look = look with { Ring = Palette.Focus, RingWidth = 3, RingDistance = 3 };
         look.Draw(canvas, area);
         if (IsOn || IsSome)
-            Picture.Get(IsOn ? "glyphs/check" : "glyphs/minus").Draw(canvas, SKRect.Inflate(area, -5, -5), Interactable ? SKColors.White : Palette.OffText);
+            Picture.Get(IsOn ? "glyphs/check" : "glyphs/minus").Draw(canvas, SKRect.Inflate(area, -3.5f, -3.5f), Interactable ? SKColors.White : Palette.OffText);
     }
 }

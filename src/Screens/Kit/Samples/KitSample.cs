@@ -19,6 +19,8 @@ public sealed class KitSample : ViewModel
 
     [ObservableValue] public bool isOff { get; set => Set(ref field, value); }
 
+    [ObservableValue] public int endsAt { get; } = GameHelper.GetTimestamp() + 761;
+
     [UICallable]
     public void Press() => amount++;
 }

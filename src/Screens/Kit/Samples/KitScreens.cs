@@ -7,7 +7,7 @@ namespace Velmora.Screens.Kit;
 /// <summary>The screens that show every part of the kit in all its states. They are view files like any other, in <c>kit/samples</c>.</summary>
 public static class KitScreens
 {
-    public static readonly IReadOnlyList<string> Names = ["components", "states"];
+    public static readonly IReadOnlyList<string> Names = ["components", "states", "sample-building", "sample-troops", "sample-popup", "sample-sheet", "sample-panel"];
 
     public static void Build(Scene scene, string view)
     {

@@ -1,0 +1,24 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Kit;
+
+/// <summary>A thin line between the parts of a card.</summary>
+public sealed class Rule : Graphic
+{
+    public Rule() => (Color, IsTarget) = (new(0xFFE6D9BE), false);
+
+    protected override float Overhang => 0;
+
+    protected override void OnAdding()
+    {
+        base.OnAdding();
+        Box.Height = 1.5f;
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        using var paint = new SKPaint { Color = Color };
+        canvas.DrawRect(area, paint);
+    }
+}
