@@ -56,9 +56,15 @@ public static class Focus
 
     private static void Set(Node? node, bool byKeyboard)
     {
+        var wasByKeyboard = IsByKeyboard;
         IsByKeyboard = byKeyboard && node is not null;
         if (ReferenceEquals(Current, node))
+        {
+            // What was pressed before is now reached by a key, and has to show it.
+            if (IsByKeyboard && !wasByKeyboard)
+                Tell(node!, static focusable => focusable.OnFocus());
             return;
+        }
         var before = Current;
         Current = node;
         if (!Node.IsMissing(before))

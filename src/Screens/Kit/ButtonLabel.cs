@@ -47,7 +47,7 @@ public sealed class ButtonLabel : Label
         if (!IsRunning)
             return;
         var least = new TextLayout(Text, Format with { Size = MathF.Min(size, LeastSize), LineHeight = 0, MaxLines = 1 });
-        Set(isInTwoLines: least.Width > Box.Width + 0.5f);
+        Set(isInTwoLines: least.Width > Box.Width - 0.5f);
     }
 
     private void Set(bool isInTwoLines)

@@ -104,7 +104,7 @@ public sealed class Input : Behaviour
             if (editor is not null)
                 return editor;
             this.Need(ref frame, "frame");
-            this.Need(ref editor, "editor", frame.Node);
+            this.Need(ref editor, "field", frame.Node);
             editor.Box.Stretch();
             (editor.Box.OffsetMin, editor.Box.OffsetMax) = (new(16, 8), new(-16, -8));
             editor.Color = Palette.Text;

@@ -19,8 +19,13 @@ public sealed class KitSample : ViewModel
 
     [ObservableValue] public bool isOff { get; set => Set(ref field, value); }
 
+    [ObservableValue] public bool isClosed { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int endsAt { get; } = GameHelper.GetTimestamp() + 761;
 
     [UICallable]
     public void Press() => amount++;
+
+    [UICallable]
+    public void Close() => isClosed = true;
 }

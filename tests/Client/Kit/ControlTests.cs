@@ -1,0 +1,189 @@
+using System.Numerics;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Tests.Client.Kit;
+
+public sealed class ControlTests : IDisposable
+{
+    private readonly KitStand stand = new();
+
+    public void Dispose() => stand.Dispose();
+
+    [Theory]
+    [InlineData("<Button name='it' text='Train' onClick='{Press()}' />")]
+    [InlineData("<IconButton name='it' icon='glyphs/plus' onClick='{Press()}' />")]
+    [InlineData("<SealButton name='it' seal='anvil' text='Smithy' onClick='{Press()}' />")]
+    [InlineData("<ListRow name='it' onClick='{Press()}'> <Titles title='Oakwater' /> </ListRow>")]
+    [InlineData("<Tile name='it' onClick='{Press()}'> <Text text='Stable' /> </Tile>")]
+    [InlineData("<TextButton name='it' text='All' onClick='{Press()}' />")]
+    [InlineData("<ItemCell name='it' picture='symbols/anvil' onClick='{Press()}' />")]
+    public void Finger_and_keyboard_press_the_same_thing_and_one_that_is_off_says_why(string part)
+    {
+        stand.Open(part.Replace('\'', '"'));
+        var before = stand.Model.amount;
+        stand.Tap("it");
+        Assert.Equal(before + 1, stand.Model.amount);
+
+        stand.Client.Press(Key.Tab);
+        Assert.True(stand.Find<Control>().IsFocusShown);
+        stand.Client.Press(Key.Enter);
+        stand.Client.Press(Key.Space);
+        Assert.Equal(before + 3, stand.Model.amount);
+
+        var control = stand.Find<Control>();
+        (control.Interactable, control.Reason) = (false, "The queue is full.");
+        stand.Tap("it");
+        stand.Client.Press(Key.Enter);
+        Assert.Equal(before + 3, stand.Model.amount);
+        Assert.Equal("The queue is full.", stand.Find<Tooltip>("tooltip").Text);
+        stand.Client.Run(6);
+        Assert.Empty(stand.View.Root.GetInChildren<Tooltip>());
+    }
+
+    [Theory]
+    [InlineData("<Tabs chosen='{both:tab}'> <Tab text='A' /> <Tab name='other' text='B' /> </Tabs>")]
+    [InlineData("<Segments chosen='{both:tab}'> <Segment text='A' /> <Segment name='other' text='B' /> </Segments>")]
+    [InlineData("<Segments chosen='{both:tab}'> <Segment text='A' number='0' /> <Segment text='C' number='7' /> <Segment name='other' text='B' number='1' /> </Segments>")]
+    public void A_choice_goes_both_ways(string choices)
+    {
+        stand.Open(choices.Replace('\'', '"'));
+        stand.Tap("other");
+        Assert.Equal(1, stand.Model.tab);
+        Assert.True(stand.Find<Choice>("other").IsChosen);
+
+        stand.Model.tab = 0;
+        stand.Client.Run(0.1);
+        Assert.Equal("A", stand.View.GetInChildren<Choice>().Single(static choice => choice.IsChosen).Node.GetInChildren<Label>().Single().Text);
+
+        stand.Client.Press(Key.Tab);
+        stand.Client.Press(Key.Right);
+        Assert.NotEqual(0, stand.Model.tab);
+    }
+
+    [Fact]
+    public void Steps_lead_back_but_not_ahead()
+    {
+        stand.Open("""<Steps chosen="{both:tab}"> <Step name="first" text="Target" /> <Step text="Troops" /> <Step name="last" text="Check" /> </Steps>""");
+        stand.Model.tab = 1;
+        stand.Client.Run(0.1);
+        stand.Tap("last");
+        Assert.Equal(1, stand.Model.tab);
+        stand.Tap("first");
+        Assert.Equal(0, stand.Model.tab);
+    }
+
+    [Theory]
+    [InlineData("Switch")]
+    [InlineData("TickBox")]
+    public void Switches_turn_by_finger_and_keyboard(string part)
+    {
+        stand.Open($"<{part} name=\"it\" isOn=\"{{both:isOn}}\" />");
+        Assert.True(stand.Find<Toggle>().IsOn);
+        stand.Tap("it");
+        Assert.False(stand.Model.isOn);
+        stand.Client.Press(Key.Space);
+        Assert.True(stand.Model.isOn);
+    }
+
+    [Fact]
+    public void How_many_is_chosen_by_slider_buttons_number_and_all_at_once()
+    {
+        stand.Open("""<AmountInput name="it" value="{both:amount}" max="118" />""");
+        var slider = KitStand.MiddleOf(stand.View.Find("slider")!);
+        stand.Client.Drag(slider, slider with { X = 599 });
+        Assert.Equal(118, stand.Model.amount);
+
+        stand.Client.Drag(slider, slider with { X = 1 });
+        Assert.Equal(0, stand.Model.amount);
+        stand.Tap("more");
+        Assert.Equal(1, stand.Model.amount);
+
+        stand.Client.Press(KitStand.MiddleOf(stand.View.Find("more")!));
+        stand.Client.Run(3);
+        stand.Client.Release(KitStand.MiddleOf(stand.View.Find("more")!));
+        Assert.InRange(stand.Model.amount, 20, 118);
+
+        stand.Tap("field");
+        stand.Client.Type("42x");
+        Assert.NotEqual(42, stand.Model.amount);
+        stand.Client.Type("42");
+        Assert.Equal(42, stand.Model.amount);
+        stand.Client.Type("99999");
+        Assert.Equal(118, stand.Model.amount);
+
+        stand.Model.amount = 5;
+        stand.Client.Run(0.1);
+        Assert.Equal("5", stand.Find<Input>("number").Text);
+        stand.Tap("all");
+        Assert.Equal(118, stand.Model.amount);
+    }
+
+    [Fact]
+    public void A_wrong_text_keeps_its_reason_until_it_is_changed()
+    {
+        stand.Open("""<Input name="it" label="Name" text="{both:name}" />""");
+        var input = stand.Find<Input>();
+        input.Error = "There is such a village already.";
+        stand.Client.Run(0.1);
+        Assert.Contains("There is such a village already.", stand.View.GetInChildren<Label>().Select(static label => label.Text));
+        stand.Tap("frame");
+        stand.Client.Type("s");
+        Assert.Equal(("Oakwaters", ""), (stand.Model.name, input.Error));
+        Assert.DoesNotContain("There is such a village already.", stand.View.GetInChildren<Label>().Select(static label => label.Text));
+    }
+
+    [Fact]
+    public void A_dropdown_opens_over_everything_and_closes_with_a_choice_or_a_press_beside_it()
+    {
+        stand.Open("""
+            <Dropdown name="it" chosen="{both:order}"> <Option text="Arrival" /> <Option text="Distance" /> <Option text="Owner" /> </Dropdown>
+            <Button text="Below" onClick="{Press()}" />
+            """);
+        var before = stand.Model.amount;
+        stand.Tap("it");
+        Assert.True(stand.Find<Dropdown>().IsOpen);
+        var place = KitStand.MiddleOf(stand.View.Find("it")!);
+        stand.Client.Tap(place with { Y = place.Y - 56 - 52 });
+        stand.Client.Run(0.1);
+        Assert.Equal((1, false, before), (stand.Model.order, stand.Find<Dropdown>().IsOpen, stand.Model.amount));
+        Assert.Equal("Distance", stand.View.Find("it")!.Find("text")!.Get<Label>()!.Text);
+
+        stand.Client.Press(Key.Enter);
+        Assert.True(stand.Find<Dropdown>().IsOpen);
+        stand.Client.Press(Key.Escape);
+        Assert.False(stand.Find<Dropdown>().IsOpen);
+        stand.Tap("it");
+        stand.Client.Tap(new Vector2(300, 100));
+        Assert.False(stand.Find<Dropdown>().IsOpen);
+    }
+
+    [Fact]
+    public void Enter_presses_the_main_button_and_Escape_closes()
+    {
+        stand.Open("""
+            <CloseButton name="close" onClick="{Close()}" />
+            <Button kind="main" text="Train" onClick="{Press()}" />
+            """);
+        var before = stand.Model.amount;
+        stand.Client.Press(Key.Enter);
+        Assert.Equal(before + 1, stand.Model.amount);
+        stand.Client.Press(Key.Escape);
+        Assert.True(stand.Model.isClosed);
+    }
+
+    [Fact]
+    public void A_countdown_stays_at_zero_and_shows_that_it_waits()
+    {
+        stand.Open("""<Countdown name="it" endsAt="0" />""");
+        var countdown = stand.Find<Countdown>();
+        countdown.EndsAt = GameHelper.GetTimestamp() + (52 * 3600) + 2;
+        stand.Client.Run(1);
+        Assert.Equal("52:00:01", countdown.Text);
+        countdown.EndsAt = GameHelper.GetTimestamp() + 1;
+        stand.Client.Run(3);
+        Assert.Equal("00:00:00", countdown.Text);
+        Assert.Single(stand.View.GetInChildren<Spinner>());
+    }
+}
