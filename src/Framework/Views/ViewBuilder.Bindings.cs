@@ -7,22 +7,6 @@ namespace Velmora.Framework;
 // How expressions become the stored settings of binding components.
 internal sealed partial class ViewBuilder
 {
-    private static readonly Dictionary<Databinding.Operation, Databinding.Operation> Opposites = new()
-    {
-        [Databinding.Operation.True] = Databinding.Operation.False,
-        [Databinding.Operation.False] = Databinding.Operation.True,
-        [Databinding.Operation.Null] = Databinding.Operation.NotNull,
-        [Databinding.Operation.NotNull] = Databinding.Operation.Null,
-        [Databinding.Operation.Equal] = Databinding.Operation.NotEqual,
-        [Databinding.Operation.NotEqual] = Databinding.Operation.Equal,
-        [Databinding.Operation.LessThan] = Databinding.Operation.GreaterOrEqual,
-        [Databinding.Operation.GreaterOrEqual] = Databinding.Operation.LessThan,
-        [Databinding.Operation.GreaterThan] = Databinding.Operation.LessOrEqual,
-        [Databinding.Operation.LessOrEqual] = Databinding.Operation.GreaterThan,
-        [Databinding.Operation.Bit] = Databinding.Operation.NotBit,
-        [Databinding.Operation.NotBit] = Databinding.Operation.Bit,
-    };
-
     /// <summary>A lone {@input} is what the part's user wrote, with the meaning that it had there.</summary>
     private static Given Expand(Given given)
     {
@@ -109,75 +93,6 @@ internal sealed partial class ViewBuilder
         return binding;
     }
 
-    private static IReadOnlyList<Condition> ConditionsOf(Operand value) => value switch
-    {
-        Question question => question.Conditions,
-        PathOperand => [new(value, false, null, null, DatabindingWithLogic.LogicConnector.None)],
-        _ => throw new FormatException("a condition is wanted here"),
-    };
-
-    private void AddConditions(BindingSlots slots, DatabindingWithLogic binding, IReadOnlyList<Condition> conditions, ViewScope scope)
-    {
-        // A part may ask for what its user wrote as a question.
-        if (conditions is [{ Operation: null, Value: PathOperand { IsInput: true } } only]
-            && Expand(new(only.Value, scope, 0)) is { Value: Question asked } given && (!only.IsNegated || asked.Conditions.Count == 1))
-        {
-            conditions = only.IsNegated ? [asked.Conditions[0] with { IsNegated = !asked.Conditions[0].IsNegated }] : asked.Conditions;
-            scope = given.Scope;
-        }
-
-        var operations = new List<Databinding.Operation>();
-        foreach (var condition in conditions)
-        {
-            var (operation, type) = AddQuestion(slots, condition, scope);
-            if (condition.IsNegated && !Opposites.TryGetValue(operation, out operation))
-                throw new FormatException($"\"not\" does not go with \"{condition.Operation}\"");
-            operations.Add(operation);
-            if (DatabindingHelper.OperationRequiresParameter(operation))
-                AddCompared(slots, condition.CompareTo!, type, scope);
-        }
-
-        binding.operations = [.. operations];
-        binding.additionLogics = conditions.Count > 1 ? [.. conditions.Select(static condition => condition.Next)] : [];
-    }
-
-    // Without an operation a flag must be true, anything else must be there.
-    private (Databinding.Operation Operation, Type? Type) AddQuestion(BindingSlots slots, Condition condition, ViewScope scope)
-    {
-        if (condition.Operation is null && Expand(new(condition.Value, scope, 0)).Value is Constant fixedAnswer)
-        {
-            slots.AddConstant(fixedAnswer.Text is "false" ? null : fixedAnswer.Text);
-            return (Databinding.Operation.NotNull, null);
-        }
-
-        var type = AddOperand(slots, condition.Value, scope);
-        if (condition.CompareTo is Constant { Text: null })
-            return (condition.Operation == Databinding.Operation.NotEqual ? Databinding.Operation.NotNull : Databinding.Operation.Null, type);
-        if (condition.Operation is { } operation)
-            return (operation, type);
-        var isFlag = type is null || (Nullable.GetUnderlyingType(type) ?? type) == typeof(bool);
-        return isFlag || Nullable.GetUnderlyingType(type!) is not null || !type!.IsValueType
-            ? (isFlag ? Databinding.Operation.True : Databinding.Operation.NotNull, type)
-            : throw new FormatException($"\"{condition.Value}\" is a {type.Name}, neither true nor false: compare it with something");
-    }
-
-    private void AddCompared(BindingSlots slots, Operand value, Type? type, ViewScope scope)
-    {
-        // A flag compares with a flag, not with its name.
-        if (value is Constant { Text: "true" or "false" } flag)
-            slots.AddConstant(flag.Text == "true" ? "1" : "0");
-        else if (EnumNameIn(value, type) is { } name)
-            slots.AddConstant(Enum.Format(EnumConstant.EnumIn(type)!, Enum.Parse(EnumConstant.EnumIn(type)!, name), "D"));
-        else
-            AddOperand(slots, value, scope);
-    }
-
-    /// <summary>"Wet" or "Weather.Wet", where a value of that enumeration is wanted.</summary>
-    private static string? EnumNameIn(Operand value, Type? type) =>
-        value is PathOperand { Parts: [var name] } path && EnumConstant.EnumIn(type) is { } enumeration
-            ? Array.Find(Enum.GetNames(enumeration), known => known == (path.Suffix.Length > 0 ? path.Suffix : name))
-            : null;
-
     /// <summary>Adds the slot of a value, and behind an element that of its index. Returns what the value is, if that is known.</summary>
     private Type? AddOperand(BindingSlots slots, Operand operand, ViewScope scope)
     {
@@ -205,67 +120,6 @@ internal sealed partial class ViewBuilder
             default:
                 throw new FormatException("a path or a fixed value is wanted here");
         }
-    }
-
-    private TextBinding MakeText(Given given, Place place)
-    {
-        var slots = new BindingSlots(place.Models);
-        var binding = new TextBinding();
-        AddText(slots, binding, given.Value, given.Scope);
-        slots.WriteTo(binding);
-        return binding;
-    }
-
-    private void AddText(BindingSlots slots, TextBinding binding, Operand value, ViewScope scope)
-    {
-        var joined = value as Joined ?? ((KeyText)value).Key;
-        (binding.pattern, binding.patternValues, binding.isKey) = (joined.Pattern, joined.Values.Count, value is KeyText);
-        foreach (var part in joined.Values)
-            AddOperand(slots, part, scope);
-        if (value is not KeyText key)
-            return;
-        binding.placeholders = [.. key.Values.Select(static placeholder => placeholder.Name)];
-        foreach (var (_, placeholder) in key.Values)
-            AddOperand(slots, placeholder, scope);
-    }
-
-    private TextBinding MakeTextChoice(Choice choice, Given given, Place place)
-    {
-        var slots = new BindingSlots(place.Models);
-        var binding = new TextBinding();
-        AddConditions(slots, binding, choice.Conditions, given.Scope);
-        if (choice is not { Then: KeyText { Key.Values.Count: 0, Values.Count: 0 } then, Else: KeyText { Key.Values.Count: 0, Values.Count: 0 } otherwise })
-            throw new FormatException("only plain keys can stand on both sides of the \":\"; for more, show one of two texts with visible=\"...\"");
-        (binding.pattern, binding.otherwise, binding.isKey) = (then.Key.Pattern, otherwise.Key.Pattern, true);
-        slots.WriteTo(binding);
-        return binding;
-    }
-
-    private DatabindingWithLogic MakeChoice(Choice choice, Type type, Given given, Place place)
-    {
-        var slots = new BindingSlots(place.Models);
-        if (choice is { Then: Constant then, Else: Constant otherwise })
-        {
-            var chosen = new ComponentScriptableObjectBinding
-            {
-                useBooleanComparison = true,
-                availableSOs = [TextValues.Read(otherwise.Text ?? "", type), TextValues.Read(then.Text ?? "", type)],
-            };
-            AddConditions(slots, chosen, choice.Conditions, given.Scope);
-            slots.WriteTo(chosen);
-            return chosen;
-        }
-
-        if (choice.Then is not Constant || choice.Conditions.Count > 1)
-            throw new FormatException("before the \":\" stands a fixed value, and one condition decides; for more, show one of two elements with visible=\"...\"");
-        var binding = new ComponentPropertyBinding();
-        AddOperand(slots, choice.Then, given.Scope);
-        AddConditions(slots, binding, choice.Conditions, given.Scope);
-        AddOperand(slots, choice.Else, given.Scope);
-        binding.operation2 = binding.operations[0];
-        binding.operations = [];
-        slots.WriteTo(binding);
-        return binding;
     }
 
     private void AddVisibility(Given given, Place place)

@@ -28,6 +28,9 @@ public sealed class TextBinding : DatabindingWithLogic
 
     [Stored] public int patternValues { get; set; }
 
+    /// <summary>Which of the pattern's values are keys themselves.</summary>
+    [Stored] public int[] keyValues { get; set; } = [];
+
     [Stored] public string[] placeholders { get; set; } = [];
 
     protected override void UpdateTarget()
@@ -37,7 +40,11 @@ public sealed class TextBinding : DatabindingWithLogic
         ResetNextBoundObjectIndexTo(-1);
         var text = otherwise is null || EvaluateLogics() ? pattern : otherwise;
         for (var i = 0; i < patternValues; i++)
-            text = text.Replace($"{{{i}}}", NextText(), StringComparison.Ordinal);
+        {
+            var value = NextText();
+            text = text.Replace($"{{{i}}}", keyValues.Contains(i) ? ViewTexts.Lookup(value, []) : value, StringComparison.Ordinal);
+        }
+
         if (isKey)
             text = ViewTexts.Lookup(text, placeholders.Length == 0 ? [] : Array.ConvertAll(placeholders, name => (name, NextText())));
         target.Write(text);
