@@ -45,10 +45,13 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(-12600, rules.serverTimeUtcOffsetSeconds);
     }
 
-    [Fact]
-    public void Nobody_chokes_on_a_world_without_rules()
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("""{"mapConfiguration":{"width":400,"height":400}}""")]
+    [InlineData("""{"tribes":[{"id":3},{"id":9,"units":[]}],"mapConfiguration":{}}""")]
+    public void Nobody_chokes_on_a_world_without_rules(string answer)
     {
-        var rules = GameState.Rules("{}");
+        var rules = GameState.Rules(answer);
         Assert.Null(rules.buildings);
         Assert.Equal((0, 0), MapIdUtility.IdToCoordinates(17));
         Assert.Equal(0, MapIdUtility.CoordinatesToId((3, 4)));

@@ -1,3 +1,4 @@
+using DODezade.Utilities;
 using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Game.Model.Account;
@@ -29,6 +30,8 @@ public partial class BootstrapData
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        if (mapConfiguration is { } map && !MapIdUtility.IsUsable(map))
+            LogsHelper.LogError($"The world has {map.width} × {map.height} cells. Without an odd number of them on each side no place can be found.", nameof(BootstrapData));
         MakeGaulBuildings();
         serverTimeUtcOffsetSeconds = UtcOffset.Seconds(serverTimezoneOffset) ?? serverTimeUtcOffsetSeconds;
 

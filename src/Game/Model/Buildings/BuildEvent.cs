@@ -1,6 +1,6 @@
 using DODezade.Interfaces;
+using DODezade.VillageView;
 using RADadedudev;
-using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
@@ -8,7 +8,7 @@ namespace DODezade.Generated.GraphQL;
 public partial class BuildEvent : ITimedUpdater
 {
     /// <summary>The building as the tribe of the current village builds it. That village may be loaded later than the order.</summary>
-    [ObservableValue] public int buildingSpriteIndex => BuildingPicture.Number(OwnVillage.GetCurrent()?.tribeId ?? 0, buildingTypeId, level: 0);
+    [ObservableValue] public int buildingSpriteIndex => BuildingInfo.GetSpriteIndex(OwnVillage.GetCurrent()?.tribeId ?? 0, buildingTypeId, level: 0);
 
     [ObservableValue] public BuildEventType typeEnum { get; set => Set(ref field, value); }
 

@@ -3,7 +3,10 @@ using Velmora.Rules;
 
 namespace DODezade.Utilities;
 
-/// <summary>Cells of this game world by id and by place. Before the world's size is known, everything lies in its middle.</summary>
+/// <summary>
+/// Cells of this game world by id and by place. While its size is unknown, or an even number that leaves it without a middle,
+/// everything lies at (0, 0).
+/// </summary>
 public static class MapIdUtility
 {
     public static int CoordinatesToId((int X, int Y) coordinates, MapConfiguration? mapConfiguration = null) =>
@@ -20,6 +23,8 @@ public static class MapIdUtility
     public static int SanitizeCoordinateToWorld(int coord, int direction) =>
         (int)MathF.Round(SanitizeCoordinateToWorld((float)coord, direction));
 
+    public static bool IsUsable(MapConfiguration map) => map is { width: > 0, height: > 0 } && int.IsOddInteger(map.width) && int.IsOddInteger(map.height);
+
     /// <summary>In cells; over the edge of the world where it allows that.</summary>
     public static float GetDistance((int X, int Y) source, (int X, int Y) destination, BootstrapData? bootstrap)
     {
@@ -31,5 +36,5 @@ public static class MapIdUtility
     }
 
     private static (int Width, int Height)? GetSize(MapConfiguration? given = null) =>
-        (given ?? BootstrapData.GetNoFetch().mapConfiguration) is { width: > 0, height: > 0 } map ? (map.width, map.height) : null;
+        (given ?? BootstrapData.GetNoFetch().mapConfiguration) is { } map && IsUsable(map) ? (map.width, map.height) : null;
 }
