@@ -53,7 +53,7 @@ public static class ViewLibrary
         return view.Blueprint;
     }
 
-    public static bool Contains(string name) => Find(name) is not null;
+    public static bool Contains(string name) => FindPaths(name).Count > 0;
 
     /// <summary>Forgets what was read; the next copies come from the files as they are then.</summary>
     public static void Renew()
@@ -121,14 +121,19 @@ public static class ViewLibrary
 
     private static ViewFile? Find(string name)
     {
-        var shortName = name[(name.LastIndexOf('/') + 1)..];
-        var found = Files.GetValueOrDefault(shortName)?.FindAll(path => shortName == name || path == name);
-        if (found is null or [])
+        var found = FindPaths(name);
+        if (found.Count == 0)
             return null;
         if (found.Count > 1)
             throw new ViewException([new(found[0], 1, $"{string.Join(" and ", found)} are called alike, so that \"{name}\" may be either.")]);
         using var reader = File.OpenText(Path.Combine(Folder, found[0] + ".xml"));
         return ViewFile.Read(found[0], reader);
+    }
+
+    private static List<string> FindPaths(string name)
+    {
+        var shortName = name[(name.LastIndexOf('/') + 1)..];
+        return Files.GetValueOrDefault(shortName)?.FindAll(path => shortName == name || path == name) ?? [];
     }
 
     private static string ToFileName(string element) =>

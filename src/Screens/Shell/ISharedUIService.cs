@@ -1,3 +1,5 @@
+using DODezade.MainUI;
+using DODezade.UIComponents.Windows;
 using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
@@ -8,13 +10,20 @@ namespace DODezade.Interfaces.Services;
 /// </summary>
 public interface ISharedUIService : IService
 {
+    /// <summary>The ring of buttons around a building. It closes when the view changes.</summary>
+    FadedPanelController? BuildingRadialMenuController { get; set; }
+
     Node? DetailWindowsContainer { get; set; }
 
     Node? PopupWindowsContainer { get; set; }
 
+    WaitForBackendScreenController? WaitForBackendScreenController { get; set; }
+
     IToastMessageController? ToastMessageController { get; set; }
+
+    DetailWindowsShowController? DetailWindowsShowController { get; set; }
 
     void Init();
 
-    void OnChangeView(string viewName);
+    void OnChangeView(string? viewName);
 }

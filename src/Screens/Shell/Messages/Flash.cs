@@ -1,0 +1,20 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Shell;
+
+/// <summary>A light over something with round corners.</summary>
+public sealed class Flash : Graphic
+{
+    public Flash() => IsTarget = false;
+
+    [Stored] public float Radius { get; set; } = 17;
+
+    protected override float Overhang => 0;
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        using var paint = new SKPaint { Color = Color, IsAntialias = true };
+        canvas.DrawRoundRect(area, Radius, Radius, paint);
+    }
+}

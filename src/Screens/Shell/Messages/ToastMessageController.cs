@@ -1,0 +1,72 @@
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using Velmora.Engine;
+using Velmora.Framework;
+
+namespace DODezade.MainUI;
+
+/// <summary>Shows short messages below each other, the newest on top; what doesn't fit waits for its turn.</summary>
+public sealed class ToastMessageController : Component, IToastMessageController
+{
+    private const string SampleView = "toast-message";
+
+    private readonly List<ToastMessageAnimator> animatorsPool = [];
+    private readonly Queue<ToastMessage> messagesQueue = [];
+    private int visibleMessagesCount;
+
+    private sealed record ToastMessage(string Message, ToastMessageType MessageType);
+
+    /// <summary>Seconds from which the length of the fading follows.</summary>
+    [Stored] public float totalTime { get; set; } = 3;
+
+    [Stored] public float initialPhase { get; set; } = 0.13f;
+
+    [Stored] public float pauseAfterInitialPhase { get; set; } = 0.04f;
+
+    [Stored] public float secondPhase { get; set; } = 0.2f;
+
+    [Stored] public float staticTime { get; set; } = 1.2f;
+
+    [Stored] public int maxMessages { get; set; } = 5;
+
+    public int QueueCurrentSize() => messagesQueue.Count;
+
+    public void ShowMessage(string messageText, ToastMessageType messageType)
+    {
+        ArgumentNullException.ThrowIfNull(messageText);
+        messagesQueue.Enqueue(new(messageText, messageType));
+        if (visibleMessagesCount < maxMessages)
+            ShowNext();
+    }
+
+    protected override void OnCreated()
+    {
+        if (StageServiceProvider.Instance is not { } registry)
+            throw new InvalidOperationException("Stage service provider has to be initialised!");
+        registry.GetService<ISharedUIService>()!.ToastMessageController = this;
+    }
+
+    private void ShowNext()
+    {
+        if (!messagesQueue.TryDequeue(out var message))
+            return;
+        var animator = TakeAnimator();
+        visibleMessagesCount++;
+        animator.PlayAnimation(message.Message, message.MessageType, initialPhase, secondPhase, pauseAfterInitialPhase, staticTime, totalTime, () =>
+        {
+            ShowNext();
+            visibleMessagesCount--;
+            animatorsPool.Add(animator);
+        });
+    }
+
+    private ToastMessageAnimator TakeAnimator()
+    {
+        if (animatorsPool.Count == 0)
+            return ViewLibrary.Make(SampleView, Node).Get<ToastMessageAnimator>()!;
+        var animator = animatorsPool[0];
+        animatorsPool.RemoveAt(0);
+        return animator;
+    }
+}

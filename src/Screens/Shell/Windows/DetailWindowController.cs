@@ -1,0 +1,50 @@
+using DODezade.Enums;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>
+/// The base of every window and popup: it knows its id, shows its pages and closes itself. Whoever opened it fills it right
+/// after the call that showed it.
+/// </summary>
+public partial class DetailWindowController : VDMViewModel
+{
+    /// <summary>Called once each, when the window is closed next.</summary>
+    public event Action? OnHide;
+
+    /// <summary>What it was opened as; 0 for one that was never opened by its id.</summary>
+    [ObservableValue] public DetailWindows WindowID { get; set => Set(ref field, value); }
+
+    [UICallable]
+    public virtual void Hide()
+    {
+        StageServiceProvider.Get<IWindowsService>().HideWindow(WindowID);
+        var handlers = OnHide;
+        OnHide = null;
+        foreach (var handler in handlers?.GetInvocationList() ?? [])
+            Guard.Run((Action)handler, this);
+        Report(AnalyticsHelper.DetailWindowClose, currentWindowTab);
+        skipDefaultTab = false;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (WindowID != 0)
+            Report(AnalyticsHelper.DetailWindowOpen);
+        // Whoever opens the window can still choose another page in this frame.
+        GameHelper.PleaseCallNextFrame(OpenDefaultTab);
+    }
+
+    private void Report(string eventName, int? tab = null)
+    {
+        var parameters = new Dictionary<string, object?> { [AnalyticsHelper.WindowId] = WindowID.ToString() };
+        if (tab is not null)
+            parameters.Add(AnalyticsHelper.TabIndex, tab);
+        AnalyticsHelper.Log(eventName, parameters);
+    }
+}

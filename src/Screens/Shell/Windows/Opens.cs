@@ -1,0 +1,35 @@
+using DODezade.Enums;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using Velmora.Engine;
+using Velmora.Framework;
+
+namespace Velmora.Screens.Shell;
+
+/// <summary>Lets any button of a view open a window: <c>Opens.popup="GoldShop"</c>, <c>Opens.window="RallyPoint" Opens.tab="2"</c>.</summary>
+public sealed class Opens : Behaviour
+{
+    [Stored] public DetailWindows Window { get; set; }
+
+    [Stored] public DetailWindows Popup { get; set; }
+
+    /// <summary>The page of the window, counted from 0; the usual one when it is not said.</summary>
+    [Stored] public int Tab { get; set; } = -1;
+
+    protected override void OnEnabled() => Sibling<IClickable>().Clicked += Open;
+
+    protected override void OnDisabled()
+    {
+        if (TrySibling<IClickable>(out var control))
+            control.Clicked -= Open;
+    }
+
+    private void Open()
+    {
+        if (StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController is not { } opener)
+            return;
+        var opened = Popup != 0 ? opener.ShowPopup(Popup) : opener.ShowWindow(Window);
+        if (Tab >= 0)
+            opened?.SetWindowTab(Tab);
+    }
+}

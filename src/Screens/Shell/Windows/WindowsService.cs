@@ -1,0 +1,134 @@
+using DODezade.Enums;
+using DODezade.Interfaces.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.Services;
+
+/// <inheritdoc cref="IWindowsService"/>
+public sealed class WindowsService : Component, IWindowsService
+{
+    private readonly Dictionary<DetailWindows, ViewBlueprint> availableWindows = [];
+    private readonly Dictionary<DetailWindows, DetailWindowController> instantiatedWindows = [];
+    private readonly WindowNavigationController windowNavigationController = new();
+
+    public event Action? OnWindowsChanged;
+
+    public DetailWindowToBlueprint blueprintConfig { get; set; } = new();
+
+    public IReadOnlyDictionary<DetailWindows, ViewBlueprint> AvailableWindows => availableWindows;
+
+    public IReadOnlyDictionary<DetailWindows, DetailWindowController> InstantiatedWindows => instantiatedWindows;
+
+    /// <summary>The open ones, the topmost last.</summary>
+    public IReadOnlyList<DetailWindowController> OpenWindows => windowNavigationController.GetNavigationStack;
+
+    public bool SetAvailableWindowsBlueprints(IReadOnlyDictionary<DetailWindows, ViewBlueprint>? blueprints, bool checkWindowsBlueprintExistance)
+    {
+        if (blueprints is null or { Count: 0 })
+        {
+            LogsHelper.DebugLog("The windows blueprint input is null or empty.", nameof(WindowsService));
+            return false;
+        }
+
+        availableWindows.Clear();
+        foreach (var (window, blueprint) in blueprints)
+            availableWindows.TryAdd(window, blueprint);
+        if (checkWindowsBlueprintExistance)
+            CheckForWindowsBlueprintsExistence();
+        return true;
+    }
+
+    public DetailWindowController? ShowWindow(DetailWindows windowToOpen, bool deactivateLastWindow, Node? parentObject = null)
+    {
+        if (GetWindowInstance(windowToOpen) is not { } window)
+            return null;
+        window.WindowID = windowToOpen;
+        var parent = parentObject ?? ContainerOf(isForPopups: !deactivateLastWindow);
+        if (!EngineObject.IsMissing(parent))
+        {
+            window.Node.SetParent(parent);
+            parent.SetActive(true);
+            window.Node.SetActive(true);
+            Databinding.ReInitializeAllUnder(window.Node);
+        }
+
+        windowNavigationController.Show(window, deactivateLastWindow);
+        OnWindowsChanged?.Invoke();
+        return window;
+    }
+
+    public void HideWindow(DetailWindows windowToHide)
+    {
+        if (Find(windowToHide) is not { } window)
+        {
+            LogsHelper.LogWarning($"Window '{windowToHide}' has not been instantiated: can't hide it.", nameof(WindowsService));
+            return;
+        }
+
+        if (window.Node.ActiveSelf)
+        {
+            window.Node.SetActive(false);
+            windowNavigationController.Back(window.Node);
+        }
+
+        OnWindowsChanged?.Invoke();
+    }
+
+    public void DestroyWindow(DetailWindows windowToDestroy)
+    {
+        if (Find(windowToDestroy) is not { } window)
+        {
+            LogsHelper.LogWarning($"Window '{windowToDestroy}' has not being instantiated: can't destroy it.", nameof(WindowsService));
+            return;
+        }
+
+        if (windowNavigationController.GetNavigationStack.Contains(window))
+            windowNavigationController.Back(window.Node);
+        instantiatedWindows.Remove(windowToDestroy);
+        window.Node.Destroy();
+        OnWindowsChanged?.Invoke();
+    }
+
+    public int GetOpenWindowAmount(bool ignorePopups) => windowNavigationController.GetOpenWindowAmount(ignorePopups);
+
+    public T? GetWindow<T>(DetailWindows window) where T : DetailWindowController => GetWindowInstance(window) as T;
+
+    protected override void OnCreated() => SetAvailableWindowsBlueprints(blueprintConfig.windowsBlueprints, checkWindowsBlueprintExistance: true);
+
+    private DetailWindowController? GetWindowInstance(DetailWindows window)
+    {
+        if (!availableWindows.TryGetValue(window, out var blueprint))
+        {
+            LogsHelper.LogError($"Window '{window}' does not exist. Please use an existing window.", nameof(WindowsService));
+            return null;
+        }
+
+        if (Find(window) is { } known)
+            return known;
+        // It is awake for a moment, so that it can be filled before it is shown.
+        var made = blueprint.Make<DetailWindowController>(ContainerOf(isForPopups: true) ?? ContainerOf(isForPopups: false) ?? Node);
+        made.Node.SetActive(false);
+        return instantiatedWindows[window] = made;
+    }
+
+    private DetailWindowController? Find(DetailWindows window) =>
+        instantiatedWindows.TryGetValue(window, out var known) && !EngineObject.IsMissing(known) ? known : null;
+
+    private static Node? ContainerOf(bool isForPopups)
+    {
+        var screen = StageServiceProvider.Get<ISharedUIService>();
+        var container = isForPopups ? screen.PopupWindowsContainer : screen.DetailWindowsContainer;
+        return EngineObject.IsMissing(container) ? null : container;
+    }
+
+    private void CheckForWindowsBlueprintsExistence()
+    {
+        var missing = Enum.GetValues<DetailWindows>().Where(window => availableWindows.GetValueOrDefault(window) is null).ToArray();
+        if (missing.Length > 0)
+            throw new ApplicationException($"Blueprint is missing for window {string.Join(", ", missing)}. Please configure the WindowsService with all the windows blueprints.");
+    }
+}

@@ -1,0 +1,54 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace Velmora.Tests.Client.Shell;
+
+/// <summary>A screen with nothing but windows, and no server.</summary>
+internal sealed class WindowScreen : IDisposable
+{
+    public WindowScreen()
+    {
+        Log.Output = null;
+        var services = new Node("Services");
+        services.Add<GameHelper>().frameworkConfig = new();
+        services.Add<BuildSettingsService>();
+        services.Add<StageServiceProvider>();
+        ScreenServices.AddTo(services);
+        services.EnterScene(Scenes.Lasting);
+        BeginScene();
+    }
+
+    public Headless Program { get; } = new();
+
+    public Node Canvas { get; private set; } = null!;
+
+    public WindowsService Windows => (WindowsService)StageServiceProvider.Get<IWindowsService>();
+
+    public ISharedUIService Shared => StageServiceProvider.Get<ISharedUIService>();
+
+    public DetailWindowsShowController Opener => Shared.DetailWindowsShowController!;
+
+    /// <summary>The names of the open windows, the topmost last.</summary>
+    public string Open => string.Join(' ', Windows.OpenWindows.Select(window => window.WindowID));
+
+    /// <summary>The names of the windows that can be seen.</summary>
+    public string Seen => string.Join(' ', Windows.InstantiatedWindows.Where(window => window.Value is { IsDestroyed: false, Node.Active: true }).Select(window => window.Key).Order());
+
+    /// <summary>A new canvas in place of the old one, as after a change of scene.</summary>
+    public void BeginScene()
+    {
+        Canvas?.DestroyNow();
+        Canvas = new Node("canvas");
+        Canvas.Add<Canvas>();
+        Canvas.EnterScene(Scenes.Lasting);
+        ScreenServices.AddWindowLayers(Canvas);
+    }
+
+    public void Run(double seconds) => Program.Run(seconds);
+
+    public void Dispose() => Program.Dispose();
+}
