@@ -1,8 +1,10 @@
+using System.IO;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Framework;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Shell;
@@ -10,6 +12,8 @@ namespace Velmora.Tests.Client.Shell;
 /// <summary>A screen with nothing but windows, and no server.</summary>
 internal sealed class WindowScreen : IDisposable
 {
+    private DirectoryInfo? folder;
+
     public WindowScreen()
     {
         Log.Output = null;
@@ -48,7 +52,22 @@ internal sealed class WindowScreen : IDisposable
         ScreenServices.AddWindowLayers(Canvas);
     }
 
+    /// <summary>Adds views to those of the program.</summary>
+    public void UseViews(params (string Name, string Text)[] views)
+    {
+        folder ??= Directory.CreateTempSubdirectory("velmora-");
+        foreach (var file in Directory.EnumerateFiles(ViewLibrary.Folder, "*.xml", SearchOption.AllDirectories))
+            File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)), overwrite: true);
+        foreach (var (name, text) in views)
+            File.WriteAllText(Path.Combine(folder.FullName, name + ".xml"), text);
+        ViewLibrary.Folder = folder.FullName;
+    }
+
     public void Run(double seconds) => Program.Run(seconds);
 
-    public void Dispose() => Program.Dispose();
+    public void Dispose()
+    {
+        Program.Dispose();
+        folder?.Delete(recursive: true);
+    }
 }

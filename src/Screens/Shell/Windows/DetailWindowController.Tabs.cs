@@ -38,6 +38,9 @@ public partial class DetailWindowController
         get => currentWindowTab < 0 ? defaultTab : currentWindowTab;
         set
         {
+            // The row also repeats what it was told.
+            if (value == chosenTab)
+                return;
             SetWindowTab(value);
             RequestLateNotifyObservers(nameof(chosenTab));
         }
