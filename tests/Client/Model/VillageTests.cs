@@ -84,6 +84,27 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void The_moment_at_which_a_store_is_full_stands_still_until_then()
+    {
+        var resources = GameState.Village("""{"id":1,"resources":{"lumberStock":79313.3,"lumberProduction":2677,"maxStorageCapacity":80000}}""").resources!;
+        var lumber = resources.additionalInfo[0];
+        var full = lumber.timeWhenFull;
+        Assert.Equal(924, full - GameHelper.GetTimestamp());
+
+        var told = 0;
+        lumber.ObservePropertyByName(nameof(lumber.timeWhenFull), () => told++);
+        while (GameHelper.GetTimestamp() < full)
+        {
+            resources.UpdateValues(resetFirstCalculation: false);
+            state.Program.Run(seconds: 1);
+        }
+
+        Assert.Equal(0, told);
+        resources.UpdateValues(resetFirstCalculation: false);
+        Assert.Equal((80000, -1), (lumber.valueFloored, lumber.timeWhenFull));
+    }
+
+    [Fact]
     public void A_village_that_starves_knows_when()
     {
         var resources = GameState.Village("""{"id":1,"resources":{"cropStock":250,"cropBalance":-100,"maxCropStorageCapacity":800}}""").resources!;

@@ -53,7 +53,10 @@ public class AdditionalResourceInfo : ObservableModel
         production = source.resourcesProduction[index];
         Interpolate();
         var left = Stock.SecondsUntilSettled(resourcesInterpolated, production, storageCapacity);
-        timeWhenFull = left < 0 ? -1 : (int)Math.Min((long)GameHelper.GetTimestamp() + left, int.MaxValue);
+        if (left < 0)
+            timeWhenFull = -1;
+        else if (resetFirstCalculation || timeWhenFull < 0) // else only rounding would move it to and fro
+            timeWhenFull = (int)Math.Min((long)GameHelper.GetTimestamp() + left, int.MaxValue);
     }
 
     public void Interpolate()
