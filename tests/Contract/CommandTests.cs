@@ -18,7 +18,7 @@ public sealed class CommandTests : IDisposable
     public CommandTests()
     {
         Log.Output = null;
-        var address = $"http://127.0.0.1:{FreePort()}/api/";
+        var address = $"http://127.0.0.1:{FreePort.Find()}/api/";
         server.Prefixes.Add(address);
         server.Start();
         configuration = new(new Dictionary<string, string> { ["Cookie"] = "JWT=a" }, address);
@@ -97,12 +97,5 @@ public sealed class CommandTests : IDisposable
         host.Frame();
         Assert.False(asked.IsPending);
         return asked;
-    }
-
-    private static int FreePort()
-    {
-        using var listener = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 }
