@@ -25,27 +25,30 @@ public sealed class InterfaceRootTests
         server.Prefixes.Add(address);
         server.Start();
         GraphQLRequest.SetTokens(address, "a");
+        var questions = new List<string>();
+        _ = AnswerWith("""{"__typename":"SettlingReport"}""", """{"id":5,"mapId":9}""");
 
         var asked = ReportInterface.PromiseGetByReport(5, "|key");
-        Assert.Contains("""report( id: 5,  authKey: \"|key\") { __typename}""", Answer("""{"__typename":"SettlingReport"}"""));
-        host.Frame();
-        Assert.Contains("{ id,time,readStatus,title,ownerId,sourceVillage{", Answer("""{"id":5,"mapId":9}"""));
+        for (var frame = 0; frame < 20 && asked.IsPending; frame++)
+        {
+            Assert.True(Outside.Wait(TimeSpan.FromSeconds(10)));
+            host.Frame();
+        }
 
         Assert.Equal(9, Assert.IsType<SettlingReport>(asked.Value).mapId);
+        Assert.Contains("""report( id: 5,  authKey: \"|key\") { __typename}""", questions[0]);
+        Assert.Contains("{ id,time,readStatus,title,ownerId,sourceVillage{", questions[1]);
 
-        string Answer(string value)
+        async System.Threading.Tasks.Task AnswerWith(params string[] values)
         {
-            var context = server.GetContext();
-            var question = new StreamReader(context.Request.InputStream).ReadToEnd();
-            var alias = question[question.IndexOf("requestedObject_", StringComparison.Ordinal)..question.IndexOf(':', question.IndexOf("requestedObject_", StringComparison.Ordinal))];
-            context.Response.Close(Encoding.UTF8.GetBytes($$$"""{"data":{"{{{alias}}}":{{{value}}}}}"""), willBlock: true);
-            for (var frame = 0; frame < 2; frame++)
+            foreach (var value in values)
             {
-                Assert.True(Outside.Wait(TimeSpan.FromSeconds(10)));
-                host.Frame();
+                var context = await server.GetContextAsync().ConfigureAwait(false);
+                var question = await new StreamReader(context.Request.InputStream).ReadToEndAsync().ConfigureAwait(false);
+                questions.Add(question);
+                var alias = question[question.IndexOf(GraphQLRequest.RequestedObjectPrefix, StringComparison.Ordinal)..].Split(':')[0];
+                context.Response.Close(Encoding.UTF8.GetBytes($$$"""{"data":{"{{{alias}}}":{{{value}}}}}"""), willBlock: true);
             }
-
-            return question;
         }
     }
 }
