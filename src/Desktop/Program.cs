@@ -8,19 +8,19 @@ namespace Velmora.Desktop;
 
 public static class Program
 {
-    /// <summary>All screens that can be looked at by name.</summary>
+    /// <summary>Screens that need no game.</summary>
     private static readonly Dictionary<string, Action<Scene>> Screens = new(StringComparer.OrdinalIgnoreCase)
     {
         ["engine"] = EngineScreen.Build,
     };
 
-    /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>
     static Program()
     {
         foreach (var name in KitScreens.Names)
             Screens.Add(name, scene => KitScreens.Build(scene, name));
     }
 
+    /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>
     public static int Main(string[] arguments)
     {
         try
@@ -28,8 +28,9 @@ public static class Program
             var options = Options.Parse(arguments);
             return Math.Min(100, options switch
             {
+                { Shot: { } screen } when Gallery.FindWindow(screen) is { } window => Gallery.Shoot(window, options.Out!),
                 { Shot: { } screen } => Shoot(screen, options.Out!),
-                { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"))),
+                { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
                 _ => Show(options),
             });
         }
@@ -73,7 +74,7 @@ public static class Program
     private static void Open(string screen)
     {
         if (!Screens.TryGetValue(screen, out var build))
-            throw new FormatException($"There is no screen \"{screen}\". There are: {string.Join(", ", Screens.Keys)}.");
+            throw new FormatException($"There is no screen \"{screen}\". There are: {string.Join(", ", Screens.Keys)}, and every window by its name or number.");
         Scenes.Register(screen, build);
         Scenes.Load(screen).Done();
     }

@@ -1,3 +1,5 @@
+using RestAPI.Client;
+using RestAPI.Model;
 using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
@@ -14,6 +16,9 @@ public interface IAuthorizationService : IService
     string CurrentCookie { get; }
 
     Promise Login(string restApiUrl, string username, string password, string serverUuid);
+
+    /// <summary>Ends the session, here and on the server.</summary>
+    Promise<ApiResponse<LogoutResponseBody>> Logout();
 
     Promise<AuthorisationSuccess> GetAuthorisationTokens(string restApiUrl, string username, string password);
 

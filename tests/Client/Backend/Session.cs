@@ -35,6 +35,8 @@ internal sealed class Session : Component, IAuthorizationService, IAnimationsToo
         RegisterForCookieRefresh();
     }
 
+    public Promise<ApiResponse<LogoutResponseBody>> Logout() => api.AuthLogout();
+
     public async Promise<AuthorisationSuccess> GetAuthorisationTokens(string restApiUrl, string username, string password)
     {
         api.Configuration.BasePath = restApiUrl;

@@ -1,0 +1,43 @@
+using System.Reflection;
+using DODezade.Enums;
+using DODezade.UIComponents.Windows;
+
+namespace Velmora.Screens.Shell;
+
+/// <summary>
+/// Marks the method beside a window that opens it as a player would, with something of the game. Pictures and tests call it.
+/// It is static and takes the opener.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class WindowSampleAttribute(DetailWindows window) : Attribute
+{
+    public DetailWindows Window { get; } = window;
+}
+
+/// <summary>The samples of all windows.</summary>
+public static class WindowSamples
+{
+    private static readonly Lazy<Dictionary<DetailWindows, Action<DetailWindowsShowController>>> Samples = new(Find);
+
+    /// <summary>A window without a sample needs none: it is just opened.</summary>
+    public static void Open(DetailWindows window, DetailWindowsShowController opener)
+    {
+        if (Samples.Value.TryGetValue(window, out var open))
+            open(opener);
+        else if (DetailWindowToBlueprint.FrameOf(window) is WindowFrame.Popup or WindowFrame.Sheet)
+            opener.ShowPopup(window);
+        else
+            opener.ShowWindow(window);
+    }
+
+    private static Dictionary<DetailWindows, Action<DetailWindowsShowController>> Find()
+    {
+        var methods = from type in typeof(WindowSamples).Assembly.GetTypes()
+            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            from sample in method.GetCustomAttributes<WindowSampleAttribute>()
+            select (sample.Window, method);
+        return methods.ToDictionary(
+            static sample => sample.Window,
+            static sample => new Action<DetailWindowsShowController>(opener => sample.method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [opener], null)));
+    }
+}
