@@ -33,9 +33,9 @@ public static class WindowSamples
     private static Dictionary<DetailWindows, Action<DetailWindowsShowController>> Find()
     {
         var methods = from type in typeof(WindowSamples).Assembly.GetTypes()
-            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-            from sample in method.GetCustomAttributes<WindowSampleAttribute>()
-            select (sample.Window, method);
+                      from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                      from sample in method.GetCustomAttributes<WindowSampleAttribute>()
+                      select (sample.Window, method);
         return methods.ToDictionary(
             static sample => sample.Window,
             static sample => new Action<DetailWindowsShowController>(opener => sample.method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [opener], null)));
