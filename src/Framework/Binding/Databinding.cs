@@ -34,6 +34,7 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
     private bool firstUpdateCall = true;
     private bool needsUpdateLoop = true;
     private bool pollFailed;
+    private bool isBehind;
 
     /// <summary>After every attempt to write the target.</summary>
     public event Action? OnUpdateTarget;
@@ -164,12 +165,13 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
     {
         var polls = false;
         var changed = false;
+        var isReadable = true;
         foreach (var step in boundObjects)
         {
             if (step is null or { isObservable: true })
                 continue;
             polls = true;
-            changed |= HasChanged(step);
+            changed |= HasChanged(step, ref isReadable);
         }
 
         if (!polls)
@@ -180,8 +182,11 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
             return;
         }
 
-        if (changed || firstUpdateCall)
+        // While one value cannot be read, the changes of the others wait.
+        isBehind |= changed;
+        if (isReadable && (isBehind || firstUpdateCall))
         {
+            isBehind = false;
             if (firstUpdateCall)
                 AddAllWatches();
             firstUpdateCall = false;
@@ -193,7 +198,7 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
             GameHelper.PleaseCallNextFrame(doUpdateLoop ??= DoUpdateLoop);
     }
 
-    private bool HasChanged(BindableObject step)
+    private bool HasChanged(BindableObject step, ref bool isReadable)
     {
         try
         {
@@ -208,7 +213,7 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
             if (!pollFailed)
                 Log.Exception(exception, $"{this} reading {step.identifier}");
             pollFailed = true;
-            return false;
+            return isReadable = false;
         }
     }
 }

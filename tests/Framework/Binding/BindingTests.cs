@@ -226,6 +226,18 @@ public sealed class BindingTests : TestFrames
     }
 
     [Fact]
+    public void A_value_that_cannot_be_read_yet_is_tried_again_and_logged_once()
+    {
+        var (display, _) = Bind("Number", "note/amount");
+        Frame(count: 5);
+        Assert.Contains("reading Amount", Assert.Single(Failures).Where);
+
+        model.note.Stored = 5;
+        Frame();
+        Assert.Equal(5, display.Number);
+    }
+
+    [Fact]
     public void A_feeder_hands_values_to_the_view_model_beside_it_and_its_copies_too()
     {
         var row = new Node("row");

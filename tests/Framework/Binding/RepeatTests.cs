@@ -126,6 +126,40 @@ public sealed class RepeatTests : TestFrames
     }
 
     [Fact]
+    public void A_long_list_comes_to_life_over_several_frames_and_ends_like_any_other()
+    {
+        Clock.Use(new SlowTime());
+        repeat.maxMsPerFrame = 4;
+        repeat.ascending = false;
+        repeat.bindedFieldNames = ["villages", "Repeated Object: villages[i]/name"];
+        model.villages.AddRange([.. "DEFGH".Select(static name => new Village { name = name.ToString() })]);
+        var passes = 0;
+        repeat.OnReRender += () => passes++;
+
+        Stage.Update();
+        Assert.InRange(Rows.Length, 1, 7);
+        Assert.Equal(0, passes);
+        for (var i = 0; i < 8; i++)
+        {
+            Stage.LateUpdate();
+            Clock.Advance();
+            Stage.Update();
+        }
+
+        Assert.Equal(("HGFEDCBA", 1), (Texts, passes));
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7], Rows.Select(static row => row.Node.Get<Repeatable>()!.intIndex));
+        Assert.True(Rows[^1].Flag);
+    }
+
+    /// <summary>A millisecond passes whenever somebody looks.</summary>
+    private sealed class SlowTime : ITimeSource
+    {
+        public double Seconds => field += 0.001;
+
+        public DateTimeOffset Now => DateTimeOffset.UnixEpoch;
+    }
+
+    [Fact]
     public void While_paused_updates_are_saved_up()
     {
         Frame();

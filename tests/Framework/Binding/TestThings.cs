@@ -23,8 +23,18 @@ public class Village : ObservableModel
     [UICallable] public bool IsLarge(object other) => ((Village)other).level > 2;
 }
 
+/// <summary>A record as answers bring it: all its properties can be read, and none tells of its changes.</summary>
+public sealed class NoteDTO
+{
+    public int? Stored { get; set; }
+
+    public int Amount => Stored ?? throw new InvalidOperationException("not there yet");
+}
+
 public sealed class WindowModel : ViewModel
 {
+    [ObservableValue] public NoteDTO note { get; set => Set(ref field, value); } = new();
+
     [ObservableValue] public Village? village { get; set => Set(ref field, value); }
 
     [ObservableValue] public ObservableList<Village> villages { get; set => Set(ref field, value); } = [];

@@ -145,6 +145,7 @@ public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPo
 
     protected override void OnDisabled()
     {
+        longPress?.LeaveContext();
         if (!isPointerOver)
             return;
         isPointerOver = false;
