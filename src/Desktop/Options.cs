@@ -12,6 +12,7 @@ public sealed record Options
           --data <folder>                        keeps preferences and caches there
           --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
         Velmora --shot <screen> --out <file.png> saves one screen as a picture, without a window
+        Velmora --page <file.md>                 draws the examples of a page of documentation
         Velmora --gallery <folder>               saves all screens
         """;
 
@@ -20,6 +21,8 @@ public sealed record Options
     public string? Shot { get; private init; }
 
     public string? Gallery { get; private init; }
+
+    public string? Page { get; private init; }
 
     public string? Out { get; private init; }
 
@@ -41,6 +44,7 @@ public sealed record Options
                 "--screen" => options with { Screen = value },
                 "--shot" => options with { Shot = value },
                 "--gallery" => options with { Gallery = value },
+                "--page" => options with { Page = value },
                 "--out" => options with { Out = value },
                 "--data" => options with { Data = value },
                 "--seconds" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },

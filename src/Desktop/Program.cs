@@ -31,6 +31,7 @@ public static class Program
                 { Shot: { } screen } when Gallery.FindWindow(screen) is { } window => Gallery.Shoot(window, options.Out!),
                 { Shot: { } screen } => Shoot(screen, options.Out!),
                 { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
+                { Page: { } page } => KitPage.Draw(page),
                 _ => Show(options),
             });
         }

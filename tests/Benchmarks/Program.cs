@@ -3,6 +3,7 @@ using Velmora.Tests.Benchmarks;
 var benchmarks = new SortedDictionary<string, Action>
 {
     ["binding"] = BindingBenchmarks.Run,
+    ["kit"] = KitBenchmark.Run,
     ["list"] = ListBenchmark.Run,
     ["map-screen"] = MapScreenBenchmark.Run,
     ["observable"] = ObservableBenchmarks.Run,

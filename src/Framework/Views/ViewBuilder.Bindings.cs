@@ -27,6 +27,13 @@ internal sealed partial class ViewBuilder
             return;
         }
 
+        if (given.Value is Choice { Conditions: [{ Operation: null } only] } settled && Expand(given with { Value = only.Value }).Value is Constant answer)
+        {
+            var holds = answer.Text is not (null or "false") != only.IsNegated;
+            SetMember(component, member, axis, Expand(given with { Value = holds ? settled.Then : settled.Else }), place);
+            return;
+        }
+
         DatabindingWithLogic binding = given.Value switch
         {
             KeyText or Joined => MakeText(given, place),

@@ -45,6 +45,13 @@ public static class ViewLibrary
         return node;
     }
 
+    /// <summary>The same for a view that is no file: an example, a test.</summary>
+    public static Node MakeFrom(string xml, Node parent)
+    {
+        using var text = new StringReader(xml);
+        return new Blueprint(new ViewBuilder(FindPart).Build(ViewFile.Read("text", text))).Make(parent);
+    }
+
     /// <summary>The view to copy from. A broken file fails with all its faults.</summary>
     public static Blueprint Get(string name)
     {

@@ -34,6 +34,19 @@ public sealed class Badge : Graphic
         }
     }
 
+    /// <summary>Only a dot: new, and nobody has looked at it.</summary>
+    [Stored]
+    public bool Dot
+    {
+        get;
+        set
+        {
+            field = value;
+            Box.Size = new(value ? 12 : Diameter);
+            Changed();
+        }
+    }
+
     internal static void Draw(SKCanvas canvas, SKPoint centre, int count)
     {
         if (count == 0)
@@ -49,5 +62,15 @@ public sealed class Badge : Graphic
         Box.Size = new(Diameter);
     }
 
-    protected override void Draw(SKCanvas canvas, SKRect area) => Draw(canvas, new(area.MidX, area.MidY), Count);
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (!Dot)
+        {
+            Draw(canvas, new(area.MidX, area.MidY), Count);
+            return;
+        }
+
+        using var paint = new SKPaint { Color = new(0xFFD0452B), IsAntialias = true };
+        canvas.DrawCircle(area.MidX, area.MidY, 5, paint);
+    }
 }

@@ -9,7 +9,7 @@ public sealed class ListRow : PressableCard
     {
         base.OnAdding();
         var row = Node.GetOrAdd<Row>();
-        (row.Padding, row.Gap) = (new(13, 12, 14, 12), 13);
+        (row.Padding, row.Gap) = (new(12, 9, 14, 9), 13);
         Node.GetOrAdd<LayoutElement>().MinHeight = 66;
     }
 }

@@ -14,7 +14,7 @@ public abstract class PressableCard : Control
         set
         {
             kind = value;
-            Changed();
+            StateChanged();
         }
     }
 
@@ -33,6 +33,20 @@ public abstract class PressableCard : Control
     protected override float Overhang => 18;
 
     protected virtual float Radius => 14;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        StateChanged();
+    }
+
+    protected override void StateChanged()
+    {
+        base.StateChanged();
+        var isOff = !Interactable || kind is CardKind.Off or CardKind.Free;
+        foreach (var text in Node.GetInChildren<Text>())
+            text.IsOff = isOff;
+    }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -36,6 +36,7 @@ public sealed class Progress : Bar
 
     public ProgressKind Kind
     {
+        get => (ProgressKind)Array.IndexOf(Fills, Fill);
         set => Fill = Fills[(int)value];
     }
 

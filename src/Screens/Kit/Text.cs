@@ -33,12 +33,13 @@ public class Text : Label
         new() { Face = TextFace.Title, Weight = 700, Size = 29, LineHeight = 34, MaxLines = 1 },
         new() { Face = TextFace.Title, Weight = 700, Size = 23, LineHeight = 28 },
         new() { Weight = 700, Size = 26, LineHeight = 30 },
-        new() { Weight = 700, Size = 19, LineHeight = 24 },
+        new() { Weight = 700, Size = 19, LineHeight = 24, MaxLines = 1 },
         new() { Size = 16, LineHeight = 21 },
-        new() { Weight = 600, Size = 15, LineHeight = 18 },
+        new() { Weight = 600, Size = 15, LineHeight = 18, MaxLines = 1 },
     ];
 
     private TextRole role;
+    private SKColor colorBefore;
     private Meaning meaning;
     [Stored] private bool isOnInk;
 
@@ -51,7 +52,7 @@ public class Text : Label
         {
             role = value;
             Format = FormatOf(value);
-            MinSize = value == TextRole.Title ? 23 : 0;
+            MinSize = value switch { TextRole.Title => 23, TextRole.Name => 16, TextRole.Smallest => 13, _ => 0 };
             ShowColor();
         }
     }
@@ -74,6 +75,22 @@ public class Text : Label
         {
             meaning = value;
             ShowColor();
+        }
+    }
+
+    /// <summary>It belongs to something that isn't possible now.</summary>
+    internal bool IsOff
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value)
+                (colorBefore, Color) = (Color, Palette.SecondText);
+            else
+                Color = colorBefore;
         }
     }
 

@@ -11,6 +11,6 @@ public sealed class Tile : PressableCard
     {
         base.OnAdding();
         var column = Node.GetOrAdd<Column>();
-        (column.Padding, column.Gap, column.AlignX) = (new(6, 10, 6, 8), 4, Align.Centre);
+        (column.Padding, column.Gap, column.AlignX, column.AlignY) = (new(6, 10, 6, 8), 4, Align.Centre, Align.Centre);
     }
 }

@@ -1,4 +1,3 @@
-using System.IO;
 using System.Numerics;
 using RADadedudev;
 using Velmora.Engine;
@@ -10,18 +9,14 @@ namespace Velmora.Tests.Client.Kit;
 /// <summary>Parts of the kit on a real canvas, with a view model behind them, a finger and a keyboard.</summary>
 public sealed class KitStand : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("kit").FullName;
-    private readonly Node canvas = new("canvas");
+    public Node Canvas { get; } = new("canvas");
 
     public KitStand()
     {
         Log.Output = null;
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(Assets.Folder, "views", "kit"), "*.xml"))
-            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-        ViewLibrary.Folder = folder;
-        canvas.EnterScene(Scenes.Lasting);
-        canvas.Add<GameHelper>().frameworkConfig = new();
-        canvas.Add<Canvas>();
+        Canvas.EnterScene(Scenes.Lasting);
+        Canvas.Add<GameHelper>().frameworkConfig = new();
+        Canvas.Add<Velmora.Engine.Canvas>();
     }
 
     public Headless Client { get; } = new();
@@ -32,15 +27,13 @@ public sealed class KitStand : IDisposable
 
     public Node Open(string content)
     {
-        File.WriteAllText(Path.Combine(folder, "view.xml"), $"<Column controller=\"KitSample\" gap=\"20\" padding=\"30\">{content}</Column>");
-        ViewLibrary.Renew();
-        View = ViewLibrary.Make("view", canvas);
+        View = ViewLibrary.MakeFrom($"<Column controller=\"KitSample\" gap=\"20\" padding=\"30\">{content}</Column>", Canvas);
         Model = View.Get<KitSample>()!;
         Client.Run(0.2);
         return View;
     }
 
-    public T Find<T>(string name = "it") where T : class => canvas.Find(name)!.Get<T>()!;
+    public T Find<T>(string name = "it") where T : class => Canvas.Find(name)!.Get<T>()!;
 
     public static Vector2 MiddleOf(Node node)
     {
@@ -48,7 +41,7 @@ public sealed class KitStand : IDisposable
         return new(rect.X + rect.Width / 2, rect.Y + rect.Height / 2);
     }
 
-    public void Tap(string name) => Tap(canvas.Find(name)!);
+    public void Tap(string name) => Tap(Canvas.Find(name)!);
 
     public void Tap(Node node)
     {
@@ -56,9 +49,5 @@ public sealed class KitStand : IDisposable
         Client.Run(0.3);
     }
 
-    public void Dispose()
-    {
-        Client.Dispose();
-        Directory.Delete(folder, true);
-    }
+    public void Dispose() => Client.Dispose();
 }

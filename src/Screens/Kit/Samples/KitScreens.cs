@@ -19,7 +19,7 @@ public static class KitScreens
     }
 
     /// <summary>A picture has no pointer, so what is called after a state is put into it.</summary>
-    private static void ShowStates(Node view)
+    internal static void ShowStates(Node view)
     {
         view.Find("hovered")?.Get<Control>()!.OnPointerEnter(new());
         if (view.Find("pressed")?.Get<Control>() is { } pressed)
