@@ -52,10 +52,15 @@ internal sealed partial class ViewBuilder
         _ => 0,
     };
 
+    // These mean the same on every element, whatever members it has.
+    private static bool IsCommon(string name) => BuildAttributes.Contains(name) || Rank(name) > 0 || Events.ContainsKey(name);
+
     private void SetAttribute(string name, Given given, Place place, Dictionary<string, Given> fed)
     {
         if (name.Contains('.'))
             SetDotted(name.Split('.'), given, place);
+        else if (Rank(name) > 0)
+            SetCommon(name, given, place);
         else if (FindMember(place, name) is var (component, member))
         {
             if (component is InjectableViewModel && member.info.IsDefined(typeof(InjectableValueAttribute)) && !IsStoredConstant(member, given.Value))

@@ -13,6 +13,13 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
     /// <summary>A node with what the loader knows of it.</summary>
     private sealed record Place(Node Node, Component? Main, PlacedModel? Models);
 
+    /// <summary>What names mean at a place, and the view models that stand there.</summary>
+    private sealed record Surroundings(ViewScope Scope, PlacedModel? Models)
+    {
+        public Surroundings With(Component? component) =>
+            component is ViewModel model ? new(Scope.With(model.GetType()), new(model, Scope.Use, Models)) : this;
+    }
+
     /// <summary>The files that went into the view.</summary>
     public IReadOnlyCollection<string> UsedFiles => usedFiles;
 
@@ -71,14 +78,17 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         node.Add<Box>();
         var isPlain = element.Is("View") || element.Is("Box");
         var main = isPlain ? null : AddComponent(element.Name, scope, element.Line, node);
-        Surround(main, ref scope, ref models);
-        var controller = MakeController(element, ref scope, ref models);
+        var around = new Surroundings(AddWithin(element, scope), models);
+        var inside = around.With(main);
+        var controller = MakeController(element, scope);
         if (controller is not null)
             node.Add(controller);
-        var place = new Place(node, main ?? controller, models);
+        inside = inside.With(controller);
+        var place = new Place(node, main ?? controller, inside.Models);
         if (isPlain || main is not null)
-            SetAttributes(element.Attributes, scope, place);
-        BuildChildren(element.Children, scope, place);
+            SetAttributes(FeedOwn(controller, FeedOwn(main, element.Attributes, around, node), around, node), inside.Scope, place);
+        foreach (var child in element.Children)
+            BuildElement(child, inside.Scope, node, inside.Models);
         return place;
     }
 
@@ -90,12 +100,6 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         return given;
     }
 
-    private void BuildChildren(IReadOnlyList<ViewElement> elements, ViewScope scope, Place place)
-    {
-        foreach (var child in elements)
-            BuildElement(child, scope, place.Node, place.Models);
-    }
-
     private Component? AddComponent(string name, ViewScope scope, int line, Node node)
     {
         Component? component = null;
@@ -103,8 +107,8 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         return component;
     }
 
-    /// <summary>The view model that an element brings along, not on its node yet, and those that the file says are around it.</summary>
-    private Component? MakeController(ViewElement element, ref ViewScope scope, ref PlacedModel? models)
+    /// <summary>The view models that the file says are around it.</summary>
+    private ViewScope AddWithin(ViewElement element, ViewScope scope)
     {
         var inner = scope;
         if (element.Find("within") is { } within)
@@ -113,20 +117,28 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
                 Try(scope, within.Line, () => inner = inner.With(ComponentTypes.Get(name)));
         }
 
+        return inner;
+    }
+
+    private Component? MakeController(ViewElement element, ViewScope scope)
+    {
         Component? controller = null;
         if (element.Find("controller") is { } attribute)
             Try(scope, attribute.Line, () => controller = (Component)Activator.CreateInstance(ComponentTypes.Get(attribute.Value), nonPublic: true)!);
-        scope = inner;
-        Surround(controller, ref scope, ref models);
         return controller;
     }
 
-    private static void Surround(Component? component, ref ViewScope scope, ref PlacedModel? models)
+    /// <summary>
+    /// Sets what an element gives to its own view model, and returns the other attributes. Here names mean what they mean around
+    /// the element: <c>title="{title}"</c> hands on the title from outside.
+    /// </summary>
+    private IReadOnlyList<ViewAttribute> FeedOwn(Component? own, IReadOnlyList<ViewAttribute> attributes, Surroundings around, Node node)
     {
-        if (component is not ViewModel model)
-            return;
-        scope = scope.With(model.GetType());
-        models = new(model, scope.Use, models);
+        if (own is not ViewModel model)
+            return attributes;
+        var isOwn = attributes.ToLookup(attribute => !IsCommon(attribute.Name) && FindOn(model, attribute.Name) is not null);
+        SetAttributes([.. isOwn[true]], around.Scope, new(node, model, new(model, new(around.Scope.Use.File, around.Scope.Use), around.Models)));
+        return [.. isOwn[false]];
     }
 
     private void BuildRepeat(ViewElement element, ViewScope scope, Node? parent, PlacedModel? models)
@@ -172,17 +184,19 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         }
 
         usedFiles.Add(file.Name);
-        var controller = MakeController(element, ref scope, ref models);
-        var use = new ViewUse(file, scope.Use) { Content = element.Children, ContentScope = scope };
-        var others = TakeInputs(element, use, scope);
-        var place = BuildElement(file.Root, new(use), parent, models);
+        var around = new Surroundings(AddWithin(element, scope), models);
+        var controller = MakeController(element, scope);
+        var inside = around.With(controller);
+        var use = new ViewUse(file, scope.Use) { Content = element.Children, ContentScope = inside.Scope };
+        var others = TakeInputs(element, use, inside.Scope);
+        var place = BuildElement(file.Root, new(use), parent, inside.Models);
         if (place is null)
             return null;
         if (element.Find("name") is { } name)
             place.Node.Name = name.Value;
-        SetAttributes(others, scope, place);
         if (controller is not null)
             place.Node.Add(controller);
+        SetAttributes(FeedOwn(controller, others, around, place.Node), inside.Scope, place);
         foreach (var child in element.Children)
         {
             if (!PlacesOf(file.Root).Contains(child.Find("place")?.Value ?? "", StringComparer.OrdinalIgnoreCase))

@@ -252,6 +252,13 @@ public sealed class ViewTests : TestFrames
         Assert.Equal(["Oakford", "outer"], Texts(node));
         Assert.Equal((5, Weather.Wet), (card.amount, card.kind));
 
+        (model, node) = Open("""
+            <Row controller="TitleCard" title="{title}" visible="{title}" gap="2"><Label text="{title} {amount}" /></Row>
+            <TitleCard controller="PriceModel" amount="{chosen}" title="x"><Label text="{amount}" /></TitleCard>
+            """);
+        (model.title, model.chosen) = ("handed on", 7);
+        Assert.Equal(["handed on 0", "x", "7"], Texts(node));
+
         (_, node) = Open("""<Column><Repeat list="{villages}"><TitleCard title="{row/name}"><Label text="{row/level}" /></TitleCard></Repeat></Column>""");
         Assert.Equal(["A", "1", "B", "2"], Texts(node));
     }
@@ -333,4 +340,9 @@ public sealed class TitleCard : InjectableViewModel
     [ObservableValue, InjectableValue] public int amount { get; set => Set(ref field, value); }
 
     [ObservableValue, InjectableValue] public Weather kind { get; set => Set(ref field, value); }
+}
+
+public sealed class PriceModel : InjectableViewModel
+{
+    [ObservableValue, InjectableValue] public int amount { get; set => Set(ref field, value); }
 }
