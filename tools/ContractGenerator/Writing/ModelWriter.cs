@@ -55,8 +55,8 @@ public sealed class ModelWriter(ServerSchema schema)
         var name = Names.Camel(type);
         code.Line();
         using var braces = code.Braces($"public partial class Injectable{type} : InjectableViewModel");
-        code.Line($"[ObservableValue] private {type}? _{name};");
-        code.Line($"[ObservableValue, InjectableValue(hasToBeSet = false)] public {type}? {Names.Safe(name)} {{ get => _{name}; set => Set(ref _{name}, value); }}");
+        code.Line($"[ObservableValue, InjectableValue] private {type}? _{name};");
+        code.Line($"[ObservableValue, InjectableValue(hasToBeSet = false)] public {type}? {Names.Safe(name)} {{ get => _{name}; set => SetObject(ref _{name}, value); }}");
     }
 
     private void Variants(CodeFile code, ServerType type)

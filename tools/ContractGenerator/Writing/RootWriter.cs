@@ -47,7 +47,8 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         var text = root.Variables.Count == 0
             ? $"\"|{type.Name}|{path}\""
             : $"RequestPath.Of($$\"\"\"|{type.Name}|{path}\"\"\")";
-        Member($"public static string GetRequestBodyPart{root.Suffix}({Parameters(root, withDefaults: false)}) => {text};");
+        // Callers hand over one argument more than the path needs.
+        Member($"public static string GetRequestBodyPart{root.Suffix}({Join(Parameters(root, withDefaults: false), "object? dummy = null")}) => {text};");
     }
 
     private void Single(Root root)
@@ -90,8 +91,14 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         var (name, suffix, source) = (type.Name, root.Suffix, $"{type.Name}Source.{root.Source}");
         var passed = Passed(root);
         var names = root.Path.Count > 1 ? $"namesInNestedResponse{suffix}" : "null";
-        Member($"public static {name} Fetch{suffix}({Join($"string typeName, {name}Source origin", Parameters(root, withDefaults: false), FetchOptions)}) =>",
-            $"    ServerRoots.Fetch(GetRequestBodyPart{suffix}({passed}), () => ({name}?)newObjectToUse ?? CreateInstance(typeName), {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, forceRefresh);");
+        using (code.Braces($"public static {name} Fetch{suffix}({Join($"string typeName, {name}Source origin", Parameters(root, withDefaults: false), FetchOptions)})"))
+        {
+            code.Line($"var found = ServerRoots.Fetch(GetRequestBodyPart{suffix}({passed}), typeName, CreateInstance, {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, newObjectToUse, forceRefresh);");
+            code.Line("found.thisTypeName = typeName;");
+            code.Line("return found;");
+        }
+
+        code.Line();
         Member($"public static Promise<{name}> PromiseGet{suffix}({Join(Parameters(root), "Query query = Query.All, bool forceFetch = true")}) =>",
             $"    ServerRoots.FilledKind(GetRequestBodyPart{suffix}({passed}), {names},",
             $"        typeName => Fetch{suffix}({Join($"typeName, {source}", passed, "query, forceRefresh: forceFetch")}), (int)query, forceFetch);");
@@ -99,6 +106,8 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
 
     private void Instance()
     {
+        if (type.Kind == TypeKind.Interface)
+            Member("/// <summary>The kind that the server named when the object was asked for by itself.</summary>", "public string? thisTypeName { get; set; }");
         Member($"public {type.Name}Source Source {{ get; set; }}");
         Member($"protected internal override int SourceNumber {{ get => (int)Source; set => Source = ({type.Name}Source)value; }}");
         using (code.Braces("public override string[]? GetNamesInNestedResponse() => Source switch", ";"))

@@ -5,7 +5,7 @@ namespace RADadedudev;
 public sealed class ObservableValueAttribute : Attribute;
 
 /// <summary>Marks a property of a view model that its surroundings feed.</summary>
-[AttributeUsage(AttributeTargets.Property)]
+[AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
 public sealed class InjectableValueAttribute : Attribute
 {
     /// <summary>A constant may stand in place of a bound value.</summary>

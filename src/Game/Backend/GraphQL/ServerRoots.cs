@@ -13,9 +13,10 @@ public static class ServerRoots
         where T : GraphQLFetchable, new() =>
         Ask((T)(CacheService.GetWithoutCheck(path) ?? Remember(path, newObjectToUse ?? new T())), depth, source, query, fetchIfMissing, forceRefresh);
 
-    /// <summary>The same where the server chooses the class.</summary>
-    public static T Fetch<T>(string path, Func<T> make, int depth, int source, int query, bool fetchIfMissing, bool forceRefresh) where T : GraphQLFetchable =>
-        Ask((T)(CacheService.GetWithoutCheck(path) ?? Remember(path, make())), depth, source, query, fetchIfMissing, forceRefresh);
+    /// <summary>The same where the server chooses the class. One that the client doesn't have cannot be asked for.</summary>
+    public static T Fetch<T>(string path, string typeName, Func<string?, T> make, int depth, int source, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
+        where T : GraphQLFetchable =>
+        Ask((T)(CacheService.GetWithoutCheck(path) ?? Remember(path, newObjectToUse ?? Known(make(typeName), typeName))), depth, source, query, fetchIfMissing, forceRefresh);
 
     public static GraphQLFetchableList<T> FetchList<T>(string path, string[]? names, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
         where T : GraphQLServerObject, new()
@@ -63,6 +64,9 @@ public static class ServerRoots
         asked.GraphQlObjectInfos.ExpectedResponses.Remove(expected);
         GraphQLErrorHandler.NotifyAboutError(expected.Query, asked, new(failure.Message));
     }
+
+    private static T Known<T>(T made, string typeName) where T : GraphQLFetchable =>
+        made.GetType().Name == typeName ? made : throw new GraphQLException($"The server names a kind of {typeof(T).Name} that this client doesn't know: {typeName}.");
 
     private static ServerObject Remember(string path, ServerObject made) => CacheService.Get(path, () => made, fetchIfMissing: false)!;
 

@@ -1,0 +1,19 @@
+using DODezade.RADadedudevExtensions.TextFilters;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>A player as a message or report remembers him; he may be gone by now.</summary>
+public partial class RemovablePlayer
+{
+    [ObservableValue] public string? inlineableName { get; set => Set(ref field, value); }
+
+    /// <summary>The name on its way into a text: a link as long as there is somebody to lead to.</summary>
+    public string GetInlineableName() => TextFilterInlinedLinks.GetInlineableName(player, name);
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        inlineableName = GetInlineableName();
+    }
+}

@@ -1,0 +1,24 @@
+using DODezade.Utilities;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class Alliance
+{
+    [ObservableValue] public string nameDecoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string tagDecoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string description1Decoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string description2Decoded { get; set => Set(ref field, value); } = "";
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        nameDecoded = name.DecodeBrowserHtmlString();
+        tagDecoded = tag.DecodeBrowserHtmlString();
+        description1Decoded = description1.DecodeBrowserHtmlString();
+        description2Decoded = description2.DecodeBrowserHtmlString();
+    }
+}

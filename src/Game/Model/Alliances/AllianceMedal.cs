@@ -1,0 +1,17 @@
+using System.Globalization;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class AllianceMedal
+{
+    /// <summary>The number of its picture: hundreds for the category, then the rank.</summary>
+    [ObservableValue] public int spriteIndex { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        if (int.TryParse(categoryId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var category))
+            spriteIndex = (category * 100) + rank;
+    }
+}

@@ -1,0 +1,34 @@
+using DODezade.Utilities;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class OwnAlliance
+{
+    [ObservableValue] public string nameDecoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string tagDecoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string description1Decoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string description2Decoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string internalInfo1Decoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string internalInfo2Decoded { get; set => Set(ref field, value); } = "";
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        nameDecoded = name.DecodeBrowserHtmlString();
+        tagDecoded = tag.DecodeBrowserHtmlString();
+        description1Decoded = description1.DecodeBrowserHtmlString();
+        description2Decoded = description2.DecodeBrowserHtmlString();
+        internalInfo1Decoded = internalInfo1.DecodeBrowserHtmlString();
+        internalInfo2Decoded = internalInfo2.DecodeBrowserHtmlString();
+
+        // Who belongs to us is asked in many places, such as before troops are sent.
+        OwnAllianceMember.CollectionGetFromOwnAllianceMembers(id);
+        Alliance.CollectionGetFromOwnAllianceInConfederacyWith(id);
+    }
+}

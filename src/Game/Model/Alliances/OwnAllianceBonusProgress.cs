@@ -1,0 +1,35 @@
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>How far members have brought a bonus. The levels begin with level 0.</summary>
+public partial class OwnAllianceBonusProgress
+{
+    /// <summary>The level that is worked for: one that is being built already no longer counts.</summary>
+    [ObservableValue] public int nextLevel { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int resourceUntilNext { get; set => Set(ref field, value); }
+
+    /// <summary>A fraction; above 1 when more was given than the next level needs.</summary>
+    [ObservableValue] public float percentToNext { get; set => Set(ref field, value); }
+
+    [ObservableValue] public OwnAllianceBonusProgressLevel? maxLevelInfo { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        nextLevel = currentLevel + 1;
+        if (levels is not { Count: > 0 } table)
+            throw new InvalidOperationException("A bonus came without its levels.");
+
+        maxLevelInfo = table[^1];
+        if (isUpgrading)
+            nextLevel++;
+        if (nextLevel >= table.Count)
+            return;
+
+        var (before, next) = (table[nextLevel - 1].neededResourcesAmount, table[nextLevel].neededResourcesAmount);
+        resourceUntilNext = next - donated;
+        percentToNext = next == before ? (donated >= next ? 1 : 0) : (float)(donated - before) / (next - before);
+    }
+}

@@ -1,0 +1,26 @@
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class AttackReport : IShareableReportInterface
+{
+    [ObservableValue] public bool attackerDidWin { get; set => Set(ref field, value); } = true;
+
+    public string? AuthKey => authKey;
+
+    public int Id => id;
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        iconIndex = icon;
+        attackerDidWin = TroopInBattle.DidWin(attackerTroop, defenderTroop);
+    }
+
+    protected override string DescribeTitle(ReportTranslationInformation info)
+    {
+        NameBoth(info, attacker, defender);
+        return "greift_an";
+    }
+}

@@ -1,0 +1,20 @@
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Utilities;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>Troops that came while a truce held, and went home.</summary>
+public partial class GreetingReport
+{
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        iconIndex = ReportIconUtil.GetCorrectIndex(ReportIcon.GREETING);
+    }
+
+    protected override string DescribeTitle(ReportTranslationInformation info)
+    {
+        NameBoth(info, attacker, defender);
+        return "besucht";
+    }
+}

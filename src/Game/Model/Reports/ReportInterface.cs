@@ -1,0 +1,88 @@
+using System.Globalization;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Game.Model;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>What all reports have. One of a kind that this client doesn't know is shown by the server's own title.</summary>
+public partial class ReportInterface
+{
+    /// <summary>The number of its picture.</summary>
+    [ObservableValue] public int iconIndex { get; set => Set(ref field, value); }
+
+    [ObservableValue] public ReportType reportType { get; set => Set(ref field, value); }
+
+    [ObservableValue] public ReadStatus? readStatusEnum { get; set => Set(ref field, value); }
+
+    [ObservableValue] public string? translatedTitle { get; set => Set(ref field, value); }
+
+    /// <summary>Ticked in a list.</summary>
+    [ObservableValue] public bool selected { get; set => Set(ref field, value); }
+
+    [ObservableValue] public ReportTranslationInformation? translationInfo { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        readStatusEnum = (ReadStatus)readStatus.GetValueOrDefault();
+        reportType = Enum.TryParse<ReportType>(GetType().Name, out var kind) ? kind : ReportType.DefaultReport;
+
+        var info = translationInfo = new() { nameInfo = new(), name1Info = new(), name2Info = new() };
+        info.translateKey = DescribeTitle(info);
+        translatedTitle = info.translateKey is null ? title.DecodeBrowserHtmlString() : Translate.DoTranslate("berichte." + info.translateKey, new Dictionary<string, string?>
+        {
+            ["NAME"] = PlayerMadeText.Literal(info.nameInfo?.name),
+            ["NAME1"] = PlayerMadeText.Literal(info.name1Info?.name),
+            ["NAME2"] = PlayerMadeText.Literal(info.name2Info?.name),
+            ["X"] = info.coordX,
+            ["Y"] = info.coordY,
+            ["VILLAGE_NAME"] = PlayerMadeText.Literal(info.villageName),
+        });
+    }
+
+    /// <summary>Names a side of the report: its village, or the oasis where it has none.</summary>
+    public void ExtractReportParticipantName(ReportParticipant reportParticipant, ReportVillageInformation infoObject)
+    {
+        if (reportParticipant.village is { } home)
+        {
+            ExtractReportParticipantName(home, infoObject);
+            return;
+        }
+
+        if (reportParticipant.freeOasis is { } free)
+            Name(free, "karte.freie_oase", infoObject);
+        if (reportParticipant.occupiedOasis is { } occupied)
+            Name(occupied, "karte.besetztes_tal", infoObject);
+        if (infoObject.id != 0)
+            reportParticipant.ShowAs(infoObject);
+    }
+
+    public void ExtractReportParticipantName(Village vill, ReportVillageInformation infoObject)
+    {
+        infoObject.id = vill.id;
+        infoObject.name = vill.nameDecoded;
+        infoObject.mapId = vill.mapId;
+    }
+
+    /// <summary>Fills in what the title of this kind names, and tells which sentence it is.</summary>
+    protected virtual string? DescribeTitle(ReportTranslationInformation info) => null;
+
+    /// <summary>For the titles that say who did something to whom.</summary>
+    protected void NameBoth(ReportTranslationInformation info, ReportParticipant? from, ReportParticipant? to)
+    {
+        ExtractReportParticipantName(Sent(from), info.name1Info!);
+        ExtractReportParticipantName(Sent(to), info.name2Info!);
+    }
+
+    /// <summary>What every report of a kind has; without it there is no title.</summary>
+    protected T Sent<T>(T? part) where T : class => part ?? throw new InvalidOperationException($"Report {id} came without its {typeof(T).Name}.");
+
+    private static void Name(OasisInterface oasis, string key, ReportVillageInformation infoObject)
+    {
+        infoObject.name = string.Format(CultureInfo.InvariantCulture, "{0} {1} | {2}", Translate.DoTranslate(key), oasis.x, oasis.y);
+        infoObject.id = oasis.id;
+        infoObject.mapId = MapIdUtility.CoordinatesToId((oasis.x, oasis.y));
+    }
+}

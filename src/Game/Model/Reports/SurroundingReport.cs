@@ -1,0 +1,41 @@
+using System.Globalization;
+using DODezade.RADadedudevExtensions.TextFilters;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Game.Model;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>Something that happened near a village of the player.</summary>
+public partial class SurroundingReport
+{
+    /// <summary>What the last sentence was made of.</summary>
+    public static Dictionary<string, string?> replacementsForTranslation { get; } = [];
+
+    /// <summary>In cells, from the village that the player looks at now.</summary>
+    [ObservableValue]
+    public float distance =>
+        OwnVillage.GetCurrent() is { } here && BootstrapData.Get() is { mapConfiguration: not null, serverSupportedFeatures: not null } rules
+            ? MapIdUtility.GetDistance((here.x, here.y), MapIdUtility.IdToCoordinates(cellId), rules)
+            : 0;
+
+    [ObservableValue] public string? translatedText { get; set => Set(ref field, value); }
+
+    /// <summary>Names can stand behind a number that is no longer needed: "12;;Stone Hill".</summary>
+    public static string? FilterRemovedIdAndDecode(string? input) =>
+        input is null ? null : input[(input.IndexOf(";;", StringComparison.Ordinal) is >= 0 and var end ? end + 2 : 0)..].DecodeBrowserHtmlString();
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        var (first, second) = (FilterRemovedIdAndDecode(name1), FilterRemovedIdAndDecode(name2));
+        replacementsForTranslation["PLAYERACTIVE"] = TextFilterInlinedLinks.GetInlineableName(activePlayer, FilterRemovedIdAndDecode(activePlayerName));
+        replacementsForTranslation["PLAYERPASSIVE"] = TextFilterInlinedLinks.GetInlineableName(passivePlayer, FilterRemovedIdAndDecode(passivePlayerName));
+        replacementsForTranslation["NAME1"] = PlayerMadeText.Literal(first);
+        replacementsForTranslation["NAME2"] = PlayerMadeText.Literal(second);
+        replacementsForTranslation["ALLY1"] = TextFilterInlinedLinks.GetInlineableName(alliance1, first);
+        replacementsForTranslation["ALLY2"] = TextFilterInlinedLinks.GetInlineableName(alliance2, second);
+        replacementsForTranslation["VILLAGE"] = TextFilterInlinedLinks.GetInlineableName(village, first);
+        translatedText = Translate.DoTranslate("berichte.region_" + type.ToString(CultureInfo.InvariantCulture), replacementsForTranslation);
+    }
+}

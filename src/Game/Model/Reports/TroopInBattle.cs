@@ -1,0 +1,23 @@
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>The troops of one side, and what became of them.</summary>
+public partial class TroopInBattle
+{
+    [ObservableValue] public TroopAmountsInBattle? amounts { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        amounts = new(units, tribeId, filterZero: false, includeHero: true, allowUnknown: true);
+        amounts.SetCasualties(casualties);
+        amounts.SetTrapped(trapped);
+        amounts.SetWounded(wounded);
+    }
+
+    /// <summary>Whoever lost no more than the other; nobody whose losses are secret.</summary>
+    internal static bool DidWin(TroopInBattle? attacker, TroopInBattle? defender) =>
+        attacker?.casualties is { } own && defender?.casualties is { } other && own.totalAmount <= other.totalAmount;
+}
