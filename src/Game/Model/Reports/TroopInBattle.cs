@@ -6,7 +6,17 @@ namespace DODezade.Generated.GraphQL;
 /// <summary>The troops of one side, and what became of them.</summary>
 public partial class TroopInBattle
 {
-    [ObservableValue] public TroopAmountsInBattle? amounts { get; set => Set(ref field, value); }
+    /// <summary>The same troops again leave the object in place, and who watches it in peace.</summary>
+    [ObservableValue]
+    public TroopAmountsInBattle? amounts
+    {
+        get;
+        set
+        {
+            if (value?.Equals(field) != true)
+                Set(ref field, value);
+        }
+    }
 
     public override void AfterServerDataCallback()
     {
