@@ -1,6 +1,6 @@
 namespace Velmora.Rules;
 
-/// <summary>Rounding of costs, refunds and loads, one resource at a time.</summary>
+/// <summary>Rounding of costs, refunds and loads, one resource at a time; shares.</summary>
 public static class Amounts
 {
     /// <summary>An amount times a factor, to the nearest multiple of <paramref name="step"/>.</summary>
@@ -12,4 +12,7 @@ public static class Amounts
 
     /// <summary>How often a cost fits into a stock; the largest number there is for a cost of nothing.</summary>
     public static int HowOften(int stock, int cost) => cost == 0 ? int.MaxValue : stock / cost;
+
+    /// <summary>How much of the whole a part is, from 0 to 1; 0 of nothing at all.</summary>
+    public static float Share(float part, float whole) => part / whole is var share && float.IsNaN(share) ? 0 : Math.Clamp(share, 0, 1);
 }

@@ -44,3 +44,8 @@ public partial class Building
         typeIdEnum = (TypeId)buildingTypeId;
     }
 }
+
+public class InjectableBuildingTypeId : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)] public Building.TypeId buildingTypeId { get; set => Set(ref field, value); }
+}

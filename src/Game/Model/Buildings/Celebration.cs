@@ -1,0 +1,23 @@
+using DODezade.Interfaces;
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>A celebration on offer.</summary>
+public partial class Celebration
+{
+    /// <summary>The cost in whole pieces.</summary>
+    [ObservableValue] public ResourceAmounts? costAmounts { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        costAmounts = new(celebrationCost);
+    }
+}
+
+public partial class OngoingCelebration : ITimedUpdater
+{
+    public int GetRequiredUpdateTime() => finishedAt;
+}

@@ -1,0 +1,35 @@
+using System.Globalization;
+using DODezade.Utilities;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>A quest that can be done several times a day.</summary>
+public partial class QuestData
+{
+    [ObservableValue] public string additionalInfoDecoded { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public int totalAchievablePoints { get; set => Set(ref field, value); }
+
+    /// <summary>The number in the id.</summary>
+    [ObservableValue] public int questId { get; set => Set(ref field, value); }
+
+    /// <summary>The same as keys of texts have it.</summary>
+    [ObservableValue] public string questIdTwoDigits { get; set => Set(ref field, value); } = "";
+
+    /// <summary>What distinguishes the name from those of the other quests.</summary>
+    [ObservableValue] public string nameSuffix { get; set => Set(ref field, value); } = "";
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        additionalInfoDecoded = additionalInfo.DecodeBrowserHtmlString();
+        totalAchievablePoints = maxTimes * pointsPerTask;
+        if (id is null)
+            return;
+
+        questId = int.TryParse(string.Concat(id.Where(char.IsAsciiDigit)), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        questIdTwoDigits = questId.ToString("D2", CultureInfo.InvariantCulture);
+        nameSuffix = (name ?? "").Replace("achievementQuests.achQuest_", "", StringComparison.Ordinal);
+    }
+}

@@ -1,0 +1,37 @@
+using DODezade.Interfaces;
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>A load that merchants carry to the same place every day.</summary>
+public partial class TradeRoute : ITimedUpdater
+{
+    private const int Day = 86400;
+
+    /// <summary>Server time at which the merchants are back home.</summary>
+    [ObservableValue] public int returnAt { get; set => Set(ref field, value); }
+
+    /// <summary>The load in whole pieces.</summary>
+    [ObservableValue] public ResourceAmounts? resourceAmounts { get; set => Set(ref field, value); }
+
+    /// <summary>Ticked in a list; answers leave it alone.</summary>
+    [ObservableValue] public bool isSelected { get; set => Set(ref field, value); }
+
+    public int GetRequiredUpdateTime() => departureAt;
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        var late = GameHelper.GetTimestamp() - departureAt;
+        if (late > 0)
+        {
+            // The times may be those of an earlier day.
+            var days = (late - 1) / Day + 1;
+            (departureAt, arrivalAt) = (departureAt + days * Day, arrivalAt + days * Day);
+        }
+
+        returnAt = arrivalAt + (arrivalAt - departureAt);
+        resourceAmounts = new(carriedResources);
+    }
+}

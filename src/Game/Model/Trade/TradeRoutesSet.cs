@@ -1,0 +1,28 @@
+using DODezade.Interfaces;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Rules;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>All routes from one village to one place.</summary>
+public partial class TradeRoutesSet : IBackendUpdateable
+{
+    /// <summary>In cells.</summary>
+    [ObservableValue] public float distance { get; set => Set(ref field, value); }
+
+    /// <summary>In seconds, one way.</summary>
+    [ObservableValue] public int travelDuration { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        if (from is null || to is null)
+            return;
+
+        var rules = BootstrapData.Get();
+        distance = MapIdUtility.GetDistance((from.x, from.y), (to.x, to.y), rules);
+        var speed = rules.tribes?.Find(tribe => tribe.id == from.tribeId)?.merchantSpeed ?? 0;
+        travelDuration = (int)MathF.Round(Travel.Seconds(distance, Math.Max(1, speed)));
+    }
+}

@@ -1,0 +1,14 @@
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>Which villages were founded from this one, and how many more there may be.</summary>
+public partial class Expansion
+{
+    /// <summary>As of the last call of <see cref="UpdateAvailableSlots"/>.</summary>
+    [ObservableValue] public int availableSlots { get; set => Set(ref field, value); }
+
+    /// <param name="residenceLevel">The level of the residence, palace or command centre; 0 without any.</param>
+    public void UpdateAvailableSlots(int residenceLevel) =>
+        availableSlots = (levels ?? []).TakeWhile(level => level <= residenceLevel).Count();
+}
