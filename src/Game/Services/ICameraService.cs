@@ -1,10 +1,16 @@
 using System.Numerics;
+using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 
 /// <summary>Moves and zooms the camera of the current view, within the borders of its scene.</summary>
 public interface ICameraService : IService
 {
+    /// <summary>The camera of the current view.</summary>
+    Camera? CurrentCamera { get; }
+
+    void SetMainCamera(Camera newMainCamera);
+
     void SafeSetNewOrthoSize(float newOrtho);
 
     void SafeTranslateCamera(Vector3 translation);

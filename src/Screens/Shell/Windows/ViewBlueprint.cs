@@ -13,5 +13,7 @@ public sealed record ViewBlueprint(string View)
     public bool Is<T>() where T : class => ViewLibrary.Get(View).Template.Get<T>() is not null;
 
     /// <summary>A copy with its view model; a view that brings none of this kind gets the plain one.</summary>
-    public T Make<T>(Node parent) where T : ViewModel, new() => ViewLibrary.Make(View, parent).GetOrAdd<T>();
+    public T Make<T>(Node parent) where T : ViewModel, new() => Make(parent).GetOrAdd<T>();
+
+    public Node Make(Node parent) => ViewLibrary.Make(View, parent);
 }
