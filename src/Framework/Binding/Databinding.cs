@@ -45,8 +45,6 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
     /// <summary>A subclass has work of its own every frame, so the component stays switched on.</summary>
     public bool thisComponentReallyNeedsUpdateLoop { get; set; }
 
-    public bool DoesNeedUpdateLoop() => needsUpdateLoop && !thisComponentReallyNeedsUpdateLoop;
-
     /// <summary>Back to the state before the first resolution; being switched on again, the binding starts anew.</summary>
     public virtual void Reset()
     {

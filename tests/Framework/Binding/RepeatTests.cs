@@ -160,6 +160,17 @@ public sealed class RepeatTests : TestFrames
     }
 
     [Fact]
+    public void A_row_may_change_the_list_while_it_comes_to_life()
+    {
+        Frame();
+        Rows[0].Node.Get<Repeatable>()!.ObservePropertyByName("intIndex", () => model.villages.RemoveAt(3));
+        model.villages.InsertRange(0, [new() { name = "X" }, new() { name = "Y" }]);
+        Frame(count: 2);
+        Assert.Equal("XYAC", Texts);
+        Assert.Empty(Failures);
+    }
+
+    [Fact]
     public void While_paused_updates_are_saved_up()
     {
         Frame();

@@ -32,9 +32,6 @@ public sealed class BindingPath
 
     public BindableObject.ModifierType Modifier { get; }
 
-    /// <summary>The path takes the next slot as its index or key.</summary>
-    public bool TakesIndex => Modifier == BindableObject.ModifierType.ListElement;
-
     public static BindingPath Of(string text) => Known.GetOrAdd(text, static text => new(text));
 
     public static string SuffixOf(BindableObject.ModifierType modifier) => modifier switch

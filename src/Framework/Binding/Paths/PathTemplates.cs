@@ -38,8 +38,6 @@ internal static class PathTemplates
         };
     }
 
-    public static void Clear() => Known.Clear();
-
     private static BindableObject? Walk(Type type, BindingPath path, BindableObject? step)
     {
         for (var i = 0; i < path.Parts.Count; i++)

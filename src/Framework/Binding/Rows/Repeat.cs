@@ -24,6 +24,7 @@ public partial class Repeat : Databinding
     private int isPausedWithUpdates = -1;
     private bool didStopRenderingLastFrame;
     private bool didRenderAtLeastOne;
+    private bool isRendering;
     private bool reRenderOnEnable;
     private Repeatable? lastRenderedElement;
     private Repeatable? lastInPass;
@@ -162,20 +163,29 @@ public partial class Repeat : Databinding
             return;
         }
 
-        budget.Begin();
-        BeginPass(rowTemplate);
-        foreach (var (element, index) in Elements())
+        // A row that changes the list while it comes to life gets its turn when this pass is over.
+        if (isRendering)
         {
-            if (AddToList(element, index))
-                continue;
-
-            // The next frame walks the source anew; the rows made so far are found again and cost next to nothing.
-            didStopRenderingLastFrame = true;
             GameHelper.PleaseCallNextFrame(reRender);
             return;
         }
 
-        didStopRenderingLastFrame = false;
+        isRendering = true;
+        try
+        {
+            didStopRenderingLastFrame = !RenderAll(rowTemplate);
+        }
+        finally
+        {
+            isRendering = false;
+        }
+
+        if (didStopRenderingLastFrame)
+        {
+            GameHelper.PleaseCallNextFrame(reRender);
+            return;
+        }
+
         RemoveRowsOfMissingElements();
         if (OnReRender is not null)
             Guard.Run(OnReRender, this);
@@ -239,8 +249,11 @@ public partial class Repeat : Databinding
             ReRender();
     }
 
-    private void BeginPass(Node template)
+    // False when the time of this frame is spent. The next one walks the source anew; the rows made so far are found again and
+    // cost next to nothing.
+    private bool RenderAll(Node template)
     {
+        budget.Begin();
         // Each pass gives missing elements new rows; a pass that goes on finds its own again.
         if (!didStopRenderingLastFrame)
             firstMissingKey = nextMissingKey;
@@ -250,6 +263,13 @@ public partial class Repeat : Databinding
         currentElementCount = 0;
         currentSiblingIndex = template.SiblingIndex + 1;
         lastInPass = null;
+        foreach (var (element, index) in Elements())
+        {
+            if (!AddToList(element, index))
+                return false;
+        }
+
+        return true;
     }
 
     // Returns whether there is time to go on.
@@ -268,12 +288,9 @@ public partial class Repeat : Databinding
 
     private void Place(RowKey key, object? element, object index)
     {
-        var isNew = !renderedObjects.TryGetValue(key, out var row);
+        var isNew = !renderedObjects.TryGetValue(key, out var row) || row.Node.IsDestroyed;
         if (isNew)
-        {
-            row = MakeRow(index);
-            renderedObjects.Add(key, row);
-        }
+            renderedObjects[key] = row = MakeRow(index);
 
         if (!ReferenceEquals(row.Repeatable.repeatObject, element))
             row.Repeatable.repeatObject = element;

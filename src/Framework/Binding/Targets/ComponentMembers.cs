@@ -19,8 +19,6 @@ public static class ComponentMembers
     /// <summary>An event that hands over one value.</summary>
     public static EventInfo? FindEvent(Type type, string name) => Of(type).Events.GetValueOrDefault(name);
 
-    public static IEnumerable<string> EventNames(Type type) => Of(type).Events.Keys;
-
     private static Members Of(Type type)
     {
         if (!Known.TryGetValue(type, out var members))
