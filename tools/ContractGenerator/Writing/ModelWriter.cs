@@ -86,6 +86,11 @@ public sealed class ModelWriter(ServerSchema schema)
         code.Summary(field.Summary);
         code.Line($"[ObservableValue] public {TypeOf(field)} {Names.Safe(name)} {{ get => _{name}; set => Set(ref _{name}, value); }}");
         code.Line();
+        if (field.Lists > 0)
+        {
+            code.Line($"public void _{name}Notify() => NotifyObservers(nameof({Names.Safe(name)}));");
+            code.Line();
+        }
     }
 
     private string TypeOf(ServerField field)

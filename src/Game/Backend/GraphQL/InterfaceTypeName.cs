@@ -9,8 +9,11 @@ namespace RADadedudev.GraphQL;
 public sealed class InterfaceTypeName : GraphQLFetchable
 {
     private static readonly QueryVariants variants = new([[0]]);
-    private string[]? namesInNestedResponse;
     private string? name;
+
+    public string serverId => objectInfos.serverId;
+
+    public string[]? namesInNestedResponse { get; private set; }
 
     public string? typeName => name;
 
@@ -18,21 +21,22 @@ public sealed class InterfaceTypeName : GraphQLFetchable
 
     protected internal override int SourceNumber { get; set; }
 
-    public static Promise<string> GetTypeName(string serverId, string[]? nestedNames)
+    public static Promise<string> GetTypeName(string serverId, int nestedDepth, string[]? nestedNames)
     {
         // The path stays, but the key is another one than that of the object itself.
-        var key = serverId.Insert(1, "InterfaceQuery");
-        var asked = CacheService.Get<InterfaceTypeName>(key, fetchIfMissing: false);
-        asked.namesInNestedResponse = nestedNames;
-        asked.NestedDepth = nestedNames?.Length ?? 0;
-        if (asked.GraphQlObjectInfos.GetLastUpdateTime(0) == 0)
-        {
-            // Whoever asks waits for two answers, so the first question does not wait for the next frame.
-            asked.GraphQlObjectInfos.OutstandingQueryTypes.Add(0);
-            GraphQLRequestsManager.CreateNewGraphQLRequest([new(key, asked)]);
-        }
+        var asked = CacheService.Get<InterfaceTypeName>(serverId.Insert(1, "InterfaceQuery"), fetchIfMissing: false);
+        return asked.GraphQlObjectInfos.GetLastUpdateTime(0) > 0
+            ? Promise<string>.Resolved(asked.name!)
+            : asked.FetchInterfaceTypeName(nestedDepth, nestedNames);
+    }
 
-        return ServerRoots.Filled(asked, query: 0, forceFetch: false).Select(static answered => answered.name!);
+    /// <summary>Whoever asks waits for two answers, so the first question does not wait for the next frame.</summary>
+    public Promise<string> FetchInterfaceTypeName(int nestedDepth, string[]? nestedNames)
+    {
+        (NestedDepth, namesInNestedResponse) = (nestedDepth, nestedNames);
+        GraphQlObjectInfos.OutstandingQueryTypes.Add(0);
+        GraphQLRequestsManager.CreateNewGraphQLRequest([new(serverId, this)]);
+        return ServerRoots.Filled(this, query: 0, forceFetch: true).Select(static answered => answered.name!);
     }
 
     public override string GetGraphQLBody(int queryType) => "__typename";

@@ -50,7 +50,7 @@ public static class ServerRoots
 
     /// <summary>The same for an object whose class the server has to name first.</summary>
     public static Promise<T> FilledKind<T>(string path, string[]? names, Func<string, T> fetch, int query, bool forceFetch) where T : IFillable =>
-        InterfaceTypeName.GetTypeName(path, names).Then(typeName => Filled(fetch(typeName), query, forceFetch));
+        InterfaceTypeName.GetTypeName(path, names?.Length ?? 0, names).Then(typeName => Filled(fetch(typeName), query, forceFetch));
 
     internal static void Succeed(IGraphQLFetchable asked, ExpectedResponse expected)
     {

@@ -2,7 +2,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A package of gold. What it costs only the store of the device knows; the gold shop asks it.</summary>
 public partial class AppProduct
 {
     /// <summary>As the store writes it for this player.</summary>

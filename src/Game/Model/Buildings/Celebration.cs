@@ -4,7 +4,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A celebration on offer.</summary>
 public partial class Celebration
 {
     /// <summary>The cost in whole pieces.</summary>

@@ -12,15 +12,17 @@ internal static class HomeVillage
     /// The own village that a building belongs to; none for an object that nobody asked the server for. Whoever looks at another
     /// village meanwhile must not see that one's units here.
     /// </summary>
-    public static OwnVillage? Of(GraphQLFetchable building)
+    public static OwnVillage? Of(GraphQLFetchable building) => IdOf(building) is { } id ? OwnVillage.Get(id) : null;
+
+    /// <summary>The number in the way to an object: "|Smithy|ownVillage( id: 5) { smithy { ".</summary>
+    public static int? IdOf(GraphQLFetchable thing)
     {
-        // The way to a building leads through its village: "|Smithy|ownVillage( id: 5) { smithy { ".
-        var path = building.GetServerId();
+        var path = thing.GetServerId();
         var begin = path.IndexOf(Beginning, StringComparison.Ordinal);
         if (begin < 0)
             return null;
 
         begin += Beginning.Length;
-        return OwnVillage.Get(int.Parse(path.AsSpan(begin, path.IndexOf(')', begin) - begin), CultureInfo.InvariantCulture));
+        return int.Parse(path.AsSpan(begin, path.IndexOf(')', begin) - begin), CultureInfo.InvariantCulture);
     }
 }

@@ -4,7 +4,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A quest that can be done several times a day.</summary>
 public partial class QuestData
 {
     [ObservableValue] public string additionalInfoDecoded { get; set => Set(ref field, value); } = "";

@@ -2,7 +2,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A step of the ladder that the points of a day lead up.</summary>
 public partial class QuestReward
 {
     /// <summary>How far the player has come from the step below to this one, as a fraction; the ladder sets it.</summary>

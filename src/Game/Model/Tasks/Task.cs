@@ -4,7 +4,6 @@ using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A goal with several levels, each with a reward.</summary>
 public partial class Task
 {
     [ObservableValue] public string nameDecoded { get; set => Set(ref field, value); } = "";

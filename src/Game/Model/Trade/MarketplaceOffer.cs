@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>What another player offers, and what he wants for it.</summary>
 public partial class MarketplaceOffer
 {
     /// <summary>How much is given for one piece; beyond half and double nobody needs to know exactly.</summary>

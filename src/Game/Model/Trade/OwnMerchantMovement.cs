@@ -4,7 +4,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A trip of the player's merchants, or one that leads to him.</summary>
 public partial class OwnMerchantMovement : ITimedUpdater
 {
     /// <summary>The load in whole pieces.</summary>

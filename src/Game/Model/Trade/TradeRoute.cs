@@ -4,7 +4,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A load that merchants carry to the same place every day.</summary>
 public partial class TradeRoute : ITimedUpdater
 {
     private const int Day = 86400;

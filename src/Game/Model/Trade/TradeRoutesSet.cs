@@ -5,7 +5,6 @@ using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>All routes from one village to one place.</summary>
 public partial class TradeRoutesSet : IBackendUpdateable
 {
     /// <summary>In cells.</summary>

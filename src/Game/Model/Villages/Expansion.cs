@@ -2,7 +2,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>Which villages were founded from this one, and how many more there may be.</summary>
 public partial class Expansion
 {
     /// <summary>As of the last call of <see cref="UpdateAvailableSlots"/>.</summary>

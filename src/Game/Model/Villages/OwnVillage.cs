@@ -4,12 +4,16 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.Utilities;
 using RADadedudev;
+using Velmora.Game.Model;
 
 namespace DODezade.Generated.GraphQL;
 
 public partial class OwnVillage : IBackendUpdateable
 {
     private const int NormalLoyalty = 100;
+
+    /// <summary>The id by which the village was asked for, also before an answer has come.</summary>
+    public int ownVillageId => HomeVillage.IdOf(this) ?? id;
 
     [ObservableValue] public Type typeEnum { get; set => Set(ref field, value); }
 

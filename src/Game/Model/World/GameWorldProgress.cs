@@ -3,7 +3,6 @@ using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>How far the game world has come, and who plays in it.</summary>
 public partial class GameWorldProgress
 {
     public override void AfterServerDataCallback()
