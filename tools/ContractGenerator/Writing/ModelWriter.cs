@@ -33,6 +33,7 @@ public sealed class ModelWriter(ServerSchema schema)
             Visit(code, type);
             foreach (var field in type.OwnFields.Where(field => field.Lists == 1 && schema.Type(field.Type) is not null))
                 Merge(code, field);
+            ByVariant(code);
             foreach (var variant in type.Variants)
                 PerVariant(code, type, variant.Name);
             if (type.Kind == TypeKind.Interface)
@@ -164,15 +165,25 @@ public sealed class ModelWriter(ServerSchema schema)
 
     private static void PerVariant(CodeFile code, ServerType type, string variant)
     {
-        code.Line($"public bool EqualToDTO{variant}({type.Name}DTO? record) => EqualToDTO(record, (int)Query.{variant});");
+        code.Line($"public bool EqualToDTO{variant}({type.Name}DTO? dtoValue) => EqualToDTO(dtoValue, Query.{variant});");
         code.Line();
-        code.Line($"public bool CopyValuesFromDTO{variant}({type.Name}DTO record, bool beSilent) => CopyValuesFromDTO(record, (int)Query.{variant}, beSilent);");
+        code.Line($"public bool CopyValuesFromDTO{variant}({type.Name}DTO newValues, bool beSilent) => CopyValuesFromDTO(newValues, Query.{variant}, beSilent);");
+        code.Line();
+    }
+
+    private static void ByVariant(CodeFile code)
+    {
+        code.Line("public string GetGraphQLBody(Query query) => GetGraphQLBody((int)query);");
+        code.Line();
+        code.Line("public bool EqualToDTO(ServerRecord? dtoValue, Query query) => EqualToDTO(dtoValue, (int)query);");
+        code.Line();
+        code.Line("public bool CopyValuesFromDTO(ServerRecord newValues, Query query, bool beSilent) => CopyValuesFromDTO(newValues, (int)query, beSilent);");
         code.Line();
     }
 
     private static void Kinds(CodeFile code, ServerType type)
     {
-        code.Line($"public static string? GetInterfaceType({type.Name}DTO record) => record.__typename;");
+        code.Line($"public static string? GetInterfaceType({type.Name}DTO dtoData) => dtoData.__typename;");
         code.Line();
         using (code.Braces($"public static {type.Name} CreateInstance(string? typename) => typename switch", ";"))
         {
@@ -191,7 +202,7 @@ public sealed class ModelWriter(ServerSchema schema)
         var root = type.SingleRoots.First();
         var keys = string.Join(", ", type.Keys.Select(key => $"{key}: {{ }} {key}"));
         code.Line("/// <summary>The one object of this identity, without asking the server; none for a record that lacks its key.</summary>");
-        code.Line($"public static {type.Name}? GetById({type.Name}DTO record) => record is {{ {keys} }} ? GetNoFetch{root.Suffix}({string.Join(", ", type.Keys)}) : null;");
+        code.Line($"public static {type.Name}? GetById({type.Name}DTO dtoObject) => dtoObject is {{ {keys} }} ? GetNoFetch{root.Suffix}({string.Join(", ", type.Keys)}) : null;");
         code.Line();
         code.Line($"public override GraphQLServerObject? GetNewObject(ServerRecord dtoObject) => GetById(({type.Name}DTO)dtoObject);");
     }

@@ -118,9 +118,9 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         }
 
         code.Line();
-        Member("public void Update(Query query) => Update((int)query);");
-        Member("public void ObserveOnce(Query query, Action callback, bool onlyReactOnServerData = true) => ObserveOnce((int)query, callback, onlyReactOnServerData);");
-        Member("public void StopObserveOnce(Query query, Action callback) => StopObserveOnce((int)query, callback);");
+        Member("public void Update(Query queryType) => Update((int)queryType);");
+        Member("public void ObserveOnce(Query queryType, Action callback, bool onlyReactOnServerData = true) => ObserveOnce((int)queryType, callback, onlyReactOnServerData);");
+        Member("public void StopObserveOnce(Query queryType, Action callback) => StopObserveOnce((int)queryType, callback);");
     }
 
     private void Member(params ReadOnlySpan<string> lines)
