@@ -9,17 +9,33 @@ public sealed class Amount : Graphic, ISized
 {
     private const float Sign = 26;
     private const float Gap = 6;
+    private const float FlashTime = 0.8f;
 
     private static readonly TextFormat Format = new() { Size = 18, Weight = 700, MaxLines = 1 };
     private static readonly PanelLook Missing = new() { Radius = 9, Fill = Meaning.Missing.Ground() };
 
-    public Amount() => IsTarget = false;
+    private SKColor flash;
+    private float light;
+    private Tween? flashing;
 
     /// <summary>The name of a flat sign: "wood", "gold", "upkeep". Empty for the number alone.</summary>
     [Stored] public string Type { get; set => Set(ref field, value ?? ""); } = "";
 
     /// <summary>Grouped as the player's language does it.</summary>
-    [Stored] public double Value { get; set => Set(ref field, value); }
+    [Stored]
+    public double Value
+    {
+        get;
+        set
+        {
+            if (Flashes && IsRunning && value != field)
+                Flash(value > field);
+            Set(ref field, value);
+        }
+    }
+
+    /// <summary>A change lights up green or red: for what the player's own actions cost and bring, not for what grows by itself.</summary>
+    [Stored] public bool Flashes { get; set; }
 
     /// <summary>With # where the number stands: "+#/h".</summary>
     [Stored] public string Pattern { get; set => Set(ref field, value ?? "#"); } = "#";
@@ -61,12 +77,24 @@ public sealed class Amount : Graphic, ISized
 
         var number = Number;
         var color = !Enough ? Meaning.Missing.TextColor() : OnInk ? Palette.TextOnInk : Quiet ? Palette.SecondText : Palette.Text;
+        color = color.Mix(flash, light);
         number.Draw(canvas, At(area, start, number.Width + 1, area.Height), color, HorizontalAlign.Start, VerticalAlign.Middle);
         if (!Enough)
         {
             var warning = At(area, start + number.Width + 6, 18, 18);
             Signs.DrawWarning(canvas, new(warning.MidX, warning.MidY), radius: 8.5f);
         }
+    }
+
+    private void Flash(bool isMore)
+    {
+        (flash, light) = (isMore ? Meaning.Good.Fill() : Meaning.Missing.Fill(), 1);
+        flashing?.Kill();
+        flashing = Tween.To(() => light, value =>
+        {
+            light = value;
+            Changed();
+        }, 0, FlashTime).For(this);
     }
 
     /// <summary>A place counted from the side where reading begins.</summary>

@@ -19,8 +19,6 @@ public sealed class Badge : Graphic
         Shadow = new(0, 2, 4, new(0x59000000)),
     };
 
-    public Badge() => IsTarget = false;
-
     [Stored]
     public int Count
     {

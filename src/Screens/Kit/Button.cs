@@ -19,6 +19,7 @@ public class Button : Control
     [Stored] private Spinner? spinner;
     [Stored] private ButtonKind kind;
     [Stored] private bool isSmall;
+    [Stored] private string afterText = "";
     private float depth;
     private Tween? pressing;
 
@@ -59,11 +60,11 @@ public class Button : Control
     /// <summary>Smaller, after the text: how long it takes.</summary>
     public string After
     {
-        get => after?.Text ?? "";
+        get => afterText;
         set
         {
+            afterText = value;
             this.Show(ref after, value.Length > 0, "after");
-            after?.Text = value;
             Rearrange();
         }
     }
@@ -164,9 +165,11 @@ public class Button : Control
     private void Rearrange()
     {
         Parts.Order(spinner, icon, label, after, arrow, price);
-        icon?.Size = isSmall ? 24 : IsGlyph(icon) ? 25 : 28;
+        icon?.Size = Round ? 28 : isSmall ? 24 : IsGlyph(icon) ? 25 : 28;
         arrow?.Size = isSmall ? 24 : 26;
         label?.SetSize(isSmall ? 17 : 19);
+        // A number has no direction of its own that would put the point between it and the text.
+        after?.Text = Screen.IsRightToLeft ? afterText + " ·" : "· " + afterText;
         after?.Format = new() { Size = 17, Weight = 600, MaxLines = 1 };
         price?.Box.Height = isSmall ? 30 : 34;
         Sibling<Row>().Padding = Room;

@@ -12,7 +12,6 @@ public sealed class ButtonLabel : Label
 
     public ButtonLabel()
     {
-        IsTarget = false;
         Align = HorizontalAlign.Center;
         Set(isInTwoLines: false);
     }
@@ -40,14 +39,17 @@ public sealed class ButtonLabel : Label
         base.OnCreated();
         Box.Resized += Fit;
         TextChanged += _ => Fit();
+        Fit();
     }
 
     private void Fit()
     {
-        if (!IsRunning)
+        if (!Node.Active)
             return;
+        // It always asks for one full line, so that it goes back to that when there is room again.
+        Node.GetOrAdd<LayoutElement>().PreferredWidth = MathF.Ceiling(new TextLayout(Text, Format with { Size = size, LineHeight = 0, MaxLines = 1 }).Width);
         var least = new TextLayout(Text, Format with { Size = MathF.Min(size, LeastSize), LineHeight = 0, MaxLines = 1 });
-        Set(isInTwoLines: least.Width > Box.Width - 0.5f);
+        Set(isInTwoLines: least.Width > Box.Width + 0.01f);
     }
 
     private void Set(bool isInTwoLines)

@@ -11,8 +11,6 @@ public sealed class Chip : Graphic
     [Stored] private Meaning meaning;
     [Stored] private bool isOnInk;
 
-    public Chip() => IsTarget = false;
-
     public string Icon
     {
         get => icon?.Source ?? "";
@@ -31,7 +29,7 @@ public sealed class Chip : Graphic
         set
         {
             this.Need(ref label, "text").Text = value;
-            (label.Format, label.IsTarget) = (new() { Size = 16, Weight = 600, MaxLines = 1 }, false);
+            label.Format = new() { Size = 16, Weight = 600, MaxLines = 1 };
             Paint();
         }
     }

@@ -1,6 +1,7 @@
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using RADadedudev.PointerExtension;
 using Velmora.Engine;
 using Velmora.Framework;
 
@@ -64,9 +65,19 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
             OnClick();
     }
 
-    public virtual void OnPointerEnter(PointerEvent pointer) => SetPointer(isOver: true, IsPressed);
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        SetPointer(isOver: true, IsPressed);
+        if (CanClick && !MouseInfo.instance.mouseDragging)
+            MouseInfo.instance.SetCursor(Cursor.Pointer);
+    }
 
-    public virtual void OnPointerExit(PointerEvent pointer) => SetPointer(isOver: false, isDown: false);
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        SetPointer(isOver: false, isDown: false);
+        if (!MouseInfo.instance.mouseDragging)
+            MouseInfo.instance.SetCursor(Cursor.Default);
+    }
 
     public virtual void OnPointerDown(PointerEvent pointer) => SetPointer(IsHovered, isDown: true);
 

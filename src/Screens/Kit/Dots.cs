@@ -6,8 +6,6 @@ namespace Velmora.Screens.Kit;
 /// <summary>Which of a few pages side by side is shown.</summary>
 public sealed class Dots : Graphic, ISized
 {
-    public Dots() => IsTarget = false;
-
     [Stored]
     public int Count
     {

@@ -6,8 +6,6 @@ namespace Velmora.Screens.Kit;
 /// <summary>The line after a title, which runs out towards the edge.</summary>
 public sealed class FadeLine : Graphic
 {
-    public FadeLine() => IsTarget = false;
-
     protected override float Overhang => 0;
 
     protected override void OnAdding()

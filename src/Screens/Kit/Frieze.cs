@@ -21,8 +21,6 @@ public sealed class Frieze : Graphic
         [8] = (18, "M3 9.5L7 2L11 9.5M15 2v7.5"),
     };
 
-    public Frieze() => IsTarget = false;
-
     /// <summary>The tribe's id; one without a pattern of its own shows waves.</summary>
     [Stored]
     public int Tribe

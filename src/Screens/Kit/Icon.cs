@@ -9,7 +9,7 @@ public sealed class Icon : Image
     private static readonly HashSet<string> Directed =
         ["glyphs/right", "glyphs/left", "glyphs/arrow", "glyphs/send", "glyphs/reply", "symbols/return-arrow"];
 
-    public Icon() => (Color, IsTarget) = (Palette.Text, false);
+    public Icon() => Color = Palette.Text;
 
     /// <summary>Width and height.</summary>
     public float Size

@@ -24,8 +24,6 @@ public sealed class LevelBadge : Graphic, ISized
 
     private static readonly PanelLook Blue = Ink with { Fill = new(0xFF4690CB), FillBelow = new(0xFF256499), Border = new(0xFF174468) };
 
-    public LevelBadge() => IsTarget = false;
-
     [Stored]
     public string Text
     {

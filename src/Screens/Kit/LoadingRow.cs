@@ -8,8 +8,6 @@ public sealed class LoadingRow : Graphic
 {
     private static readonly SKColor Shape = new(0xFFE6D9BE);
 
-    public LoadingRow() => IsTarget = false;
-
     /// <summary>Which row of the list it stands for, so that not all are alike.</summary>
     [Stored] public int Number { get; set; }
 

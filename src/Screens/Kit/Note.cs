@@ -9,8 +9,6 @@ public sealed class Note : Graphic
     [Stored] private Text? text;
     [Stored] private Meaning meaning = Meaning.Info;
 
-    public Note() => IsTarget = false;
-
     public string Text
     {
         get => text?.Text ?? "";

@@ -6,8 +6,6 @@ namespace Velmora.Screens.Kit;
 /// <summary>A building or village on its meadow, cut by the frame; from 60 units on, below that a seal shows it better.</summary>
 public sealed class PictureBox : Graphic
 {
-    public PictureBox() => IsTarget = false;
-
     [Stored]
     public string Picture
     {

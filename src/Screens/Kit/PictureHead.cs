@@ -6,8 +6,6 @@ namespace Velmora.Screens.Kit;
 /// <summary>The head of a building's window: its picture on hills under the sky, dark where the name stands.</summary>
 public sealed class PictureHead : Graphic
 {
-    public PictureHead() => IsTarget = false;
-
     /// <summary>The building: "buildings/barracks".</summary>
     [Stored]
     public string Picture
@@ -60,11 +58,11 @@ public sealed class PictureHead : Graphic
         Hill("M0 138C120 104 230 132 330 128S500 112 600 122V196H0Z", new(0xFF7EA861));
         Hill("M0 160C140 140 260 152 380 148S520 142 600 150V196H0Z", new(0xFF6F9B3C));
         // Behind the name it is dark enough to read.
-        Fill(area, new(area.Width * 0.3f, 0), new(area.Width * 0.8f, 0), new(0x001E293B), new(0xE01E293B));
+        Fill(area, new(area.Width * 0.3f, 0), new(area.Width * 0.9f, 0), new(0x001E293B), new(0x141E293B), new(0x6E1E293B), new(0xC81E293B), new(0xE01E293B));
 
-        void Fill(SKRect room, SKPoint from, SKPoint to, SKColor first, SKColor last)
+        void Fill(SKRect room, SKPoint from, SKPoint to, params SKColor[] colors)
         {
-            using var shader = SKShader.CreateLinearGradient(from, to, [first, last], SKShaderTileMode.Clamp);
+            using var shader = SKShader.CreateLinearGradient(from, to, colors, SKShaderTileMode.Clamp);
             (paint.Shader, paint.Color) = (shader, SKColors.White);
             canvas.DrawRect(room, paint);
             paint.Shader = null;

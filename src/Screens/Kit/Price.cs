@@ -11,8 +11,6 @@ public sealed class Price : Graphic, ISized
     private static readonly TextFormat Format = new() { Size = 17, Weight = 700, MaxLines = 1 };
     private static readonly PanelLook Ground = new() { Radius = 11, Fill = Palette.PriceGround };
 
-    public Price() => IsTarget = false;
-
     [Stored]
     public int Amount
     {

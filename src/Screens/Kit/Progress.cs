@@ -29,7 +29,6 @@ public sealed class Progress : Bar
 
     public Progress()
     {
-        IsTarget = false;
         Kind = ProgressKind.Running;
         Track = new() { Radius = 7, Fill = Palette.Track, InnerShadow = new(0, 1.5f, 2, new(0x66503719)) };
     }

@@ -6,7 +6,7 @@ namespace Velmora.Screens.Kit;
 /// <summary>A thin line between the parts of a card.</summary>
 public sealed class Rule : Graphic
 {
-    public Rule() => (Color, IsTarget) = (new(0xFFE6D9BE), false);
+    public Rule() => Color = new(0xFFE6D9BE);
 
     protected override float Overhang => 0;
 

@@ -58,8 +58,6 @@ public sealed class Seal : Graphic
         ]),
     };
 
-    public Seal() => IsTarget = false;
-
     [Stored] public SealKind Kind { get; set => Set(ref field, value); }
 
     /// <summary>The name of a symbol: "anvil". A name with a folder is any picture, cut by the disk.</summary>

@@ -7,7 +7,7 @@ public sealed class Spinner : Ring
 {
     private const float SecondsARound = 0.9f;
 
-    public Spinner() => (Value, Thickness, IsTarget) = (0.28f, 3, false);
+    public Spinner() => (Value, Thickness) = (0.28f, 3);
 
     protected override void OnAdding()
     {

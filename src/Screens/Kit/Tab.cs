@@ -95,7 +95,7 @@ public sealed class Tab : Choice
         if (label is not null)
         {
             label.Format = TextRole.Smallest.Format() with { MaxLines = 1 };
-            (label.MinSize, label.IsTarget) = (13, false);
+            label.MinSize = 13;
         }
 
         StateChanged();

@@ -40,10 +40,11 @@ public class Text : Label
 
     private TextRole role;
     private SKColor colorBefore;
+    private Tip? wholeText;
     private Meaning meaning;
     [Stored] private bool isOnInk;
 
-    public Text() => (Role, IsTarget) = (TextRole.Body, false);
+    public Text() => Role = TextRole.Body;
 
     public TextRole Role
     {
@@ -96,12 +97,28 @@ public class Text : Label
 
     internal static TextFormat FormatOf(TextRole role) => Formats[(int)role];
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (Format is { MaxLines: > 0, HasEllipsis: true })
+            LookChanged += OfferWhole;
+    }
+
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         // The letters of the title face stand low in their line.
         if (Format.Face == TextFace.Title)
             canvas.Translate(0, -0.1f * Format.Size);
         base.Draw(canvas, area);
+    }
+
+    /// <summary>What had to be cut can be read in a tooltip.</summary>
+    private void OfferWhole()
+    {
+        if (!IsRunning || (wholeText is null && !IsCut))
+            return;
+        wholeText ??= Node.Add<Tip>();
+        (wholeText.Text, wholeText.Enabled) = (Text, IsCut);
     }
 
     private void ShowColor()

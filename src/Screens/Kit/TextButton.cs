@@ -14,7 +14,7 @@ public sealed class TextButton : Control
         set
         {
             this.Need(ref text, "text");
-            (text.Format, text.Text) = (new() { Size = 17, Weight = 600, MaxLines = 1 }, value);
+            (text.Format, text.Text) = (new() { Size = 17, Weight = 700, MaxLines = 1 }, value);
             StateChanged();
         }
     }

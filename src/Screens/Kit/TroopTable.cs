@@ -107,8 +107,6 @@ public sealed class TroopRow : Graphic
 /// <summary>The picture of a unit at the head of its column.</summary>
 public sealed class TroopPicture : Graphic
 {
-    public TroopPicture() => IsTarget = false;
-
     [Stored]
     public string Picture
     {
@@ -145,8 +143,6 @@ public sealed class TroopPicture : Graphic
 /// <summary>How many of one unit.</summary>
 public sealed class TroopNumber : Graphic
 {
-    public TroopNumber() => IsTarget = false;
-
     [Stored]
     public int Value
     {

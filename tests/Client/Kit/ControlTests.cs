@@ -186,4 +186,35 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("00:00:00", countdown.Text);
         Assert.Single(stand.View.GetInChildren<Spinner>());
     }
+
+    [Fact]
+    public void A_button_text_is_as_large_as_it_can_be_and_never_cut()
+    {
+        stand.Open("""
+            <Row> <Button name="short" small="true" text="Max 118" /> <Button name="also" small="true" text="Small" /> <Button text="Abbrechen" /> </Row>
+            <Row> <Button name="long" text="Alle Truppen sofort zurückrufen" width="180" /> </Row>
+            """);
+        foreach (var label in stand.View.Children[0].GetInChildren<Label>())
+            Assert.Equal((1, false), (label.MaxLines, label.IsCut));
+        var text = stand.View.Find("long")!.GetInChildren<Label>().Single();
+        Assert.Equal((2, false), (text.MaxLines, text.IsCut));
+        stand.View.Find("long")!.Get<Box>()!.Width = 500;
+        stand.Client.Run(0.1);
+        Assert.Equal((1, false), (text.MaxLines, text.IsCut));
+    }
+
+    [Fact]
+    public void A_name_that_was_cut_can_be_read_in_a_tooltip()
+    {
+        const string name = "Oakwater on the river behind the hills";
+        stand.Open($"""<Row> <Text name="it" role="name" text="{name}" width="150" /> <Text name="short" role="name" text="Oak" /> </Row>""");
+        stand.Client.Picture().Dispose();
+        stand.Client.Run(0.1);
+        stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("it")!));
+        stand.Client.Run(0.6);
+        Assert.Equal(name, stand.Find<Tooltip>("tooltip").Text);
+        stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("short")!));
+        stand.Client.Run(0.6);
+        Assert.Empty(stand.Canvas.GetInChildren<Tooltip>());
+    }
 }
