@@ -82,6 +82,47 @@ public sealed class CommandTests : IDisposable
         Assert.Equal(0, sent);
     }
 
+    [Fact]
+    public void A_form_travels_in_the_body_or_where_there_is_none_in_the_address()
+    {
+        var form = new Dictionary<string, string> { ["a b"] = "ü&" };
+        Answered(Call("POST", "x", form), 200, "");
+        Answered(Call("GET", null, form), 200, "");
+        Answered(Call("POST", null, form, new FileParameter("log", "line"u8.ToArray(), "a.txt")), 200, "");
+
+        Assert.Equal(["POST /api/x JWT=  a%20b=%C3%BC%26&x", "GET /api/x?a%20b=%C3%BC%26 JWT=  "], received[..2]);
+        Assert.Matches("(?s)name=\"?a b\"?.*ü&.*name=log; filename=a.txt.*line", received[2]);
+
+        Promise<ApiResponse<object>> Call(string method, string? body, Dictionary<string, string> form, params FileParameter[] files) =>
+            configuration.ApiClient.CallApi<object>("/x", method, [], body, new Dictionary<string, string> { ["Cookie"] = "JWT=" }, form, files, new Dictionary<string, string>(), "text/plain");
+    }
+
+    [Theory]
+    [InlineData("report.txt", "report.txt")]
+    [InlineData("../../report.txt", "report.txt")]
+    [InlineData("C:\\windows\\report.txt", "report.txt")]
+    public void An_answer_with_a_name_becomes_a_file_in_the_folder_for_them(string named, string file)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        configuration.TempFolderPath = Path.Combine(folder, "answers");
+        var answer = new HttpAnswer(200, "OK", new Dictionary<string, List<string>> { ["content-disposition"] = [$"attachment; filename=\"{named}\""] }, "text"u8.ToArray());
+
+        using (var stream = (FileStream)configuration.ApiClient.Deserialize(answer, typeof(Stream))!)
+            Assert.Equal(Path.Combine(folder, "answers", file), stream.Name);
+
+        Assert.Equal("text", configuration.ApiClient.Deserialize(answer, typeof(string)));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("application/json", true)]
+    [InlineData("Application/JSON; charset=UTF8", true)]
+    [InlineData("application/vnd.company+json", true)]
+    [InlineData("application/json-patch+json", true)]
+    [InlineData("text/json", false)]
+    [InlineData(null, false)]
+    public void Json_has_several_names(string? mime, bool isJson) => Assert.Equal(isJson, ApiClient.IsJsonMime(mime));
+
     /// <summary>Lets the server answer one request and the client take the answer.</summary>
     private Promise<T> Answered<T>(Promise<T> asked, int status, string answer, params (string Name, string Value)[] headers)
     {

@@ -1,17 +1,15 @@
-using System.Collections;
-using System.Globalization;
 using System.Text;
-using System.Text.Json;
-using RestAPI.Model;
-using Velmora.Contract;
 using Velmora.Engine;
 using Velmora.Game.Backend;
+using Velmora.Game.Backend.Rest;
 
 namespace RestAPI.Client;
 
 /// <summary>Sends commands and reads what the server answers.</summary>
-public sealed class ApiClient(Configuration configuration)
+public sealed partial class ApiClient(Configuration config)
 {
+    static ApiClient() => Stage.Ended += static () => (ApiRequestSent, ApiRequestFinished, CookieRefreshCallback) = (null, null, null);
+
     /// <summary>Every request as it leaves.</summary>
     public static event Action<HttpRequest>? ApiRequestSent;
 
@@ -20,25 +18,33 @@ public sealed class ApiClient(Configuration configuration)
     /// <summary>Gets each new cookie that an answer brings, before the caller hears of the answer.</summary>
     public static Action<string>? CookieRefreshCallback { get; set; }
 
-    static ApiClient() => Stage.Ended += static () => (ApiRequestSent, ApiRequestFinished, CookieRefreshCallback) = (null, null, null);
+    public Configuration Configuration { get; } = config ?? throw new ArgumentNullException(nameof(config), "The provided configuration cannot be null!");
 
-    public string BasePath => configuration.BasePath;
+    public string BasePath => Configuration.BasePath;
 
     /// <param name="path">With the names of path parameters in braces.</param>
     /// <param name="method">GET, POST, PUT or DELETE.</param>
     /// <param name="queryParams">In the order in which they are to stand in the address.</param>
-    /// <param name="postBody">JSON; null for none.</param>
+    /// <param name="postBody">A text, bytes, or null for none.</param>
     /// <param name="headerParams">One value for each name.</param>
+    /// <param name="formParams">Fields of a form. They stand in the address of a request that has no form.</param>
+    /// <param name="fileParams">Files that go along.</param>
     /// <param name="pathParams">The values for the braces of the path.</param>
-    public Promise<ApiResponse<T>> CallApi<T>(string path, string method, IReadOnlyList<KeyValuePair<string, string>> queryParams, string? postBody,
-        IReadOnlyDictionary<string, string> headerParams, IReadOnlyDictionary<string, string> pathParams)
+    /// <param name="contentType">Of the body, and also sent without one.</param>
+    public Promise<ApiResponse<T>> CallApi<T>(string path, string method, IReadOnlyList<KeyValuePair<string, string>> queryParams, object? postBody,
+        IReadOnlyDictionary<string, string> headerParams, IReadOnlyDictionary<string, string> formParams, IReadOnlyList<FileParameter> fileParams,
+        IReadOnlyDictionary<string, string> pathParams, string contentType)
     {
         var promise = new Promise<ApiResponse<T>>();
-        var request = new HttpRequest(method, AddressOf(path, method, queryParams, pathParams))
+        var verb = method.ToUpperInvariant();
+        var takesForm = verb is "POST" or "PUT" or "PATCH";
+        var form = takesForm ? FormBody.Of(formParams, fileParams, ref contentType) : null;
+        var body = postBody is string text ? Encoding.UTF8.GetBytes(text) : (byte[]?)postBody;
+        var request = new HttpRequest(verb, AddressOf(path, queryParams, pathParams, takesForm ? null : formParams))
         {
-            Body = postBody is null ? null : Encoding.UTF8.GetBytes(postBody),
+            Body = form is not null && body is not null ? [.. form, (byte)'&', .. body] : form ?? body,
         };
-        request.SetHeader("Content-Type", "application/json");
+        request.SetHeader("Content-Type", contentType);
         foreach (var (name, value) in headerParams)
             request.SetHeader(name, value);
 
@@ -48,7 +54,7 @@ public sealed class ApiClient(Configuration configuration)
             Tell(ApiRequestFinished, nameof(ApiRequestFinished), ended);
             if (CookieRefreshCallback is not null && answer?.FirstHeader("set-cookie") is { } cookie && SessionCookie.IsSetBy(ended.Address))
                 CookieRefreshCallback(cookie);
-            if (configuration.RestApiResponseHandler is { } handler)
+            if (Configuration.RestApiResponseHandler is { } handler)
                 handler(ended, answer, Finish);
             else
                 Finish(ended, answer);
@@ -58,66 +64,20 @@ public sealed class ApiClient(Configuration configuration)
         void Finish(HttpRequest ended, HttpAnswer? answer) => Settle(promise, ended, answer);
     }
 
-    public string ParameterToString(object? value) => value switch
-    {
-        null => "",
-        DateTime or DateTimeOffset => ((IFormattable)value).ToString(configuration.DateTimeFormat, CultureInfo.InvariantCulture),
-        bool flag => flag ? "true" : "false",
-        string text => text,
-        IEnumerable list => string.Join(",", list.Cast<object?>().Select(ParameterToString)),
-        _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
-    };
-
-    /// <summary>The JSON of a body.</summary>
-    public static string Serialize(object body)
-    {
-        try
-        {
-            return CommandRecord.Serialize(body);
-        }
-        catch (Exception exception)
-        {
-            throw new ApiException(500, exception.Message);
-        }
-    }
-
-    private Uri AddressOf(string path, string method, IReadOnlyList<KeyValuePair<string, string>> queryParams, IReadOnlyDictionary<string, string> pathParams)
+    private Uri AddressOf(string path, IReadOnlyList<KeyValuePair<string, string>> queryParams, IReadOnlyDictionary<string, string> pathParams,
+        IReadOnlyDictionary<string, string>? formParams)
     {
         foreach (var (name, value) in pathParams)
-            path = path.Replace($"{{{name}}}", Uri.EscapeDataString(value), StringComparison.Ordinal);
-        var address = new StringBuilder(BasePath.TrimEnd('/')).Append(path);
+            path = path.Replace($"{{{name}}}", EscapeString(value), StringComparison.Ordinal);
         if (queryParams.Count > 0)
-            address.Append('?').AppendJoin('&', queryParams.Select(static pair => $"{Uri.EscapeDataString(pair.Key)}={Uri.EscapeDataString(pair.Value)}"));
+            path += Separator() + JoinPairs(queryParams);
 
-        // Servers know the addresses of requests without a body with this ending.
-        if (method is not ("POST" or "PUT"))
-            address.Append(queryParams.Count > 0 ? '&' : '?');
-        return new(address.ToString());
-    }
+        // Servers know the addresses of requests without a body with a separator at their end, also when nothing follows it.
+        if (formParams is not null)
+            path += Separator() + JoinPairs(formParams);
+        return new(BasePath.TrimEnd('/') + path);
 
-    private static void Settle<T>(Promise<ApiResponse<T>> promise, HttpRequest request, HttpAnswer? answer)
-    {
-        if (request.State != HttpState.Finished || answer is null)
-        {
-            promise.Reject(new IrregularApiException(-1, "", request.Failure, (int)request.State));
-            return;
-        }
-
-        try
-        {
-            if (!answer.IsSuccess)
-            {
-                Log.Warning($"Error {answer.Status} in RestAPI response: {request.Method} {request.Address.AbsolutePath}");
-                promise.Reject(new ApiException(answer.Status, CommandJson.Read<StandardError>(answer.Text) ?? new("Error was null", null, "Error was null")));
-                return;
-            }
-
-            promise.Resolve(new(answer.Status, answer.Headers, (T?)CommandJson.Read(answer.Text, typeof(T))));
-        }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or FormatException)
-        {
-            promise.Reject(new IrregularApiException(answer.Status, answer.Text, exception.Message, (int)request.State));
-        }
+        char Separator() => path.Contains('?') ? '&' : '?';
     }
 
     private static void Tell(Action<HttpRequest>? subscribers, string name, HttpRequest request)

@@ -7,10 +7,15 @@ namespace Velmora.Game.Backend.Rest;
 /// <summary>One command while it is put together. What is missing is reported by the promise, and then nothing is sent.</summary>
 public sealed class CommandCall(Configuration configuration, string method, string path, string operation)
 {
+    private static readonly string[] offered = ["application/json"];
+    private static readonly string accepted = ApiClient.SelectHeaderAccept(offered)!;
+    private static readonly string contentType = ApiClient.SelectHeaderContentType(offered);
+    private static readonly Dictionary<string, string> noForm = [];
+
     private readonly Dictionary<string, string> pathParams = [];
     private readonly List<KeyValuePair<string, string>> queryParams = [];
-    private readonly Dictionary<string, string> headers = new(configuration.DefaultHeader) { ["Accept"] = "application/json" };
-    private string? body;
+    private readonly Dictionary<string, string> headers = new(configuration.DefaultHeader) { ["Accept"] = accepted };
+    private object? body;
     private string? missing;
 
     public CommandCall Path(string wire, int value)
@@ -24,7 +29,7 @@ public sealed class CommandCall(Configuration configuration, string method, stri
         if (!optional)
             Needs(value, name);
         if (value is not null)
-            queryParams.Add(new(wire, configuration.ApiClient.ParameterToString(value)));
+            queryParams.AddRange(configuration.ApiClient.ParameterToKeyValuePairs("", wire, value));
         return this;
     }
 
@@ -40,7 +45,7 @@ public sealed class CommandCall(Configuration configuration, string method, stri
         if (!optional)
             Needs(value, name);
         if (value is not null && missing is null)
-            body = ApiClient.Serialize(value);
+            body = value is byte[] ? value : ApiClient.Serialize(value);
         return this;
     }
 
@@ -53,6 +58,6 @@ public sealed class CommandCall(Configuration configuration, string method, stri
     }
 
     public Promise<ApiResponse<T>> Send<T>() => missing is null
-        ? configuration.ApiClient.CallApi<T>(path, method, queryParams, body, headers, pathParams)
+        ? configuration.ApiClient.CallApi<T>(path, method, queryParams, body, headers, noForm, fileParams: [], pathParams, contentType)
         : Promise<ApiResponse<T>>.Rejected(new ApiException(400, $"Missing required parameter '{missing}' when calling {operation}"));
 }
