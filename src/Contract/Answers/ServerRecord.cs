@@ -52,12 +52,16 @@ public abstract class ServerRecord
 
             Read(member, ref answer);
             if (answer.TakeFault(out var fault))
-                Unreadable?.Invoke($"There were errors when parsing the GraphQL response at {fault.Path}:\n{fault.Text}", GetType().Name);
+                OnError(fault.Path, fault.Text);
             expected = member + 1;
         }
 
         answer.Leave();
     }
+
+    /// <summary>A value made no sense; the others are read all the same.</summary>
+    protected void OnError(string path, string error) =>
+        Unreadable?.Invoke($"There were errors when parsing the GraphQL response at {path}:\n{error}", GetType().Name);
 
     private delegate void Decoding<T>(ref AnswerReader answer, T state);
 

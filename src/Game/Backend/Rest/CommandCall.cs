@@ -45,7 +45,7 @@ public sealed class CommandCall(Configuration configuration, string method, stri
         if (!optional)
             Needs(value, name);
         if (value is not null && missing is null)
-            body = value is byte[] ? value : ApiClient.Serialize(value);
+            body = value is byte[] bytes ? bytes : ApiClient.Serialize(value);
         return this;
     }
 
