@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using RADadedudev;
@@ -68,6 +69,19 @@ public sealed class MessageTests : IDisposable
         client.Wait(InfoboxMessageInterface.PromiseCollectionGetByInfoboxMessages());
         Assert.Same(plus, list[0]);
         Assert.IsType<WorldPeaceInfoboxMessage>(list[1]);
+    }
+
+    [Fact]
+    public void A_linked_report_of_a_kind_that_this_client_lacks_cannot_be_opened()
+    {
+        using var client = new ConnectedClient();
+        client.World.Faults.ChangeAnswers(
+            static answer => Regex.Replace(answer, """.*("\w+"):null.*""", """{"data":{$1:{"__typename":"SomethingNew"}}}"""), times: int.MaxValue, to: "");
+
+        var opened = client.Wait(ReportInterface.PromiseGetByReport(5, "|key"));
+
+        Assert.Contains("SomethingNew", opened.Error!.Message);
+        Assert.Null(CacheService.GetWithoutCheck(ReportInterface.GetRequestBodyPartByReport(5, "|key")));
     }
 
     [Fact]

@@ -3,7 +3,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A player as a message or report remembers him; he may be gone by now.</summary>
 public partial class RemovablePlayer
 {
     [ObservableValue] public string? inlineableName { get; set => Set(ref field, value); }

@@ -3,7 +3,6 @@ using SkiaSharp;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A banner by the numbers of its shapes and by its colours.</summary>
 public partial class AllianceBanner
 {
     [ObservableValue] public SKColor stageBaseColor { get; set => Set(ref field, value); }

@@ -4,7 +4,6 @@ using Velmora.Game.Model;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>Something that the members of an alliance should know.</summary>
 public partial class AllianceEvent
 {
     [ObservableValue] public AllianceEventType typeEnum { get; set => Set(ref field, value); }

@@ -2,7 +2,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>How far members have brought a bonus. The levels begin with level 0.</summary>
 public partial class OwnAllianceBonusProgress
 {
     /// <summary>The level that is worked for: one that is being built already no longer counts.</summary>

@@ -2,7 +2,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>What two alliances are to each other, or what one offers the other.</summary>
 public partial class OwnAllianceDiplomacyRelation
 {
     /// <summary>The one that isn't ours. Between two others it is the one that made the offer.</summary>

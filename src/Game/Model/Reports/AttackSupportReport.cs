@@ -3,7 +3,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A village was attacked in which troops of the reader stood.</summary>
 public partial class AttackSupportReport : IShareableReportInterface
 {
     [ObservableValue] public bool attackerDidWin { get; set => Set(ref field, value); } = true;

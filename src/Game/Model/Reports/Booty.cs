@@ -3,7 +3,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>What an attack brought home.</summary>
 public partial class Booty
 {
     /// <summary>How full the bags are; what came on top of the loot doesn't count.</summary>

@@ -3,7 +3,6 @@ using DODezade.Utilities;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>Troops that came while a truce held, and went home.</summary>
 public partial class GreetingReport
 {
     public override void AfterServerDataCallback()

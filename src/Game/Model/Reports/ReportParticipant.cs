@@ -3,7 +3,6 @@ using Velmora.Contract;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>One side of a report.</summary>
 public partial class ReportParticipant
 {
     private (Village? Village, RemovablePlayer? Player) sent;

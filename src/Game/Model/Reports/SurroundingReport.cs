@@ -6,7 +6,6 @@ using Velmora.Game.Model;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>Something that happened near a village of the player.</summary>
 public partial class SurroundingReport
 {
     /// <summary>What the last sentence was made of.</summary>

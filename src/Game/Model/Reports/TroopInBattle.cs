@@ -3,7 +3,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>The troops of one side, and what became of them.</summary>
 public partial class TroopInBattle
 {
     /// <summary>The same troops again leave the object in place, and who watches it in peace.</summary>
