@@ -20,6 +20,7 @@ public sealed class GeneratorTests : IDisposable
     [InlineData("type Hut { size: Int! }", "fragment Hut_All on Hut {\n  size\n  nmae\n}", "queries.graphql(3,3)", "has no field \"nmae\". It has: size")]
     [InlineData("type Hut { in: Hut }", "fragment Hut_All on Hut { in { in } }", "queries.graphql(1,27)", "in { ...Hut_All }")]
     [InlineData("type Hut { size: Int! } type Query", "fragment Hut_All on Hut { size } query Hut_RootLevel { hut { ...Hut_All } }", "queries.graphql(1,56)", "extend type Query { hut: ... }")]
+    [InlineData("type Hut { size: Int! } type Query { hut(in: Float!): Hut }", "fragment Hut_All on Hut { size } query Hut_RootLevel($in: Float! = 0.5) { hut(in: $in) { ...Hut_All } }", "queries.graphql(1,54)", "can be defaults")]
     [InlineData("type Hut @key(fields: \"id\") { size: Int! }", "fragment Hut_All on Hut { size }", "types.graphql(1,1)", "The key \"id\"")]
     public void A_mistake_in_types_or_queries_says_where_it_is_and_what_to_do(string types, string queries, string place, string remedy)
     {

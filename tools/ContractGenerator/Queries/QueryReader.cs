@@ -99,11 +99,11 @@ public sealed class QueryReader(ServerSchema schema, Faults faults)
         var (type, source) = Split(file, operation, operation.Name!.StringValue);
         var variables = operation.Variables?.Items.ConvertAll(item =>
         {
-            var (name, nullable, lists) = GraphQLFile.TypeOf(item.Type);
-            return new Variable(item.Variable.Name.StringValue, name, nullable, lists > 0);
+            var (name, nullable, _) = GraphQLFile.TypeOf(item.Type);
+            return new Variable(item.Variable.Name.StringValue, name, nullable, Default(file, item));
         }) ?? [];
         var path = new List<Segment>();
-        var at = (Type: ServerSchema.QueryType, Lists: 0);
+        var at = new Way(ServerSchema.QueryType, Lists: 0, [], Deprecated: null);
         var selections = operation.SelectionSet.Selections;
         while (selections is [GraphQLField field])
         {
@@ -112,7 +112,7 @@ public sealed class QueryReader(ServerSchema schema, Faults faults)
                 $"\"{at.Type}\" has no field \"{name}\". Add it under schema/ with \"extend type {at.Type} {{ {name}: ... }}\", "
                 + $"or take one of: {string.Join(", ", schema.FieldsOf(at.Type))}.");
             path.Add(new(name, Arguments(file, field, next.Arguments, variables)));
-            at = (next.Type, next.Lists);
+            at = next;
             selections = field.SelectionSet?.Selections ?? throw file.Fault(field, $"End the way with {{ ...{type.Name}_All }}.");
         }
 
@@ -120,8 +120,16 @@ public sealed class QueryReader(ServerSchema schema, Faults faults)
             throw file.Fault(operation, $"A root is one way through the schema that ends with {{ ...{type.Name}_All }}.");
         if (at.Type != type.Name)
             throw file.Fault(operation, $"The way leads to a \"{at.Type}\", not to a \"{type.Name}\".");
-        type.Roots.Add(new(file.PlaceOf(operation), source, at.Lists > 0, path, variables));
+        type.Roots.Add(new(file.PlaceOf(operation), source, at.Lists > 0, path, variables) { Deprecated = at.Deprecated });
     }
+
+    private static string? Default(GraphQLFile file, GraphQLVariableDefinition variable) => variable.DefaultValue switch
+    {
+        null => null,
+        GraphQLBooleanValue value => value.Value.ToString(),
+        GraphQLIntValue value => value.Value.ToString(),
+        _ => throw file.Fault(variable, "Only true, false and whole numbers can be defaults."),
+    };
 
     private static List<(string Name, string Variable)> Arguments(GraphQLFile file, GraphQLField field, string[] known, List<Variable> variables)
     {

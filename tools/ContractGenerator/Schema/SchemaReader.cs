@@ -8,7 +8,7 @@ public sealed class SchemaReader(Faults faults)
 {
     private readonly Dictionary<string, ServerType> types = new(StringComparer.Ordinal);
     private readonly Dictionary<string, ServerEnum> enums = new(StringComparer.Ordinal);
-    private readonly Dictionary<(string Type, string Field), (string Type, bool Nullable, int Lists, string[] Arguments)> reachable = [];
+    private readonly Dictionary<(string Type, string Field), Way> reachable = [];
 
     public ServerSchema Read(IEnumerable<string> files)
     {
@@ -39,7 +39,7 @@ public sealed class SchemaReader(Faults faults)
                 AddInput(file, type);
                 break;
             case GraphQLObjectTypeExtension type:
-                Reach(type.Name.StringValue, type.Fields);
+                Reach(file, type.Name.StringValue, type.Fields);
                 break;
             case GraphQLEnumTypeDefinition type:
                 AddEnum(file, type);
@@ -54,7 +54,7 @@ public sealed class SchemaReader(Faults faults)
     private void Add(GraphQLFile file, ASTNode node, GraphQLName name, TypeKind kind, GraphQLFieldsDefinition? fields,
         IHasDirectivesNode directives, GraphQLDescription? description, GraphQLImplementsInterfaces? interfaces)
     {
-        Reach(name.StringValue, fields);
+        Reach(file, name.StringValue, fields);
         if (interfaces?.Items.Count > 1)
             throw file.Fault(node, $"\"{name.StringValue}\" implements several interfaces; a class of the client has one base.");
         AddType(file, node, new()
@@ -110,13 +110,13 @@ public sealed class SchemaReader(Faults faults)
         }
     }
 
-    private void Reach(string type, GraphQLFieldsDefinition? fields)
+    private void Reach(GraphQLFile file, string type, GraphQLFieldsDefinition? fields)
     {
         foreach (var field in fields?.Items ?? [])
         {
-            var (name, nullable, lists) = GraphQLFile.TypeOf(field.Type);
-            reachable[(type, field.Name.StringValue)] =
-                (name, nullable, lists, field.Arguments?.Items.Select(argument => argument.Name.StringValue).ToArray() ?? []);
+            var (name, _, lists) = GraphQLFile.TypeOf(field.Type);
+            var arguments = field.Arguments?.Items.Select(argument => argument.Name.StringValue).ToArray() ?? [];
+            reachable[(type, field.Name.StringValue)] = new(name, lists, arguments, file.Argument(field, "deprecated", "reason"));
         }
     }
 

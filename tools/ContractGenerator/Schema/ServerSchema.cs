@@ -4,7 +4,7 @@ namespace Velmora.ContractGenerator.Schema;
 public sealed class ServerSchema(
     IReadOnlyDictionary<string, ServerType> types,
     IReadOnlyDictionary<string, ServerEnum> enums,
-    IReadOnlyDictionary<(string Type, string Field), (string Type, bool Nullable, int Lists, string[] Arguments)> reachable)
+    IReadOnlyDictionary<(string Type, string Field), Way> reachable)
 {
     /// <summary>Where queries begin; it is no class of the client.</summary>
     public const string QueryType = "Query";
@@ -19,8 +19,10 @@ public sealed class ServerSchema(
 
     public bool IsEnum(string name) => enums.ContainsKey(name);
 
-    public (string Type, bool Nullable, int Lists, string[] Arguments)? Reach(string type, string field) =>
-        reachable.TryGetValue((type, field), out var found) ? found : null;
+    public Way? Reach(string type, string field) => reachable.GetValueOrDefault((type, field));
 
     public IEnumerable<string> FieldsOf(string type) => reachable.Keys.Where(key => key.Type == type).Select(key => key.Field);
 }
+
+/// <summary>Where a field leads to.</summary>
+public sealed record Way(string Type, int Lists, string[] Arguments, string? Deprecated);

@@ -31,7 +31,7 @@ public sealed class ModelWriter(ServerSchema schema)
             foreach (var field in type.OwnFields)
                 Property(code, field);
             Visit(code, type);
-            foreach (var field in type.OwnFields.Where(field => field.Lists == 1 && schema.Type(field.Type) is not null))
+            foreach (var field in type.OwnFields.Where(field => field.Lists == 1))
                 Merge(code, field);
             ByVariant(code);
             foreach (var variant in type.Variants)
@@ -149,6 +149,13 @@ public sealed class ModelWriter(ServerSchema schema)
 
     private void Merge(CodeFile code, ServerField field)
     {
+        if (ValueTypeOf(schema, field.Type) is { } value)
+        {
+            code.Line($"public static bool CopyValuesFromDtoList{Names.Pascal(field.Property)}(GraphQLObservableList<{value}> to, List<{value}?> from, int query) => to.Merge(from);");
+            code.Line();
+            return;
+        }
+
         code.Line($"public static bool CopyValuesFromDtoList{Names.Pascal(field.Property)}(GraphQLObservableList<{field.Type}> to, List<{field.Type}DTO?> from, int query) =>");
         code.Line($"    to.Merge(from, query, static record => {Element(field)});");
         code.Line();
@@ -202,7 +209,7 @@ public sealed class ModelWriter(ServerSchema schema)
         var root = type.SingleRoots.First();
         var keys = string.Join(", ", type.Keys.Select(key => $"{key}: {{ }} {key}"));
         code.Line("/// <summary>The one object of this identity, without asking the server; none for a record that lacks its key.</summary>");
-        code.Line($"public static {type.Name}? GetById({type.Name}DTO dtoObject) => dtoObject is {{ {keys} }} ? GetNoFetch{root.Suffix}({string.Join(", ", type.Keys)}) : null;");
+        code.Line($"public static {type.Name}? GetById({type.Name}DTO dtoObject) => dtoObject is {{ {keys} }} ? Fetch{root.Suffix}({type.Name}Source.{root.Source}, {string.Join(", ", type.Keys)}, fetchIfMissing: false) : null;");
         code.Line();
         code.Line($"public override GraphQLServerObject? GetNewObject(ServerRecord dtoObject) => GetById(({type.Name}DTO)dtoObject);");
     }

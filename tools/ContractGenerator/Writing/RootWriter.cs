@@ -48,22 +48,22 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
             ? $"\"|{type.Name}|{path}\""
             : $"RequestPath.Of($$\"\"\"|{type.Name}|{path}\"\"\")";
         // Callers hand over one argument more than the path needs.
-        Member($"public static string GetRequestBodyPart{root.Suffix}({Join(Parameters(root, withDefaults: false), "object? dummy = null")}) => {text};");
+        Member($"public static string GetRequestBodyPart{root.Suffix}({Join(Parameters(root), "object? dummy = null")}) => {text};");
     }
 
     private void Single(Root root)
     {
         var (name, suffix, source) = (type.Name, root.Suffix, $"{type.Name}Source.{root.Source}");
         var (given, passed) = (Parameters(root), Passed(root));
-        Member($"public static {name} Fetch{suffix}({Join($"{name}Source origin", Parameters(root, withDefaults: false), FetchOptions)}) =>",
+        Member($"public static {name} Fetch{suffix}({Join($"{name}Source origin", Parameters(root), FetchOptions)}) =>",
             $"    ServerRoots.Fetch<{name}>(GetRequestBodyPart{suffix}({passed}), {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, newObjectToUse, forceRefresh);");
-        Member($"public static {name} Get{suffix}({Join(given, "Query query = Query.All")}) => Fetch{suffix}({Join(source, passed, "query")});");
-        Member($"public static {name} Get{suffix}({Join("bool forceRefresh", given, "Query query = Query.All")}) =>",
+        Offered(root, $"public static {name} Get{suffix}({Join(given, "Query query = Query.All")}) => Fetch{suffix}({Join(source, passed, "query")});");
+        Offered(root, $"public static {name} Get{suffix}({Join("bool forceRefresh", given, "Query query = Query.All")}) =>",
             $"    Fetch{suffix}({Join(source, passed, "query, forceRefresh: forceRefresh")});");
-        Member($"public static {name} GetNoFetch{suffix}({Join(given, "Query query = Query.All")}) => Fetch{suffix}({Join(source, passed, "query, fetchIfMissing: false")});");
-        Member($"public static Promise<{name}> PromiseGet{suffix}({Join(given, "Query query = Query.All, bool forceFetch = true")}) =>",
+        Offered(root, $"public static {name} GetNoFetch{suffix}({Join(given, "Query query = Query.All")}) => Fetch{suffix}({Join(source, passed, "query, fetchIfMissing: false")});");
+        Offered(root, $"public static Promise<{name}> PromiseGet{suffix}({Join(given, "Query query = Query.All, bool forceFetch = true")}) =>",
             $"    PromiseGet{suffix}({Join("out _", passed, "query, forceFetch")});");
-        Member($"public static Promise<{name}> PromiseGet{suffix}({Join($"out {name} cacheObject", given, "Query query = Query.All, bool forceFetch = true")}) =>",
+        Offered(root, $"public static Promise<{name}> PromiseGet{suffix}({Join($"out {name} cacheObject", given, "Query query = Query.All, bool forceFetch = true")}) =>",
             $"    ServerRoots.Filled(cacheObject = Fetch{suffix}({Join(source, passed, "query, forceRefresh: forceFetch")}), (int)query, forceFetch);");
     }
 
@@ -72,7 +72,7 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         var (name, suffix, source) = ($"GraphQLFetchableList<{type.Name}>", root.Suffix, $"{type.Name}ListSource.{root.Source}");
         var (given, passed) = (Parameters(root), Passed(root));
         var names = root.Path.Count > 1 ? $"namesInNestedResponse{suffix}" : "null";
-        Member($"public static {name} CollectionFetch{suffix}({Join($"{type.Name}ListSource origin", Parameters(root, withDefaults: false), FetchOptions)}) =>",
+        Member($"public static {name} CollectionFetch{suffix}({Join($"{type.Name}ListSource origin", Parameters(root), FetchOptions)}) =>",
             $"    ServerRoots.FetchList<{type.Name}>(GetRequestBodyPart{suffix}({passed}), {names}, (int)query, fetchIfMissing, newObjectToUse, forceRefresh);");
         Member($"public static {name} CollectionGet{suffix}({Join(given, "Query query = Query.All")}) => CollectionFetch{suffix}({Join(source, passed, "query")});");
         Member($"public static {name} CollectionGet{suffix}({Join("bool forceRefresh", given, "Query query = Query.All")}) =>",
@@ -91,7 +91,7 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         var (name, suffix, source) = (type.Name, root.Suffix, $"{type.Name}Source.{root.Source}");
         var passed = Passed(root);
         var names = root.Path.Count > 1 ? $"namesInNestedResponse{suffix}" : "null";
-        using (code.Braces($"public static {name} Fetch{suffix}({Join($"string typeName, {name}Source origin", Parameters(root, withDefaults: false), FetchOptions)})"))
+        using (code.Braces($"public static {name} Fetch{suffix}({Join($"string typeName, {name}Source origin", Parameters(root), FetchOptions)})"))
         {
             code.Line($"var found = ServerRoots.Fetch(GetRequestBodyPart{suffix}({passed}), typeName, CreateInstance, {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, newObjectToUse, forceRefresh);");
             code.Line("found.thisTypeName = typeName;");
@@ -118,9 +118,17 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         }
 
         code.Line();
-        Member("public void Update(Query queryType) => Update((int)queryType);");
+        Member("public void Update(Query queryType = Query.All) => Update((int)queryType);");
         Member("public void ObserveOnce(Query queryType, Action callback, bool onlyReactOnServerData = true) => ObserveOnce((int)queryType, callback, onlyReactOnServerData);");
         Member("public void StopObserveOnce(Query queryType, Action callback) => StopObserveOnce((int)queryType, callback);");
+    }
+
+    /// <summary>A way to objects of which the server may advise against.</summary>
+    private void Offered(Root root, params ReadOnlySpan<string> lines)
+    {
+        if (root.Deprecated is { } reason)
+            code.Line($"[Obsolete(\"{reason}\")]");
+        Member(lines);
     }
 
     private void Member(params ReadOnlySpan<string> lines)
@@ -131,11 +139,11 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
     }
 
     /// <summary>Arguments that may be missing can be left out, as long as no needed one follows.</summary>
-    private string Parameters(Root root, bool withDefaults = true)
+    private string Parameters(Root root)
     {
-        var needed = root.Variables.ToList().FindLastIndex(variable => !variable.Nullable);
+        var needed = root.Variables.ToList().FindLastIndex(variable => variable is { Nullable: false, Default: null });
         return string.Join(", ", root.Variables.Select((variable, index) =>
-            $"{TypeOf(variable)} {variable.Name}{(withDefaults && index > needed ? " = null" : "")}"));
+            $"{TypeOf(variable)} {variable.Name}{(index > needed ? $" = {variable.Default ?? "null"}" : "")}"));
     }
 
     private string TypeOf(Variable variable) => (ModelWriter.ValueTypeOf(schema, variable.Type) ?? variable.Type) + (variable.Nullable ? "?" : "");

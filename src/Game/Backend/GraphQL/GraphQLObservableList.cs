@@ -66,9 +66,13 @@ public class GraphQLObservableList<T> : ObservableList<T>
     }
 }
 
-/// <summary>Merging of lists of server objects.</summary>
+/// <summary>Merging of the kinds of lists that server objects have.</summary>
 public static class GraphQLObservableListExtensions
 {
+    public static bool Merge<T>(this GraphQLObservableList<T> list, List<T?> values) where T : struct => list.Merge(values, default(ValueRule<T>));
+
+    public static bool Merge(this GraphQLObservableList<string> list, List<string?> texts) => list.Merge(texts, default(TextRule));
+
     /// <param name="make">The object that a record becomes: a new one, or one that others refer to as well.</param>
     public static bool Merge<T, TRecord>(this GraphQLObservableList<T> list, List<TRecord?> records, int query, Func<TRecord, T?> make)
         where T : GraphQLServerObject where TRecord : ServerRecord => list.Merge(records, new ObjectRule<T, TRecord>(query, make));
