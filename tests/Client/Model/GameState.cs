@@ -4,6 +4,7 @@ using DODezade.Services;
 using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace Velmora.Tests.Client.Model;
 
@@ -12,6 +13,8 @@ internal sealed class GameState : IDisposable
 {
     public GameState(DateTimeOffset? now = null)
     {
+        // Tests without a program leave the time of their only frame behind.
+        ProcessState.Reset();
         Program = new(now: now);
         var services = new Node("Services");
         services.Add<GameHelper>().frameworkConfig = new();

@@ -95,4 +95,26 @@ public sealed class MapTests : IDisposable
         Assert.True(artefact.EqualToDTOAll(same));
         Assert.False(artefact.Fill<ArtefactDTO>(answer));
     }
+
+    [Fact]
+    public void A_cropland_is_told_in_numbers()
+    {
+        GameState.Rules("""{"mapConfiguration":{"width":3,"height":3}}""");
+        var cropland = Answers.Filled<Cropland, CroplandDTO>("""{"x":1,"y":-1,"type":"TYPE_18","bonus":"BONUS_75"}""");
+        Assert.Equal((18, 75, 9, "{x:1,y:-1,}"), (cropland.croplandTypeInt, cropland.croplandBonusInt, cropland.mapId, $"{cropland.coordinate}"));
+
+        cropland.Fill<CroplandDTO>("""{"bonus":null}""");
+        Assert.Equal((9, 0), (cropland.croplandTypeInt, cropland.croplandBonusInt));
+        Assert.Equal((6, -1), (Cropland.CropLandBonusCount, Cropland.CropLandTypeToInt(null)));
+    }
+
+    [Fact]
+    public void A_mansion_is_asked_for_again_when_an_oasis_is_given_up()
+    {
+        using var game = new GameState();
+        var mansion = HeroMansion.GetNoFetchFromOwnVillageHeroMansion(1);
+        mansion.Fill<HeroMansionDTO>($$"""{"annexedOases":[{"id":1},{"id":2,"finishedAt":{{GameHelper.GetTimestamp() + 9}}},{"id":3,"finishedAt":{{GameHelper.GetTimestamp() + 5}}}]}""");
+
+        Assert.InRange(game.WaitUntilAsked(mansion).Seconds, 5, 8);
+    }
 }

@@ -58,6 +58,25 @@ public sealed class TroopTests : IDisposable
         Assert.Equal((4, null, StandingTroop.Type.TroopsWounded), (troops.currentVillage!.id, troops.originVillage, troops.typeEnum));
     }
 
+    [Theory]
+    [InlineData(3, 2)]
+    [InlineData(0, 1)]
+    public void Troops_in_a_village_count_with_and_without_their_hero(int tribe, int present)
+    {
+        var troops = Answers.Filled<TroopsInVillage, TroopsInVillageDTO>($$"""{"tribeId":{{tribe}},"units":{"t1":5,"t2":0,"t11":1} }""");
+        Assert.Equal((10, 5, present), (troops.amounts.infos.Count, troops.amounts.totalAmount, troops.amountsWithHero.infos.Count));
+    }
+
+    [Fact]
+    public void Whoever_is_healing_is_asked_for_again_when_the_next_one_is_well()
+    {
+        using var game = new GameState();
+        var hospital = Hospital.GetNoFetchFromOwnVillageHospital(1);
+        hospital.Fill<HospitalDTO>($$"""{"healingTroops":[{"nextUnitReadyAt":{{GameHelper.GetTimestamp() + 9}}},{"nextUnitReadyAt":{{GameHelper.GetTimestamp() + 5}}},{}]}""");
+
+        Assert.InRange(game.WaitUntilAsked(hospital).Seconds, 5, 8);
+    }
+
     [Fact]
     public void The_troops_at_home_are_those_of_the_world()
     {

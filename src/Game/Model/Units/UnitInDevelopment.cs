@@ -7,8 +7,8 @@ namespace DODezade.Generated.GraphQL;
 
 public partial class UnitInDevelopment : ITimedUpdater
 {
-    /// <summary>The unit's number within its tribe.</summary>
-    [ObservableValue] public int id { get; private set => Set(ref field, value); }
+    /// <summary>The unit's number within its tribe. It is not announced: another unit is another entry.</summary>
+    [ObservableValue] public int id { get; private set; }
 
     /// <summary>The level that this upgrade leads to; 0 while nobody knows, and for a research.</summary>
     [ObservableValue] public int upgradeToLevel { get; set => Set(ref field, value); }

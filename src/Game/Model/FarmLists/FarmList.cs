@@ -1,0 +1,49 @@
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+
+namespace DODezade.Generated.GraphQL;
+
+public partial class FarmList
+{
+    /// <summary>The server refused the list, or at least one of the raids last started.</summary>
+    [ObservableValue] public bool hadError { get; set => Set(ref field, value); }
+
+    /// <summary>To be shown as plain text.</summary>
+    [ObservableValue] public string nameDecoded { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>The targets of the raids last started, in the order of the answer.</summary>
+    public List<Target> associatedRaids { get; } = [];
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        nameDecoded = name.DecodeBrowserHtmlString();
+    }
+
+    /// <summary>Marks the targets that the server refused, and returns how many raids have started.</summary>
+    public int SetErrorState(FarmListResponse list)
+    {
+        ArgumentNullException.ThrowIfNull(list);
+        associatedRaids.Clear();
+        var started = 0;
+        foreach (var answer in list.Targets ?? [])
+        {
+            var target = Target.Fetch(Target.TargetSource.RootLevel, answer.Id, fetchIfMissing: false);
+            associatedRaids.Add(target);
+            if (!target.SetError(answer.Error))
+                started++;
+        }
+
+        hadError = started < associatedRaids.Count || !string.IsNullOrEmpty(list.Error);
+        return started;
+    }
+
+    /// <summary>Takes the marks away; what the errors were can still be read.</summary>
+    public void ResetErrorState()
+    {
+        hadError = false;
+        foreach (var target in associatedRaids)
+            target.hadError = false;
+    }
+}

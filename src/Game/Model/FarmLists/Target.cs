@@ -1,0 +1,40 @@
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>A village to raid, and with whom.</summary>
+public partial class Target
+{
+    /// <summary>Who goes there. Windows may set it for another tribe until the next answer.</summary>
+    [ObservableValue] public TroopAmounts troopAmounts { get; set => Set(ref field, value); } = new();
+
+    /// <summary>Ticked in a list.</summary>
+    [ObservableValue] public bool isSelected { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool hadError { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool showError { get; set => Set(ref field, value); }
+
+    /// <summary>Why the last raid did not start.</summary>
+    [ObservableValue] public string? errorMessage { get; set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        if (troopTribe is not null)
+            troopAmounts = new(troop, troopTribe.id, filterZero: true, includeHero: true, allowUnknown: false);
+    }
+
+    /// <summary>Takes over what the server said of the last raid: nothing, if it has started. True when there is an error.</summary>
+    public bool SetError(string? raidError)
+    {
+        hadError = !string.IsNullOrEmpty(raidError);
+        showError = false;
+        errorMessage = raidError;
+        return hadError;
+    }
+
+    [UICallable]
+    public void ToggleShowError() => showError = !showError;
+}

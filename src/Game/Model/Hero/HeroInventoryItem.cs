@@ -1,0 +1,61 @@
+using DODezade.Enums;
+using DODezade.Utilities;
+using RADadedudev;
+
+namespace DODezade.Generated.GraphQL;
+
+/// <summary>Something that the player's own hero carries or wears.</summary>
+public partial class HeroInventoryItem
+{
+    [ObservableValue] public HeroItemCategory heroItemCategory { get; private set => Set(ref field, value); }
+
+    /// <summary>Only items that can be used up have a member; all others are numbers without a name.</summary>
+    [ObservableValue] public TypeIdEnum typeIdEnum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string translateKey { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string descriptionDecoded { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string descriptionDetailsDecoded { get; private set => Set(ref field, value); } = "";
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        heroItemCategory = type == "consumable" ? HeroItemCategory.Consumable : slot switch
+        {
+            "bag" => HeroItemCategory.Consumable,
+            "helmet" => HeroItemCategory.HeadGear,
+            "leftHand" => HeroItemCategory.Utility,
+            "rightHand" => HeroItemCategory.Weapon,
+            "body" => HeroItemCategory.Armour,
+            "shoes" => HeroItemCategory.Boots,
+            "horse" => HeroItemCategory.Horse,
+            _ => heroItemCategory,
+        };
+        typeIdEnum = (TypeIdEnum)typeId;
+        translateKey = typeIdEnum is TypeIdEnum.SmallBandage or TypeIdEnum.Bandage ? "ItemBandage" : typeIdEnum.ToString();
+        descriptionDecoded = description.DecodeBrowserHtmlString();
+        descriptionDetailsDecoded = descriptionDetails.DecodeBrowserHtmlString();
+    }
+
+    /// <summary>The resource that such an item is turned into; none for any other item.</summary>
+    public ResourceTypes ItemResourceType() => typeIdEnum switch
+    {
+        TypeIdEnum.Lumber => ResourceTypes.Wood,
+        TypeIdEnum.Clay => ResourceTypes.Clay,
+        TypeIdEnum.Iron => ResourceTypes.Iron,
+        TypeIdEnum.Crop => ResourceTypes.Crop,
+        _ => ResourceTypes.None,
+    };
+
+    /// <summary>The item as others see it.</summary>
+    public InventoryItem ConvertToInventoryItem() => new()
+    {
+        attributes = attributes,
+        name = name,
+        quality = quality,
+        type = type,
+        typeId = typeId,
+        isUsableIfDead = isUsableIfDead,
+    };
+}
