@@ -182,9 +182,9 @@ public sealed class ModelWriter(ServerSchema schema)
     {
         code.Line("public string GetGraphQLBody(Query query) => GetGraphQLBody((int)query);");
         code.Line();
-        code.Line("public bool EqualToDTO(ServerRecord? dtoValue, Query query) => EqualToDTO(dtoValue, (int)query);");
+        code.Line("public bool EqualToDTO(ServerRecord? dtoValue, Query query = Query.All) => EqualToDTO(dtoValue, (int)query);");
         code.Line();
-        code.Line("public bool CopyValuesFromDTO(ServerRecord newValues, Query query, bool beSilent) => CopyValuesFromDTO(newValues, (int)query, beSilent);");
+        code.Line("public bool CopyValuesFromDTO(ServerRecord newValues, Query query = Query.All, bool beSilent = false) => CopyValuesFromDTO(newValues, (int)query, beSilent);");
         code.Line();
     }
 

@@ -22,7 +22,7 @@ public partial class HeroInventoryItem
 
         if (cooldown is { } wait && wait.nextUsageAt > GameHelper.GetTimestamp())
         {
-            return Translate.DoTranslate("hero.cooldownWithTime", new Dictionary<string, string>
+            return Translate.DoTranslate("hero.cooldownWithTime", new Dictionary<string, string?>
             {
                 ["COOLDOWN"] = (wait.duration / SecondsPerHour).ToString(CultureInfo.InvariantCulture),
                 ["DATE"] = wait.nextUsageAt.ToString(CultureInfo.InvariantCulture),
