@@ -137,6 +137,8 @@ public sealed class Input : Behaviour
         var isWrong = error.Length > 0;
         _ = Field;
         frame!.IsWrong = isWrong;
+        // The warning has its place after the text.
+        Field.Box.OffsetMax = new(isWrong ? -42 : -16, -8);
         this.Show(ref message, isWrong || hint.Length > 0, "message");
         if (message is null)
             return;

@@ -88,6 +88,16 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void The_text_beside_a_tick_box_ticks_it()
+    {
+        stand.Open("""<TickLine text="Do not ask again" isOn="{both:isOff}" />""");
+        stand.Tap(stand.View.GetInChildren<Label>().Single().Node);
+        Assert.True(stand.Model.isOff);
+        stand.Tap("box");
+        Assert.False(stand.Model.isOff);
+    }
+
+    [Fact]
     public void How_many_is_chosen_by_slider_buttons_number_and_all_at_once()
     {
         stand.Open("""<AmountInput name="it" value="{both:amount}" max="118" />""");
