@@ -66,6 +66,23 @@ public abstract class Graphic : Behaviour
         box.ForgetReach();
     }
 
+    /// <summary>Stores a setting, and draws again if it is another one.</summary>
+    protected bool Set<T>(ref T member, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(member, value))
+            return false;
+        member = value;
+        Changed();
+        return true;
+    }
+
+    /// <summary>The same for what takes more or less room.</summary>
+    protected void SetSized<T>(ref T member, T value)
+    {
+        if (Set(ref member, value))
+            SizeChanged();
+    }
+
     /// <summary>It wants another size now: lay out and draw again.</summary>
     protected void SizeChanged()
     {

@@ -135,14 +135,6 @@ public sealed class Seal : Graphic
         canvas.Restore();
     }
 
-    private void Set<T>(ref T member, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(member, value))
-            return;
-        member = value;
-        Changed();
-    }
-
     private static (PanelLook Disk, SKColor Silhouette) Make(uint light, uint body, uint border, uint silhouette) => (new()
     {
         Fill = new(light),

@@ -7,16 +7,7 @@ namespace Velmora.Screens.Kit;
 public sealed class PictureHead : Graphic
 {
     /// <summary>The building: "buildings/barracks".</summary>
-    [Stored]
-    public string Picture
-    {
-        get;
-        set
-        {
-            field = value ?? "";
-            Changed();
-        }
-    } = "";
+    [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
 
     protected override float Overhang => 0;
 

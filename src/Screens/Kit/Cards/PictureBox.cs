@@ -6,16 +6,7 @@ namespace Velmora.Screens.Kit;
 /// <summary>A building or village on its meadow, cut by the frame; from 60 units on, below that a seal shows it better.</summary>
 public sealed class PictureBox : Graphic
 {
-    [Stored]
-    public string Picture
-    {
-        get;
-        set
-        {
-            field = value ?? "";
-            Changed();
-        }
-    } = "";
+    [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
 
     /// <summary>A building in a row stands on paler ground than a village.</summary>
     [Stored]

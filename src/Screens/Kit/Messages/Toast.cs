@@ -11,16 +11,7 @@ public sealed class Toast : Graphic
 
     public Toast() => IsTarget = false;
 
-    [Stored]
-    public ToastMessageType Type
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public ToastMessageType Type { get; set => Set(ref field, value); }
 
     public string Text
     {

@@ -24,39 +24,12 @@ public sealed class LevelBadge : Graphic, ISized
 
     private static readonly PanelLook Blue = Ink with { Fill = new(0xFF4690CB), FillBelow = new(0xFF256499), Border = new(0xFF174468) };
 
-    [Stored]
-    public string Text
-    {
-        get;
-        set
-        {
-            field = value ?? "";
-            SizeChanged();
-        }
-    } = "";
+    [Stored] public string Text { get; set => SetSized(ref field, value ?? ""); } = "";
 
-    [Stored]
-    public bool CanUpgrade
-    {
-        get;
-        set
-        {
-            field = value;
-            SizeChanged();
-        }
-    }
+    [Stored] public bool CanUpgrade { get; set => SetSized(ref field, value); }
 
     /// <summary>For heads.</summary>
-    [Stored]
-    public bool Large
-    {
-        get;
-        set
-        {
-            field = value;
-            SizeChanged();
-        }
-    }
+    [Stored] public bool Large { get; set => SetSized(ref field, value); }
 
     public SKSize Measure(float widthLimit) => Large
         ? new(MathF.Ceiling(new TextLayout(Text, LargeFormat).Width) + 27, 34)

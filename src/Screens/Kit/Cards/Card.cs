@@ -6,29 +6,9 @@ namespace Velmora.Screens.Kit;
 /// <summary>A sheet on the page; what belongs together stands on one, from top to bottom.</summary>
 public sealed class Card : Graphic
 {
-    [Stored]
-    public CardKind Kind
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public CardKind Kind { get; set => Set(ref field, value); }
 
-    [Stored]
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 16;
+    [Stored] public float Radius { get; set => Set(ref field, value); } = 16;
 
     protected override float Overhang => 18;
 

@@ -19,18 +19,7 @@ public sealed class Badge : Graphic
         Shadow = new(0, 2, 4, new(0x59000000)),
     };
 
-    [Stored]
-    public int Count
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public int Count { get; set => Set(ref field, value); }
 
     /// <summary>Only a dot: new, and nobody has looked at it.</summary>
     [Stored]

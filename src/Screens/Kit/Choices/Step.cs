@@ -3,23 +3,6 @@ using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 
-/// <summary>The way through a flow of pages. What is done has a tick and leads back there.</summary>
-public sealed class Steps : Choices
-{
-    protected override float Overhang => 0;
-
-    protected override void OnAdding()
-    {
-        base.OnAdding();
-        Box.Height = 46;
-        Node.GetOrAdd<Row>().Gap = 8;
-    }
-
-    protected override void Draw(SKCanvas canvas, SKRect area)
-    {
-    }
-}
-
 /// <summary>One page of a flow; the line after it leads to the next one.</summary>
 public sealed class Step : Choice
 {

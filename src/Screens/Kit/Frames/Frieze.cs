@@ -22,18 +22,7 @@ public sealed class Frieze : Graphic
     };
 
     /// <summary>The tribe's id; one without a pattern of its own shows waves.</summary>
-    [Stored]
-    public int Tribe
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = 3;
+    [Stored] public int Tribe { get; set => Set(ref field, value); } = 3;
 
     protected override float Overhang => 0;
 

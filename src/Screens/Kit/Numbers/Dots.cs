@@ -6,27 +6,9 @@ namespace Velmora.Screens.Kit;
 /// <summary>Which of a few pages side by side is shown.</summary>
 public sealed class Dots : Graphic, ISized
 {
-    [Stored]
-    public int Count
-    {
-        get;
-        set
-        {
-            field = value;
-            SizeChanged();
-        }
-    }
+    [Stored] public int Count { get; set => SetSized(ref field, value); }
 
-    [Stored]
-    public int Chosen
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public int Chosen { get; set => Set(ref field, value); }
 
     protected override float Overhang => 0;
 

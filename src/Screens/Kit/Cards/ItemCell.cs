@@ -59,12 +59,4 @@ public sealed class ItemCell : Control
         if (Amount > 1)
             LevelBadge.Draw(canvas, new(area.Right + 2, area.Bottom - 11), Kit.Amount.Write(Amount));
     }
-
-    private void Set<T>(ref T member, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(member, value))
-            return;
-        member = value;
-        Changed();
-    }
 }

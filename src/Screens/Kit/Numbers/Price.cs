@@ -11,31 +11,9 @@ public sealed class Price : Graphic, ISized
     private static readonly TextFormat Format = new() { Size = 17, Weight = 700, MaxLines = 1 };
     private static readonly PanelLook Ground = new() { Radius = 11, Fill = Palette.PriceGround };
 
-    [Stored]
-    public int Amount
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            SizeChanged();
-        }
-    }
+    [Stored] public int Amount { get; set => SetSized(ref field, value); }
 
-    [Stored]
-    public bool IsOff
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public bool IsOff { get; set => Set(ref field, value); }
 
     protected override float Overhang => 0;
 

@@ -24,18 +24,7 @@ public sealed class TickBox : Toggle
         BorderWidth = 2,
     };
 
-    [Stored]
-    public bool IsSome
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public bool IsSome { get; set => Set(ref field, value); }
 
     protected override void OnAdding()
     {

@@ -36,18 +36,7 @@ public sealed class Tab : Choice
     }
 
     /// <summary>New things in it, as <see cref="Kit.Badge"/> shows them.</summary>
-    [Stored]
-    public int Badge
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public int Badge { get; set => Set(ref field, value); }
 
     protected override float Overhang => 14;
 

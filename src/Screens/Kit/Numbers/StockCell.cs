@@ -96,12 +96,4 @@ public sealed class StockCell : Graphic
             Changed();
         member = value;
     }
-
-    private void Set<T>(ref T member, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(member, value))
-            return;
-        member = value;
-        Changed();
-    }
 }

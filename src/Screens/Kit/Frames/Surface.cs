@@ -52,28 +52,10 @@ public sealed class Surface : Graphic
         Shadow = new(0, 6, 14, new(0x52000000)),
     };
 
-    [Stored]
-    public SurfaceKind Kind
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public SurfaceKind Kind { get; set => Set(ref field, value); }
 
     /// <summary>A grip to pull it by.</summary>
-    [Stored]
-    public bool HasHandle
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public bool HasHandle { get; set => Set(ref field, value); }
 
     protected override float Overhang => Kind switch
     {

@@ -19,7 +19,7 @@ public sealed class Amount : Graphic, ISized
     private Tween? flashing;
 
     /// <summary>The name of a flat sign: "wood", "gold", "upkeep". Empty for the number alone.</summary>
-    [Stored] public string Type { get; set => Set(ref field, value ?? ""); } = "";
+    [Stored] public string Type { get; set => SetSized(ref field, value ?? ""); } = "";
 
     /// <summary>Grouped as the player's language does it.</summary>
     [Stored]
@@ -30,7 +30,7 @@ public sealed class Amount : Graphic, ISized
         {
             if (Flashes && IsRunning && value != field)
                 Flash(value > field);
-            Set(ref field, value);
+            SetSized(ref field, value);
         }
     }
 
@@ -38,15 +38,15 @@ public sealed class Amount : Graphic, ISized
     [Stored] public bool Flashes { get; set; }
 
     /// <summary>With # where the number stands: "+#/h".</summary>
-    [Stored] public string Pattern { get; set => Set(ref field, value ?? "#"); } = "#";
+    [Stored] public string Pattern { get; set => SetSized(ref field, value ?? "#"); } = "#";
 
     /// <summary>The player has this much.</summary>
-    [Stored] public bool Enough { get; set => Set(ref field, value); } = true;
+    [Stored] public bool Enough { get; set => SetSized(ref field, value); } = true;
 
     /// <summary>In the second colour, for what comes along with something else.</summary>
-    [Stored] public bool Quiet { get; set => Set(ref field, value); }
+    [Stored] public bool Quiet { get; set => SetSized(ref field, value); }
 
-    [Stored] public bool OnInk { get; set => Set(ref field, value); }
+    [Stored] public bool OnInk { get; set => SetSized(ref field, value); }
 
     protected override float Overhang => 0;
 
@@ -100,12 +100,4 @@ public sealed class Amount : Graphic, ISized
     /// <summary>A place counted from the side where reading begins.</summary>
     private static SKRect At(SKRect area, float start, float width, float height) =>
         SKRect.Create(Screen.IsRightToLeft ? area.Right - start - width : area.Left + start, area.MidY - height / 2, width, height);
-
-    private void Set<T>(ref T member, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(member, value))
-            return;
-        member = value;
-        SizeChanged();
-    }
 }
