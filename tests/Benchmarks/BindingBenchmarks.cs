@@ -49,11 +49,19 @@ internal static class BindingBenchmarks
         var read = Stopwatch.GetElapsedTime(start);
         Open("large").DestroyNow();
         Measure.Tell("the first opening of a view with 300 nodes", $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms, {read.TotalMilliseconds:0.0} of them for the file");
-        Measure.Run("each further one", 20, static times =>
+        Measure.Tell("the next ones", $"{Measure.Median(static () => TimeOf(static () => Open("large").DestroyNow())):0.0} ms");
+        Measure.Run("the same, after some hundred", 200, static times =>
         {
             for (var i = 0; i < times; i++)
                 Open("large").DestroyNow();
         });
+    }
+
+    private static double TimeOf(Action action)
+    {
+        var start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     private static Node Open(string name)

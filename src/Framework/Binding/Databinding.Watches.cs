@@ -30,7 +30,7 @@ public abstract partial class Databinding
     {
         if (step.memberInfo is not { } member || step.parentObject is not IVXObservable observable || (below is not null && !step.isObservable))
             return;
-        (watches ??= []).Add(new(observable, member.name, callback, below, below?.parentObject));
+        (watches ??= new(1)).Add(new(observable, member.name, callback, below, below?.parentObject));
         observable.ObservePropertyByName(member.name, callback);
     }
 

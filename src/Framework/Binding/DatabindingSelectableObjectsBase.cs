@@ -49,6 +49,7 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
         if (forceInit)
             boundObjects.Clear();
         var count = Math.Max(bindedFieldNames.Length, bindedFieldDefaultValue.Length);
+        boundObjects.EnsureCapacity(count);
         while (boundObjects.Count < count)
             boundObjects.Add(null);
 
@@ -140,9 +141,9 @@ public abstract class DatabindingSelectableObjectsBase : Behaviour
         var sources = new List<ViewModel>();
         for (var node = Node; node is not null; node = node.Parent)
         {
-            foreach (var component in node.Components)
+            for (var i = 0; i < node.Components.Count; i++)
             {
-                if (component is not ViewModel model || !IsSource(model))
+                if (node.Components[i] is not ViewModel model || !IsSource(model))
                     continue;
                 sources.Add(model);
                 if (model is ViewModelLinker linker && (linker.linkedViewModel ?? linker.disableThisAndTakeGlobalOne) is { IsDestroyed: false } linked)

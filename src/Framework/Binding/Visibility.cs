@@ -100,7 +100,7 @@ public class Visibility : DatabindingWithLogic
         }
 
         if (combinedActive && !firstVisible)
-            RestartBelow();
+            RestartBelow(wasHidden: isSwitched);
         if (isSwitched && VisibilityChanged is not null)
             Guard.Run(VisibilityChanged, combinedActive, this);
     }
@@ -145,10 +145,17 @@ public class Visibility : DatabindingWithLogic
         return Array.TrueForAll(OnThisNode, static other => other.IsInitialized());
     }
 
-    private void RestartBelow()
+    private void RestartBelow(bool wasHidden)
     {
-        foreach (var other in IsCombining ? OnThisNode : [])
-            other.firstVisible = true;
+        if (IsCombining)
+        {
+            foreach (var other in OnThisNode)
+                other.firstVisible = true;
+            // What was never hidden starts by itself.
+            if (!wasHidden)
+                return;
+        }
+
         var outer = isCurrentlyActivatingChildren;
         isCurrentlyActivatingChildren = Node;
         try

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using Velmora.Engine;
@@ -15,6 +16,8 @@ public sealed class BoundProperty
         VectorY = 2,
         VectorZ = 3,
     }
+
+    private static readonly ConcurrentDictionary<string, string[]> Notations = new();
 
     private BoundProperty(string name, Component component, MemberInfoWrapper property, Modifier modifier)
     {
@@ -39,7 +42,7 @@ public sealed class BoundProperty
     /// <summary>Finds the component by its short type name on the node; none, with a line in the log, when there is no such property.</summary>
     public static BoundProperty? Find(Node node, Component? preset, string notation, Databinding? asker)
     {
-        var parts = notation.Split('/');
+        var parts = Notations.GetOrAdd(notation, static notation => notation.Split('/'));
         if (parts.Length < 2)
             return null;
         var component = !EngineObject.IsMissing(preset) && preset.Node == node ? preset : node.Get(parts[0]);

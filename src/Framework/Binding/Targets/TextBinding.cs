@@ -10,6 +10,8 @@ namespace RADadedudev;
 /// </summary>
 public sealed class TextBinding : DatabindingWithLogic
 {
+    private static readonly string[] Marks = [.. Enumerable.Range(0, 10).Select(static number => $"{{{number}}}")];
+
     private BoundProperty? target;
 
     /// <summary>"Type/property".</summary>
@@ -42,7 +44,7 @@ public sealed class TextBinding : DatabindingWithLogic
         for (var i = 0; i < patternValues; i++)
         {
             var value = NextText();
-            text = text.Replace($"{{{i}}}", keyValues.Contains(i) ? ViewTexts.Lookup(value, []) : value, StringComparison.Ordinal);
+            text = text.Replace(Marks[i], keyValues.Contains(i) ? ViewTexts.Lookup(value, []) : value, StringComparison.Ordinal);
         }
 
         if (isKey)
