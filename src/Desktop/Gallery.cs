@@ -1,6 +1,9 @@
 using System.Globalization;
 using System.IO;
 using DODezade.Enums;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Desktop;
@@ -8,15 +11,46 @@ namespace Velmora.Desktop;
 /// <summary>Pictures of windows with the data of a local world.</summary>
 internal static class Gallery
 {
-    /// <summary>By its name or its number.</summary>
-    public static DetailWindows? FindWindow(string screen) =>
-        Enum.TryParse<DetailWindows>(screen, ignoreCase: true, out var window) && Enum.IsDefined(window) ? window : null;
+    /// <summary>What comes and goes over the screen.</summary>
+    private static readonly Dictionary<string, Action<HeadlessClient>> Moments = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["toasts"] = static client =>
+        {
+            var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController!;
+            toasts.ShowMessage("No connection. Trying again ...", ToastMessageType.Error);
+            toasts.ShowMessage("Your warehouse will be full in 00:21:00", ToastMessageType.Warning);
+            toasts.ShowMessage("50 swordsmen are in training", ToastMessageType.Success);
+            client.Run(seconds: 1);
+        },
+        ["wait"] = static client =>
+        {
+            StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController!.Show(client, showImmediately: true, shouldBlockInteractions: true);
+            client.Run(seconds: 0.5);
+        },
+        ["clouds"] = static client =>
+        {
+            StageServiceProvider.Get<IAnimationsToolboxService>().CloudsController!.SetClouding(scaled: true);
+            client.Run(seconds: 0.5);
+        },
+        ["loading"] = static client =>
+        {
+            StageServiceProvider.Get<IAnimationsToolboxService>().SetLoadingAnimationState(visible: true);
+            client.Run(seconds: 0.5);
+        },
+    };
+
+    public static IEnumerable<string> Names => Moments.Keys;
+
+    /// <summary>What opens a window, by its name or number, or shows another moment of the game; null when there is none.</summary>
+    public static Action<HeadlessClient>? Find(string screen) =>
+        Moments.GetValueOrDefault(screen)
+        ?? (Enum.TryParse<DetailWindows>(screen, ignoreCase: true, out var window) && Enum.IsDefined(window) ? client => client.Open(window) : null);
 
     /// <summary>Returns the number of errors that were logged.</summary>
-    public static int Shoot(DetailWindows window, string path)
+    public static int Shoot(Action<HeadlessClient> show, string path)
     {
         using var client = new HeadlessClient(scale: 2);
-        client.Open(window);
+        show(client);
         client.Program.Shot(path);
         foreach (var error in client.Program.Errors)
             Console.Error.WriteLine(error);
@@ -28,7 +62,8 @@ internal static class Gallery
     {
         var windows = Enum.GetValues<DetailWindows>();
         var missing = windows.Where(static window => !DetailWindowToBlueprint.IsBuilt(window)).ToArray();
-        var errors = windows.Sum(window => Shoot(window, Path.Combine(folder, "windows", NameOf(window))));
+        var errors = Moments.Sum(moment => Shoot(moment.Value, Path.Combine(folder, moment.Key + ".png")))
+            + windows.Sum(window => Shoot(client => client.Open(window), Path.Combine(folder, "windows", NameOf(window))));
         Console.WriteLine($"{windows.Length - missing.Length} of {windows.Length} windows are built. Not yet: {string.Join(", ", missing)}.");
         return errors;
     }

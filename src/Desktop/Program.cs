@@ -28,7 +28,7 @@ public static class Program
             var options = Options.Parse(arguments);
             return Math.Min(100, options switch
             {
-                { Shot: { } screen } when Gallery.FindWindow(screen) is { } window => Gallery.Shoot(window, options.Out!),
+                { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!),
                 { Shot: { } screen } => Shoot(screen, options.Out!),
                 { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
                 { Page: { } page } => KitPage.Draw(page),
@@ -75,7 +75,7 @@ public static class Program
     private static void Open(string screen)
     {
         if (!Screens.TryGetValue(screen, out var build))
-            throw new FormatException($"There is no screen \"{screen}\". There are: {string.Join(", ", Screens.Keys)}, and every window by its name or number.");
+            throw new FormatException($"There is no screen \"{screen}\". There are: {string.Join(", ", Screens.Keys.Concat(Gallery.Names))}, and every window by its name or number.");
         Scenes.Register(screen, build);
         Scenes.Load(screen).Done();
     }
