@@ -1,8 +1,10 @@
+using System.IO;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
+using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Engine;
 using Velmora.Game.Services;
@@ -44,6 +46,7 @@ public sealed class HeadlessClient : IDisposable
         services.EnterScene(Scenes.Lasting);
 
         StageServiceProvider.Get<IServerResponseService>().Init(ConfigGraphQL.Current.poorConnectionRetryAttempts);
+        ReadTexts();
         Wait(LogIn());
         canvas.Add<Canvas>();
         canvas.EnterScene(Scenes.Lasting);
@@ -86,6 +89,15 @@ public sealed class HeadlessClient : IDisposable
     {
         Program.Dispose();
         World.Dispose();
+    }
+
+    private static void ReadTexts()
+    {
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(Assets.Folder, "texts", "en-US")))
+        {
+            foreach (var line in File.ReadLines(file).Select(static line => line.Split(';', 2)).Where(static line => line.Length == 2))
+                Config.language[line[0]] = line[1];
+        }
     }
 
     private async Promise LogIn()

@@ -1,0 +1,65 @@
+using DODezade.Enums;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Desktop;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace Velmora.Tests.Client.Shell;
+
+/// <summary>Every window with its sample, against the local world.</summary>
+public sealed class EveryWindowTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public EveryWindowTests() => Log.Output = null;
+
+    /// <summary>One of each frame stands for those that have no view of their own yet.</summary>
+    private static IEnumerable<DetailWindows> Windows =>
+        Enum.GetValues<DetailWindows>().Where(DetailWindowToBlueprint.IsBuilt)
+            .Concat(Enum.GetValues<DetailWindows>().Where(static window => !DetailWindowToBlueprint.IsBuilt(window)).DistinctBy(DetailWindowToBlueprint.FrameOf));
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Every_window_opens_without_an_error_and_leaves_nothing_behind_when_closed()
+    {
+        var wrong = new List<string>();
+        foreach (var window in Windows)
+        {
+            var errors = client.Program.Errors.Count;
+            OpenAndClose(window, times: 3);
+            var before = Count();
+            OpenAndClose(window, times: 100);
+            if (Count() is var after && after != before)
+                wrong.Add($"{window}: {before} became {after}");
+            wrong.AddRange(client.Program.Errors.Skip(errors).Select(error => $"{window}: {error.Text}"));
+        }
+
+        Assert.True(wrong.Count == 0, string.Join(Environment.NewLine, wrong));
+    }
+
+    private void OpenAndClose(DetailWindows window, int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            WindowSamples.Open(window, client.Opener);
+            client.Run(0.05);
+            client.Windows.InstantiatedWindows[window].Hide();
+            client.Run(0.05);
+        }
+
+        // What moves ends, what was asked is answered.
+        client.Run(1);
+    }
+
+    private static (int Nodes, int Observers, int Polled) Count()
+    {
+        var observers = new Dictionary<string, int>();
+        CacheService.DoDebugCallbackAnalyzation(observers);
+        var polled = GraphQLDataPollingManagerForLocalPolling.Instance.RegisteredPollingIntervalsForServerIds.Values;
+        return (Scenes.Lasting.Roots.Sum(CountNodes), observers.Values.Sum() + VXObservable.observes, polled.Sum(static variants => variants.Values.Sum(static variant => variant.Intervals.Count)));
+    }
+
+    private static int CountNodes(Node node) => 1 + node.Children.Sum(CountNodes);
+}
