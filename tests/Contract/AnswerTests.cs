@@ -35,10 +35,14 @@ public sealed class AnswerTests
     }
 
     [Fact]
-    public void Members_of_enumerations_are_read_by_name()
+    public void Members_of_enumerations_are_read_by_name_or_number()
     {
         var record = new SilverAccountingRecordDTO();
         record.Read("""{"reason":"QUEST","silverChange":"-5"}""");
         Assert.Equal((SilverAccountingReason.Quest, -5), (record.reason, record.silverChange));
+
+        var wonder = new NativesWWInfoboxMessageDTO();
+        wonder.Read("""{"nativesWWType":2,"reachedLevel":50}""");
+        Assert.Equal((NativesWWInfoboxMessageType.FINISHED, (NativesWWInfoboxMessageType)50), (wonder.nativesWWType, wonder.reachedLevel));
     }
 }

@@ -66,9 +66,13 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
         }
     }
 
-    /// <summary>A member of an enumeration, by its name.</summary>
-    public T? Member<T>() where T : struct, Enum =>
-        Peek() == '"' && EnumNames<T>.Find(PeekText()) is { } value ? Taken(value) : Missing<T>($"a member of {typeof(T).Name}");
+    /// <summary>A member of an enumeration, by its name or by any number.</summary>
+    public T? Member<T>() where T : struct, Enum => Peek() switch
+    {
+        (byte)'"' when EnumNames<T>.Find(PeekText()) is { } value => Taken(value),
+        (byte)'-' or (>= (byte)'0' and <= (byte)'9') => Int() is { } number ? (T)Enum.ToObject(typeof(T), number) : null,
+        _ => Missing<T>($"a member of {typeof(T).Name}"),
+    };
 
     public T? Object<T>() where T : ServerRecord, new()
     {
