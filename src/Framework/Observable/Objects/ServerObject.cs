@@ -83,6 +83,9 @@ public abstract partial class ServerObject : VXObservable
     {
     }
 
+    /// <summary>The same for a caller that has the answer at hand.</summary>
+    public virtual void AfterServerDataCallback(object? data) => AfterServerDataCallback();
+
     private static void CallChangedObjects()
     {
         // Whatever changes from here on is told of in the next frame.

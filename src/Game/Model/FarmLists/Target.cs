@@ -3,7 +3,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A village to raid, and with whom.</summary>
 public partial class Target
 {
     /// <summary>Who goes there. Windows may set it for another tribe until the next answer.</summary>

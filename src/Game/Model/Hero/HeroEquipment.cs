@@ -2,7 +2,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>What the player's own hero wears.</summary>
 public partial class HeroEquipment
 {
     /// <summary>The items as they are now; later changes don't reach the list.</summary>

@@ -4,7 +4,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>Something that the player's own hero carries or wears.</summary>
 public partial class HeroInventoryItem
 {
     [ObservableValue] public HeroItemCategory heroItemCategory { get; private set => Set(ref field, value); }

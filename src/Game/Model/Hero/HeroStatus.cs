@@ -5,7 +5,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>What the hero is doing, and where.</summary>
 public partial class HeroStatus : ITimedUpdater
 {
     [ObservableValue] public Status statusEnum { get; private set => Set(ref field, value); }

@@ -3,7 +3,6 @@ using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>One effect of an item.</summary>
 public partial class InventoryItemAttributes
 {
     [ObservableValue] public string effectDescriptionDecoded { get; private set => Set(ref field, value); } = "";
