@@ -112,6 +112,8 @@ public abstract class Graphic : Behaviour
 
     internal void Resized() => Changed();
 
+    internal void PictureCame() => Changed();
+
     internal void Paint(SKCanvas canvas, Vector2 size)
     {
         if (kept is null || keptVersion != Screen.Version)
@@ -126,6 +128,7 @@ public abstract class Graphic : Behaviour
         var area = new SKRect(0, 0, size.X, size.Y);
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Inflate(area, Overhang, Overhang));
+        LatePicture.Viewer = this;
         try
         {
             Draw(canvas, area);
@@ -134,6 +137,7 @@ public abstract class Graphic : Behaviour
         {
             Log.Exception(exception, this);
         }
+        LatePicture.Viewer = null;
         kept = recorder.EndRecording();
     }
 }

@@ -65,7 +65,7 @@ public abstract class Picture
     public static Picture? FromBytes(byte[] bytes) => SKImage.FromEncodedData(bytes) is { } image ? new BitmapPicture(image) : null;
 
     /// <summary>Draws the picture as it is kept for this size; only the first time costs more than a copy.</summary>
-    public void Draw(SKCanvas canvas, SKRect target, SKColor color)
+    public virtual void Draw(SKCanvas canvas, SKRect target, SKColor color)
     {
         if (target.Width <= 0 || target.Height <= 0)
             return;

@@ -44,6 +44,8 @@ public abstract class WorldGraphic : Behaviour
     /// </summary>
     protected internal abstract void Draw(SKCanvas canvas, SKRect area);
 
+    internal void PictureCame() => Changed();
+
     protected void Changed()
     {
         if (IsAttached)

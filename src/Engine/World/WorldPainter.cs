@@ -57,6 +57,7 @@ internal static class WorldPainter
         var area = graphic.LocalArea;
         var restore = surface.Save();
         surface.SetMatrix(Painter.ToSkia(Matrix3x2.CreateScale(1 / step) * Matrix3x2.CreateTranslation(area.Left, area.Top) * matrix));
+        LatePicture.Viewer = graphic;
         try
         {
             graphic.Draw(surface, SKRect.Create(area.Width * step, area.Height * step));
@@ -65,6 +66,7 @@ internal static class WorldPainter
         {
             Log.Exception(exception, graphic);
         }
+        LatePicture.Viewer = null;
         surface.RestoreToCount(restore);
     }
 }

@@ -1,0 +1,97 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// A picture that is made beside the game and may come later than it is first shown.
+/// Whoever showed it is drawn again by itself when it is there; it then fades in.
+/// </summary>
+public abstract class LatePicture : Picture
+{
+    private const float FadeSeconds = 0.2f;
+
+    private readonly HashSet<Behaviour> viewers = [];
+    private bool isAwaited;
+    private float presence = 1;
+
+    /// <summary>Who is being drawn at the moment.</summary>
+    internal static Behaviour? Viewer { get; set; }
+
+    /// <summary>What stands there until the picture comes; nothing if it is late itself.</summary>
+    public virtual Picture? StandIn => null;
+
+    public override void Draw(SKCanvas canvas, SKRect target, SKColor color)
+    {
+        if (target.Width <= 0 || target.Height <= 0)
+            return;
+        var (width, height) = ((int)MathF.Ceiling(target.Width * Screen.Scale), (int)MathF.Ceiling(target.Height * Screen.Scale));
+        var image = Find(width, height, out var isRight);
+        if (!isRight || presence < 1)
+        {
+            isAwaited |= image is null;
+            if (Viewer is { } viewer)
+                viewers.Add(viewer);
+        }
+        if ((image is null || presence < 1) && StandIn is LatePicture { IsThere: true } or (not null and not LatePicture))
+            StandIn!.Draw(canvas, target, color);
+        if (image is null)
+            return;
+
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(color.Alpha * presence)) };
+        if (color.WithAlpha(255) != SKColors.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), SKBlendMode.Modulate);
+        // Shrunk once; from then on its pixels are copied.
+        var pixels = Baked.Get(image, target.Size, static (canvas, size, image) => canvas.DrawImage(image, SKRect.Create(size), Shrinking));
+        Baked.Draw(canvas, pixels, target.Location, paint);
+    }
+
+    public override void Paint(SKCanvas canvas, SKRect target, SKColor color)
+    {
+        if (Find((int)MathF.Ceiling(target.Width), (int)MathF.Ceiling(target.Height), out _) is not { } image)
+            return;
+        using var paint = Tint.Paint(color);
+        canvas.DrawImage(image, target, Shrinking, paint);
+    }
+
+    /// <summary>It is there in some size.</summary>
+    public abstract bool IsThere { get; }
+
+    /// <summary>
+    /// The picture with at least so many pixels, if it is there. If not, it is begun now, and whatever there is of another size
+    /// will do until then. <see cref="Came"/> tells when it is done.
+    /// </summary>
+    protected abstract SKImage? Find(int width, int height, out bool isRight);
+
+    /// <summary>A size that was missing is there now; to be called on the main thread.</summary>
+    protected void Came()
+    {
+        if (isAwaited)
+        {
+            isAwaited = false;
+            presence = 0;
+            Tween.Run(FadeSeconds, share =>
+            {
+                presence = share;
+                Redraw();
+            });
+        }
+        Redraw();
+    }
+
+    private void Redraw()
+    {
+        if (viewers.Count == 0)
+            return;
+        var all = viewers.ToArray();
+        viewers.Clear();
+        foreach (var viewer in all)
+        {
+            if (viewer is Graphic graphic)
+                graphic.PictureCame();
+            else if (viewer is WorldGraphic sprite)
+                sprite.PictureCame();
+        }
+    }
+
+    private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+}

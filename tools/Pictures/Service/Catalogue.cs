@@ -1,0 +1,18 @@
+namespace Velmora.Pictures;
+
+/// <summary>All pictures that can be asked for by name.</summary>
+public static class Catalogue
+{
+    private static readonly Func<string, Recipe?>[] Sections = [BuildingPictures.Find];
+
+    /// <summary>How the picture of this name is made; null if there is none.</summary>
+    public static Recipe? Find(string name)
+    {
+        foreach (var section in Sections)
+        {
+            if (section(name) is { } recipe)
+                return recipe;
+        }
+        return null;
+    }
+}
