@@ -49,7 +49,7 @@ internal static class Gallery
     /// <summary>Returns the number of errors that were logged.</summary>
     public static int Shoot(Action<HeadlessClient> show, string path)
     {
-        using var client = new HeadlessClient(scale: 2);
+        using var client = new HeadlessClient(scale: 2, drawsWorld: true);
         show(client);
         client.Program.Shot(path);
         foreach (var error in client.Program.Errors)

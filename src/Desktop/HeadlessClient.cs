@@ -10,6 +10,7 @@ using Velmora.Engine;
 using Velmora.Game.Services;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Pictures;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Desktop;
@@ -27,9 +28,11 @@ public sealed class HeadlessClient : IDisposable
 
     /// <param name="prepare">Changes the world before the client sees it.</param>
     /// <param name="scale">Pixels for each canvas unit.</param>
-    public HeadlessClient(Action<GameWorld>? prepare = null, float scale = 1)
+    /// <param name="drawsWorld">Buildings, units and the like are drawn, which takes its time; without it they stay empty.</param>
+    public HeadlessClient(Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false)
     {
         Program = new(scale: scale, now: Start);
+        GamePictures.Install(GamePictures.SharedFolder, drawsWorld);
         World = WorldServer.Start(new() { Clock = clock, Settings = new() { Size = 101 } });
         World.HoldsBack += Outside.HoldBack;
         World.LetsGo += Outside.LetGo;

@@ -14,6 +14,7 @@ public sealed record Options
         Velmora --shot <screen> --out <file.png> saves one screen as a picture, without a window
         Velmora --page <file.md>                 draws the examples of a page of documentation
         Velmora --gallery <folder>               saves all screens
+        Velmora --pictures <folder>              saves sheets of all the game's pictures
         """;
 
     public string? Screen { get; private init; }
@@ -21,6 +22,8 @@ public sealed record Options
     public string? Shot { get; private init; }
 
     public string? Gallery { get; private init; }
+
+    public string? Pictures { get; private init; }
 
     public string? Page { get; private init; }
 
@@ -44,6 +47,7 @@ public sealed record Options
                 "--screen" => options with { Screen = value },
                 "--shot" => options with { Shot = value },
                 "--gallery" => options with { Gallery = value },
+                "--pictures" => options with { Pictures = value },
                 "--page" => options with { Page = value },
                 "--out" => options with { Out = value },
                 "--data" => options with { Data = value },

@@ -2,6 +2,7 @@ using System.IO;
 using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Game.Plugins;
+using Velmora.Pictures;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Desktop;
@@ -31,6 +32,7 @@ public static class Program
                 { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!),
                 { Shot: { } screen } => Shoot(screen, options.Out!),
                 { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
+                { Pictures: { } folder } => DrawPictures(folder),
                 { Page: { } page } => KitPage.Draw(page),
                 _ => Show(options),
             });
@@ -54,6 +56,7 @@ public static class Program
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
         using var host = new Host(new MachineTime(), options.Data);
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
+        GamePictures.Install(options.Data is { } data ? Path.Combine(data, "pictures") : null);
         using var window = new Window("Velmora");
         ViewLibrary.Watch();
         Open(options.Screen ?? "engine");
@@ -66,10 +69,17 @@ public static class Program
     private static int Shoot(string screen, string path)
     {
         using var program = new Headless(scale: 2);
+        GamePictures.Install(GamePictures.SharedFolder);
         Open(screen);
         program.Run(seconds: 1);
         program.Shot(path);
         return program.Errors.Count;
+    }
+
+    private static int DrawPictures(string folder)
+    {
+        AllSheets.Save(folder, Console.WriteLine);
+        return 0;
     }
 
     private static void Open(string screen)

@@ -23,6 +23,9 @@ internal static class Seen
         return picture.Pixels.Where((_, i) => i % picture.Width == 0 || i % picture.Width == right || i / picture.Width == 0 || i / picture.Width == bottom).Max(static pixel => pixel.Alpha);
     }
 
+    /// <summary>How many different colours there are.</summary>
+    public static int Colours(SKBitmap picture) => picture.Pixels.Distinct().Count();
+
     public static float Brightness(SKBitmap picture) => picture.Pixels.Where(static pixel => pixel.Alpha > 200).Average(static pixel => (pixel.Red + pixel.Green + pixel.Blue) / 765f);
 
     /// <summary>How red the pixel is in which red outweighs blue most.</summary>

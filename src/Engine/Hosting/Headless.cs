@@ -14,6 +14,8 @@ public sealed class Headless : IDisposable
     /// <summary>Real time after which an answer is given up for lost.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
+    private const int MostLooks = 4;
+
     private readonly ManualTime time;
     private readonly Host host;
     private readonly MemoryDevice device = new();
@@ -121,7 +123,15 @@ public sealed class Headless : IDisposable
     /// <summary>What the player sees now.</summary>
     public SKImage Picture()
     {
+        var misses = LatePicture.Misses;
         Screen.Draw(surface.Canvas);
+        // Such pictures are begun when somebody looks at them, so it takes a second look; behind them there may be more.
+        for (var looks = 0; looks < MostLooks && LatePicture.Misses > misses; looks++)
+        {
+            misses = LatePicture.Misses;
+            Run(seconds: 0.3);
+            Screen.Draw(surface.Canvas);
+        }
         return surface.Snapshot();
     }
 

@@ -14,6 +14,9 @@ public abstract class LatePicture : Picture
     private bool isAwaited;
     private float presence = 1;
 
+    /// <summary>Counts up whenever one is shown before it is ready.</summary>
+    internal static int Misses { get; private set; }
+
     /// <summary>Who is being drawn at the moment.</summary>
     internal static Behaviour? Viewer { get; set; }
 
@@ -28,6 +31,7 @@ public abstract class LatePicture : Picture
         var image = Find(width, height, out var isRight);
         if (!isRight || presence < 1)
         {
+            Misses++;
             isAwaited |= image is null;
             if (Viewer is { } viewer)
                 viewers.Add(viewer);

@@ -1,0 +1,67 @@
+using System.IO;
+using SkiaSharp;
+using Velmora.Engine;
+using Velmora.Pictures;
+
+namespace Velmora.Tests.Pictures;
+
+public sealed class ServiceTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_picture_comes_by_itself_and_is_kept_as_a_file()
+    {
+        using (var first = Show("buildings/1010"))
+            Assert.True(Seen.Colours(first) > 200, "nothing was drawn");
+
+        var file = Assert.Single(Directory.GetFiles(folder, "*.png", SearchOption.AllDirectories));
+        using (var red = new SKBitmap(64, 64))
+        {
+            red.Erase(SKColors.Red);
+            using var stream = File.Create(file);
+            red.Encode(stream, SKEncodedImageFormat.Png, 100);
+        }
+        using var second = Show("buildings/1010");
+        Assert.Equal(SKColors.Red, second.GetPixel(32, 32));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_drawn_anew()
+    {
+        Show("buildings/1010").Dispose();
+        File.WriteAllText(Directory.GetFiles(folder, "*.png", SearchOption.AllDirectories)[0], "half a picture");
+        using var again = Show("buildings/1010");
+        Assert.True(Seen.Colours(again) > 200, "nothing was drawn");
+    }
+
+    [Theory]
+    [InlineData("buildings/1015-4")]
+    [InlineData("buildings/1015-1-1")]
+    [InlineData("buildings/../secret")]
+    [InlineData("buildings/")]
+    public void Names_that_mean_nothing_lead_nowhere(string name) => Assert.Null(Catalogue.Find(name));
+
+    /// <summary>What a player sees of a picture in a corner of the screen, once it is there.</summary>
+    private SKBitmap Show(string name)
+    {
+        using var program = new Headless();
+        GamePictures.Install(folder);
+        var canvas = new Node("canvas");
+        canvas.Add<Canvas>();
+        var image = new Node("picture", canvas).Add<Image>();
+        image.Source = name;
+        image.Box.Pin(new(0, 1), new(64, 64));
+        canvas.EnterScene(Scenes.Lasting);
+        using var picture = program.Picture();
+        Assert.Empty(program.Errors);
+
+        using var screen = SKBitmap.FromImage(picture);
+        var corner = new SKBitmap(64, 64);
+        using var copy = new SKCanvas(corner);
+        copy.DrawBitmap(screen, 0, 0, SKSamplingOptions.Default);
+        return corner;
+    }
+}
