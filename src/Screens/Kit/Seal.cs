@@ -85,6 +85,8 @@ public sealed class Seal : Graphic
 
     protected override float Overhang => 14;
 
+    internal static SKColor BodyOf(SealKind kind) => Kinds[(int)kind].Disk.FillBelow!.Value;
+
     /// <summary>The disk alone, for whoever draws a seal by hand.</summary>
     internal static void DrawDisk(SKCanvas canvas, SKRect area, SealKind kind) =>
         (Kinds[(int)kind].Disk with { Radius = area.Height / 2 }).Draw(canvas, area);
@@ -147,4 +149,10 @@ public sealed class Seal : Graphic
         Light = SKColors.White.WithAlpha(71),
         LightWidth = 2,
     }, new(silhouette));
+}
+
+internal static class SealKinds
+{
+    /// <summary>The colour that stands for it.</summary>
+    public static SKColor Body(this SealKind kind) => Seal.BodyOf(kind);
 }

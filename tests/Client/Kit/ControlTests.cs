@@ -18,6 +18,7 @@ public sealed class ControlTests : IDisposable
     [InlineData("<ListRow name='it' onClick='{Press()}'> <Titles title='Oakwater' /> </ListRow>")]
     [InlineData("<Tile name='it' onClick='{Press()}'> <Text text='Stable' /> </Tile>")]
     [InlineData("<TextButton name='it' text='All' onClick='{Press()}' />")]
+    [InlineData("<Chip name='it' removable='true' text='Sunna' onClick='{Press()}' />")]
     [InlineData("<ItemCell name='it' picture='symbols/anvil' onClick='{Press()}' />")]
     public void Finger_and_keyboard_press_the_same_thing_and_one_that_is_off_says_why(string part)
     {
@@ -128,6 +129,15 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("5", stand.Find<Input>("number").Text);
         stand.Tap("all");
         Assert.Equal(118, stand.Model.amount);
+    }
+
+    [Fact]
+    public void A_password_is_hidden_until_its_eye_is_pressed()
+    {
+        stand.Open("""<Input name="it" password="true" text="{both:name}" />""");
+        Assert.True(stand.Find<Input>().Field.IsPassword);
+        stand.Tap("eye");
+        Assert.False(stand.Find<Input>().Field.IsPassword);
     }
 
     [Fact]

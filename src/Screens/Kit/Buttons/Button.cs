@@ -106,6 +106,9 @@ public class Button : Control
     /// <summary>A disk instead of a rounded square.</summary>
     [Stored] public bool Round { get; set; }
 
+    /// <summary>At its corner, as <see cref="Kit.Badge"/> shows it: how many filters are on.</summary>
+    [Stored] public int Badge { get; set => Set(ref field, value); }
+
     protected override float Overhang => 22;
 
     protected virtual Padding Room => isSmall ? new(17, 0, price is null ? 17 : 9, 0) : new(21, 0, 21, 0);
@@ -149,6 +152,7 @@ public class Button : Control
         area.Offset(0, shown);
         var radius = Round ? area.Height / 2 : isSmall ? 13 : 14;
         ButtonStyle.Of(kind, !Interactable).Look(radius, shown, IsHovered, IsFocusShown).Draw(canvas, area);
+        Kit.Badge.Draw(canvas, new(Screen.IsRightToLeft ? 6 : area.Right - 6, area.Top + 4), Badge);
     }
 
     private void Sink(float value)

@@ -10,6 +10,9 @@ public sealed class Card : Graphic
 
     [Stored] public float Radius { get; set => Set(ref field, value); } = 16;
 
+    /// <summary>The colour of a seal, along the side.</summary>
+    [Stored] public SealKind? Stripe { get; set => Set(ref field, value); }
+
     protected override float Overhang => 18;
 
     protected override void OnAdding()
@@ -22,6 +25,8 @@ public sealed class Card : Graphic
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         Kind.Look(Radius).Draw(canvas, area);
+        if (Stripe is { } stripe)
+            Cards.DrawStripe(canvas, area, Radius, stripe);
         if (Kind == CardKind.Free)
             Cards.DrawDashes(canvas, area, Radius);
     }

@@ -61,6 +61,17 @@ internal static class Cards
         _ => Plain with { Radius = radius },
     };
 
+    /// <summary>A stripe along the side where reading begins tells the kinds of a list apart at a glance.</summary>
+    public static void DrawStripe(SKCanvas canvas, SKRect area, float radius, SealKind kind)
+    {
+        using var shape = new SKRoundRect(area, radius);
+        using var paint = new SKPaint { Color = kind.Body() };
+        canvas.Save();
+        canvas.ClipRoundRect(shape, antialias: true);
+        canvas.DrawRect(Screen.IsRightToLeft ? SKRect.Create(area.Right - 6, area.Top, 6, area.Height) : SKRect.Create(area.Left, area.Top, 6, area.Height), paint);
+        canvas.Restore();
+    }
+
     /// <summary>The broken line round a free place.</summary>
     public static void DrawDashes(SKCanvas canvas, SKRect area, float radius)
     {

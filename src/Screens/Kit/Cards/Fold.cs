@@ -3,7 +3,7 @@ using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 
-/// <summary>A title that opens and closes what stands below it.</summary>
+/// <summary>Opens and closes what stands below it: a title with a line, or whatever is put into it.</summary>
 public sealed class Fold : Control
 {
     [Stored] private Text? title;
@@ -62,7 +62,7 @@ public sealed class Fold : Control
     protected override void OnAdding()
     {
         base.OnAdding();
-        Box.Height = 46;
+        Node.GetOrAdd<LayoutElement>().MinHeight = 46;
         Node.GetOrAdd<Row>().Gap = 10;
     }
 
@@ -85,11 +85,18 @@ public sealed class Fold : Control
     {
         if (IsFocusShown)
             new PanelLook { Radius = 10, Ring = Palette.Focus, RingWidth = 3, RingDistance = 1 }.Draw(canvas, area);
+        if (title is null)
+            return;
         using var line = new SKPaint { Color = IsHovered ? Palette.StrongLine : Palette.Line };
         canvas.DrawRect(area.Left, area.Bottom - 2, area.Width, 2, line);
     }
 
-    private void Arrange() => Parts.Order(title, second, chevron);
+    private void Arrange()
+    {
+        Parts.Order(title, second);
+        // After whatever else stands in it.
+        chevron?.Node.SiblingIndex = int.MaxValue;
+    }
 
     private void ShowTarget()
     {

@@ -30,6 +30,9 @@ public abstract class PressableCard : Control
         set => Kind = value ? CardKind.Unread : kind == CardKind.Unread ? CardKind.Plain : kind;
     }
 
+    /// <summary>The colour of a seal, along the side.</summary>
+    [Stored] public SealKind? Stripe { get; set => Set(ref field, value); }
+
     protected override float Overhang => 18;
 
     protected virtual float Radius => 14;
@@ -58,6 +61,8 @@ public abstract class PressableCard : Control
         if (IsFocusShown)
             look = look with { Ring = Palette.Focus, RingWidth = 3, RingDistance = 3 };
         look.Draw(canvas, area);
+        if (Stripe is { } stripe)
+            Cards.DrawStripe(canvas, area, Radius, stripe);
         if (kind == CardKind.Free)
             Cards.DrawDashes(canvas, area, Radius);
     }

@@ -68,6 +68,8 @@ public sealed class Segment : Choice
     {
         if (IsChosen)
             Standing.Draw(canvas, area);
+        else if (Node.Parent?.Get<Segments>() is { Apart: true })
+            CardKind.Field.Look(10).Draw(canvas, area);
         else if (IsHovered && Interactable)
             new PanelLook { Radius = 10, Fill = new(0x40FFFFFF) }.Draw(canvas, area);
         if (IsFocusShown)

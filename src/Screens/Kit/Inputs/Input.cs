@@ -8,6 +8,9 @@ public sealed class Input : Behaviour
     [Stored] private Text? label;
     [Stored] private InputFrame? frame;
     [Stored] private TextField? editor;
+    [Stored] private Icon? icon;
+    [Stored] private Text? inside;
+    [Stored] private RevealButton? eye;
     [Stored] private Text? message;
     [Stored] private string hint = "";
     [Stored] private string error = "";
@@ -31,6 +34,32 @@ public sealed class Input : Behaviour
             this.Need(ref label, "label");
             (label.Role, label.Text) = (TextRole.Second, value);
             Parts.Order(label, frame, message);
+        }
+    }
+
+    /// <summary>Before the text, in the frame: what is to be written here. For forms where each line counts.</summary>
+    public string Inside
+    {
+        get => inside?.Text ?? "";
+        set
+        {
+            _ = Field;
+            this.Need(ref inside, "inside", frame!.Node);
+            (inside.Role, inside.Text) = (TextRole.Second, value);
+            Parts.Order(icon, inside, editor, eye);
+        }
+    }
+
+    /// <summary>At the start of the frame: "glyphs/search".</summary>
+    public string Icon
+    {
+        get => icon?.Source ?? "";
+        set
+        {
+            _ = Field;
+            this.Need(ref icon, "icon", frame!.Node);
+            (icon.Source, icon.Size, icon.Color) = (value, 24, Palette.SecondText);
+            Parts.Order(icon, inside, editor, eye);
         }
     }
 
@@ -70,8 +99,14 @@ public sealed class Input : Behaviour
 
     public bool Password
     {
-        get => Field.IsPassword;
-        set => Field.IsPassword = value;
+        get => eye is not null;
+        set
+        {
+            Field.IsPassword = value;
+            if (value)
+                this.Need(ref eye, "eye", frame!.Node).Target = editor;
+            eye?.Node.SetActive(value);
+        }
     }
 
     /// <summary>More than one line; give it a height.</summary>
@@ -104,8 +139,7 @@ public sealed class Input : Behaviour
                 return editor;
             this.Need(ref frame, "frame");
             this.Need(ref editor, "field", frame.Node);
-            editor.Box.Stretch();
-            (editor.Box.OffsetMin, editor.Box.OffsetMax) = (new(16, 8), new(-16, -8));
+            editor.Node.Add<LayoutElement>().FlexibleWidth = 1;
             editor.Color = Palette.Text;
             return editor;
         }
@@ -126,7 +160,9 @@ public sealed class Input : Behaviour
 
     private void Tell(string text)
     {
-        Error = "";
+        // What the program writes changes nothing about what is wrong.
+        if (Field.IsEditing)
+            Error = "";
         if (TextChanged is not null)
             Guard.Run(TextChanged, text, this);
     }
@@ -136,8 +172,6 @@ public sealed class Input : Behaviour
         var isWrong = error.Length > 0;
         _ = Field;
         frame!.IsWrong = isWrong;
-        // The warning has its place after the text.
-        Field.Box.OffsetMax = new(isWrong ? -42 : -16, -8);
         this.Show(ref message, isWrong || hint.Length > 0, "message");
         if (message is null)
             return;

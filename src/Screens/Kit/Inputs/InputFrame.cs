@@ -15,9 +15,22 @@ public sealed class InputFrame : Graphic, IPointerDown
         InnerShadow = new(0, 2, 4, new(0x1F503719)),
     };
 
+    private static readonly Padding Room = new(16, 8, 16, 8);
+
     private bool hasFocus;
 
-    [Stored] public bool IsWrong { get; set => Set(ref field, value); }
+    [Stored]
+    public bool IsWrong
+    {
+        get;
+        set
+        {
+            if (!Set(ref field, value))
+                return;
+            // The warning has its place after the text.
+            Sibling<Row>().Padding = value ? Room with { End = 42 } : Room;
+        }
+    }
 
     [Stored] public bool Interactable { get; set => Set(ref field, value); } = true;
 
@@ -33,6 +46,8 @@ public sealed class InputFrame : Graphic, IPointerDown
     {
         base.OnAdding();
         Node.GetOrAdd<LayoutElement>().MinHeight = 56;
+        var row = Node.GetOrAdd<Row>();
+        (row.Padding, row.Gap, row.AlignY) = (Room, 10, Align.Stretch);
     }
 
     protected override void OnEnabled()
@@ -64,7 +79,7 @@ public sealed class InputFrame : Graphic, IPointerDown
 
     private void Look(Node? focused)
     {
-        var isInside = focused?.Parent is not null && ReferenceEquals(focused.Parent, Node);
+        var isInside = ReferenceEquals(focused?.Parent, Node) && focused.Get<TextField>() is not null;
         if (hasFocus == isInside)
             return;
         hasFocus = isInside;

@@ -21,6 +21,16 @@ public sealed class Note : Graphic
         }
     }
 
+    /// <summary>The text was written by the client, and its tags are live.</summary>
+    public bool IsMarkup
+    {
+        get => text?.IsMarkup ?? false;
+        set => this.Need(ref text, "text").IsMarkup = value;
+    }
+
+    /// <summary>In place of the sign of its meaning: "symbols/hourglass".</summary>
+    [Stored] public string Icon { get; set => Set(ref field, value ?? ""); } = "";
+
     public Meaning Meaning
     {
         get => meaning;
@@ -47,7 +57,9 @@ public sealed class Note : Graphic
         var ground = meaning.Ground();
         new PanelLook { Radius = 12, Fill = ground, Border = ground.Mix(meaning.Fill(), 0.35f), BorderWidth = 1.5f }.Draw(canvas, area);
         var centre = new SKPoint(Screen.IsRightToLeft ? area.Right - 26 : area.Left + 26, area.MidY);
-        if (meaning is Meaning.Careful or Meaning.Missing)
+        if (Icon.Length > 0)
+            Picture.Get(Icon).Draw(canvas, Signs.Around(centre, 14), meaning.TextColor());
+        else if (meaning is Meaning.Careful or Meaning.Missing)
             Signs.DrawWarning(canvas, centre, meaning);
         else if (meaning == Meaning.Gold)
             Picture.Get("signs/gold").Draw(canvas, Signs.Around(centre, 12), SKColors.White);
