@@ -9,6 +9,7 @@ public sealed record Options
     public const string Usage = """
         Velmora                                  opens the window
           --screen <screen>                      with this screen first
+          --worlds <address>                     with the game worlds of this list, not with one of its own
           --data <folder>                        keeps preferences and caches there
           --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
         Velmora --shot <screen> --out <file.png> saves one screen as a picture, without a window
@@ -28,6 +29,9 @@ public sealed record Options
     public string? Page { get; private init; }
 
     public string? Out { get; private init; }
+
+    /// <summary>Where the list of game worlds is; without one the program brings a world along.</summary>
+    public Uri? Worlds { get; private init; }
 
     public double Seconds { get; private init; } = double.PositiveInfinity;
 
@@ -51,6 +55,8 @@ public sealed record Options
                 "--page" => options with { Page = value },
                 "--out" => options with { Out = value },
                 "--data" => options with { Data = value },
+                "--worlds" when Uri.TryCreate(value, UriKind.Absolute, out var worlds) && worlds.Scheme is "http" or "https" => options with { Worlds = worlds },
+                "--worlds" => throw new FormatException($"\"{value}\" is no web address."),
                 "--seconds" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },
                 "--seconds" => throw new FormatException($"\"{value}\" is no number of seconds."),
                 _ => throw new FormatException($"There is no option {name}."),

@@ -4,6 +4,7 @@ using Velmora.Framework;
 using Velmora.Game.Plugins;
 using Velmora.Pictures;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Shell;
 
 namespace Velmora.Desktop;
 
@@ -30,8 +31,10 @@ public static class Program
             return Math.Min(100, options switch
             {
                 { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!),
+                { Shot: { } screen } when GameScreens.Has(screen) => GameScreens.Shoot(screen, options.Out!),
                 { Shot: { } screen } => Shoot(screen, options.Out!),
-                { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
+                { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png")))
+                    + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
                 { Pictures: { } folder } => DrawPictures(folder),
                 { Page: { } page } => KitPage.Draw(page),
                 _ => Show(options),
@@ -59,7 +62,11 @@ public static class Program
         GamePictures.Install(options.Data is { } data ? Path.Combine(data, "pictures") : null);
         using var window = new Window("Velmora");
         ViewLibrary.Watch();
-        Open(options.Screen ?? "engine");
+        using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data is { } kept ? Path.Combine(kept, "world.json") : null) : null;
+        if (options.Screen is { } screen)
+            Open(screen);
+        else
+            GameScenes.Start(local?.Setup ?? new() { WorldList = options.Worlds! });
         window.Run(host, options.Seconds);
         if (options.Out is { } path)
             window.Shot(path);
@@ -85,7 +92,7 @@ public static class Program
     private static void Open(string screen)
     {
         if (!Screens.TryGetValue(screen, out var build))
-            throw new FormatException($"There is no screen \"{screen}\". There are: {string.Join(", ", Screens.Keys.Concat(Gallery.Names))}, and every window by its name or number.");
+            throw new FormatException($"There is no screen \"{screen}\". There are: {string.Join(", ", Screens.Keys.Concat(GameScreens.Names).Concat(Gallery.Names))}, and every window by its name or number.");
         Scenes.Register(screen, build);
         Scenes.Load(screen).Done();
     }

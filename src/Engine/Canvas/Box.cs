@@ -107,6 +107,7 @@ public sealed partial class Box : Component
             var middle = (anchorMin.X + anchorMax.X) / 2;
             (AnchorMin, AnchorMax) = (new(middle, anchorMin.Y), new(middle, anchorMax.Y));
             SizeDelta = new(value, sizeDelta.Y);
+            FitWidth = false;
         }
     }
 
@@ -119,6 +120,7 @@ public sealed partial class Box : Component
             var middle = (anchorMin.Y + anchorMax.Y) / 2;
             (AnchorMin, AnchorMax) = (new(anchorMin.X, middle), new(anchorMax.X, middle));
             SizeDelta = new(sizeDelta.X, value);
+            FitHeight = false;
         }
     }
 

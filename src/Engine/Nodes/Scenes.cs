@@ -31,7 +31,20 @@ public static class Scenes
         if (!Builders.TryGetValue(name, out var build))
             return Promise<Scene>.Rejected(new ArgumentException($"There is no scene \"{name}\". There are: {string.Join(", ", Builders.Keys)}."));
         var promise = new Promise<Scene>();
-        Later.NextFrame(() => promise.Resolve(LoadNow(name, build, add)));
+        Later.NextFrame(() =>
+        {
+            Scene scene;
+            try
+            {
+                scene = LoadNow(name, build, add);
+            }
+            catch (Exception exception)
+            {
+                promise.Reject(exception);
+                return;
+            }
+            promise.Resolve(scene);
+        });
         return promise;
     }
 

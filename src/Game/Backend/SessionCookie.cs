@@ -10,10 +10,10 @@ public static class SessionCookie
     /// <summary>As a request carries it.</summary>
     public static string Header(string value) => $"{Name}={value}";
 
-    /// <summary>Its value in the text of a "Set-Cookie" header; the last one counts, and empty means none.</summary>
+    /// <summary>Its value in the text of a "Set-Cookie" header, which ends at a further "="; the last one counts, and empty means none.</summary>
     public static string Extract(string setCookie) => setCookie.Split(';')
-        .Select(static entry => entry.Split('=', 2, StringSplitOptions.TrimEntries))
-        .LastOrDefault(static entry => entry.Length == 2 && entry[0].Equals(Name, StringComparison.OrdinalIgnoreCase))?[1] ?? "";
+        .Select(static entry => entry.Split('=', StringSplitOptions.TrimEntries))
+        .LastOrDefault(static entry => entry.Length >= 2 && entry[0].Equals(Name, StringComparison.OrdinalIgnoreCase))?[1] ?? "";
 
     /// <summary>Whether an answer from this address speaks for the player's own world. Others are asked for their details too.</summary>
     public static bool IsSetBy(Uri address) => address.Authority == new Uri(Config.ServerUrl).Authority;

@@ -29,6 +29,8 @@ public static class OutsideServices
 
     public static IPushMessages PushMessages { get; set; } = null!;
 
+    public static IRemoteConfiguration RemoteConfiguration { get; set; } = null!;
+
     private static void Reset()
     {
         (CrashReports as IDisposable)?.Dispose();
@@ -40,5 +42,6 @@ public static class OutsideServices
         Adverts = new NoAdverts();
         Store = new TestStore();
         PushMessages = new NoPushMessages();
+        RemoteConfiguration = new NoRemoteConfiguration();
     }
 }

@@ -15,9 +15,10 @@ public interface IAuthorizationService : IService
 
     string CurrentCookie { get; }
 
+    /// <summary>Resolved when a cookie is installed. Nothing is tried twice.</summary>
     Promise Login(string restApiUrl, string username, string password, string serverUuid);
 
-    /// <summary>Ends the session, here and on the server.</summary>
+    /// <summary>Ends the session here at once, and on the server with the answer.</summary>
     Promise<ApiResponse<LogoutResponseBody>> Logout();
 
     Promise<AuthorisationSuccess> GetAuthorisationTokens(string restApiUrl, string username, string password);
@@ -25,7 +26,7 @@ public interface IAuthorizationService : IService
     /// <summary>Puts a renewed cookie in the place of the current one, here and in both clients.</summary>
     void UpdateCookie(string newCookie);
 
-    /// <summary>Begins a session: both clients get their addresses and the cookie.</summary>
+    /// <summary>Begins a session: both clients get their addresses and the cookie, and nobody hears of what was asked before.</summary>
     void SetTokens(string cookieJwt);
 
     void RegisterForCookieRefresh();
@@ -33,7 +34,7 @@ public interface IAuthorizationService : IService
     void UpdateCurrentServerUuid(string serverUuid);
 }
 
-public sealed record AuthorisationSuccess(string cookieJwt)
+public sealed record AuthorisationSuccess(string? cookieJwt)
 {
     // A record prints its members, and this one must not reach a log.
     public override string ToString() => nameof(AuthorisationSuccess);

@@ -6,7 +6,7 @@ namespace DODezade.Interfaces.Services;
 /// <summary>Moves and zooms the camera of the current view, within the borders of its scene.</summary>
 public interface ICameraService : IService
 {
-    /// <summary>The camera of the current view.</summary>
+    /// <summary>None while no scene with a world is shown.</summary>
     Camera? CurrentCamera { get; }
 
     void SetMainCamera(Camera newMainCamera);

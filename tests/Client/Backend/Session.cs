@@ -31,7 +31,7 @@ internal sealed class Session : Component, IAuthorizationService, IAnimationsToo
 
     public async Promise Login(string restApiUrl, string username, string password, string serverUuid)
     {
-        SetTokens((await GetAuthorisationTokens(restApiUrl, username, password)).cookieJwt);
+        SetTokens((await GetAuthorisationTokens(restApiUrl, username, password)).cookieJwt!);
         RegisterForCookieRefresh();
     }
 

@@ -1,4 +1,6 @@
+using System.IO;
 using System.Reflection;
+using System.Xml.Linq;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Framework;
@@ -56,11 +58,14 @@ public sealed class EveryViewTests : IDisposable
 
     private void Open(string name)
     {
-        var view = ViewLibrary.Make(name, canvas);
+        var around = new Node("around", canvas);
+        foreach (var model in ModelsAround(name))
+            around.Add(model);
+        var view = ViewLibrary.Make(name, around);
         // A path that leads nowhere is reported at the third try; what a flag hides is seen in the second round.
         foreach (var flag in new[] { false, true })
         {
-            foreach (var model in view.GetInChildren<ViewModel>(includeInactive: true))
+            foreach (var model in around.GetInChildren<ViewModel>(includeInactive: true))
                 SampleValues.Fill(model, flag);
             for (var i = 0; i < 3; i++)
             {
@@ -70,7 +75,14 @@ public sealed class EveryViewTests : IDisposable
             }
         }
 
-        view.DestroyNow();
+        around.DestroyNow();
+    }
+
+    /// <summary>A view that is only used inside others says which view models it finds there.</summary>
+    private static IEnumerable<Type> ModelsAround(string name)
+    {
+        var names = XDocument.Load(Path.Combine(ViewLibrary.Folder, name + ".xml")).Root!.Attribute("within")?.Value.Split(' ') ?? [];
+        return names.Select(ComponentTypes.Get);
     }
 
     private void Note(LogEntry entry)

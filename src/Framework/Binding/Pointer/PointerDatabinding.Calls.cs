@@ -77,7 +77,8 @@ public sealed partial class PointerDatabinding
         promise.WhenSettled(() =>
         {
             isWaiting = false;
-            if (control is not null)
+            // The call may have led to another scene.
+            if (control is not null && !IsDestroyed)
                 control.IsBusy = false;
         });
         // Waiting here does not look after a failure; that goes on to the one place that shows errors.

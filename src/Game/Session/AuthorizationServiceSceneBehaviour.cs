@@ -5,7 +5,7 @@ using Velmora.Engine;
 
 namespace DODezade.Services;
 
-/// <summary>Puts the session among the services of the registry.</summary>
+/// <summary>Puts the authorisation among the services of the registry.</summary>
 public sealed class AuthorizationServiceSceneBehaviour : Component, IAuthorizationService
 {
     public IAuthorizationService AuthorizationService { get; private set; } = new AuthorizationService();

@@ -1,0 +1,95 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using Velmora.Engine;
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
+using Velmora.Pictures;
+using Velmora.Screens.Shell;
+
+namespace Velmora.Desktop;
+
+/// <summary>
+/// The whole game without a window, from its start on, with a world of its own. Both live by one clock, turned by hand, so a
+/// picture or a test is the same on every machine.
+/// </summary>
+public class HeadlessGame : IDisposable
+{
+    private static readonly DateTimeOffset Start = new(2026, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    private readonly bool isOwnWorld;
+
+    /// <param name="prepare">Changes the world before the client sees it.</param>
+    /// <param name="scale">Pixels for each canvas unit.</param>
+    /// <param name="drawsWorld">Buildings, units and the like are drawn, which takes its time; without it they stay empty.</param>
+    /// <param name="world">One that goes on from an earlier game, and goes on after this one.</param>
+    /// <param name="dataFolder">What the device remembers; without one it is new.</param>
+    public HeadlessGame(Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, WorldServer? world = null, string? dataFolder = null)
+    {
+        World = world ?? MakeWorld();
+        isOwnWorld = world is null;
+        Program = new(scale: scale, dataFolder: dataFolder, now: World.Clock.Now);
+        GamePictures.Install(GamePictures.SharedFolder, drawsWorld);
+        World.HoldsBack += Outside.HoldBack;
+        World.LetsGo += Outside.LetGo;
+        if (prepare is not null)
+            World.With(prepare);
+
+        var time = new Node("Time of the world");
+        time.Add<TurnsClock>().Clock = World.Clock;
+        time.EnterScene(Scenes.Lasting);
+    }
+
+    public Headless Program { get; }
+
+    public WorldServer World { get; }
+
+    public WindowsService Windows => (WindowsService)StageServiceProvider.Get<IWindowsService>();
+
+    public DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+
+    /// <summary>A world whose clock is turned by the game that plays in it.</summary>
+    public static WorldServer MakeWorld(WorldSettings? settings = null) =>
+        WorldServer.Start(new() { Clock = WorldClock.ByHand(Start), Settings = settings ?? new() { Size = 101 } });
+
+    /// <summary>As when the player opens the program.</summary>
+    public void Begin() => GameScenes.Start(new() { WorldList = World.ListAddress });
+
+    public void Run(double seconds) => Program.Run(seconds);
+
+    /// <summary>Runs until the promise is settled, and returns it.</summary>
+    public T Wait<T>(T promise, double atMost = 300) where T : IPromise
+    {
+        promise.WhenSettled(static () => { });
+        RunUntil(() => !promise.IsPending, atMost);
+        return promise;
+    }
+
+    public void RunUntil(Func<bool> isDone, double atMost = 300)
+    {
+        for (var end = Clock.RealTime + atMost; !isDone();)
+        {
+            if (Clock.RealTime >= end)
+                throw new TimeoutException($"Nothing came within {atMost} seconds.");
+            Program.Frame();
+        }
+    }
+
+    public void Dispose()
+    {
+        Program.Dispose();
+        World.HoldsBack -= Outside.HoldBack;
+        World.LetsGo -= Outside.LetGo;
+        if (isOwnWorld)
+            World.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    [FrameOrder(int.MinValue)]
+    private sealed class TurnsClock : Behaviour
+    {
+        public WorldClock? Clock { get; set; }
+
+        protected override void OnFrame() => Clock!.TurnTo(Engine.Clock.Now);
+    }
+}

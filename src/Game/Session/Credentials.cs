@@ -1,0 +1,55 @@
+using System.Security.Cryptography;
+using DODezade.Utilities;
+using Velmora.Engine;
+
+namespace Velmora.Game.Session;
+
+/// <summary>The player's name in one world and, if they want, the password. It is stored enciphered with a key that only this device has.</summary>
+public sealed class Credentials(string worldName)
+{
+    private const string DeviceKey = "passwordKey";
+
+    public string Name
+    {
+        get => Preferences.Plain.GetText("username" + worldName);
+        set => Preferences.Plain.SetText("username" + worldName, value);
+    }
+
+    public bool IsPasswordKept
+    {
+        get => Preferences.Plain.GetInt("RememberPW" + worldName) == 1;
+        set => Preferences.Plain.SetInt("RememberPW" + worldName, value ? 1 : 0);
+    }
+
+    /// <summary>Empty when none is kept, or when what is kept can no longer be read.</summary>
+    public string Password
+    {
+        get => Preferences.Plain.GetText(PasswordKey) is { Length: > 0 } stored ? Decrypt(stored) : "";
+        set => Preferences.Plain.SetText(PasswordKey, value.Length > 0 ? StringCipher.Encrypt(value, PassPhrase) : "");
+    }
+
+    private static string PassPhrase
+    {
+        get
+        {
+            if (!Preferences.Protected.Has(DeviceKey))
+                Preferences.Protected.SetText(DeviceKey, Convert.ToBase64String(RandomNumberGenerator.GetBytes(32)));
+            return Preferences.Protected.GetText(DeviceKey);
+        }
+    }
+
+    private string PasswordKey => "worldPassword" + worldName;
+
+    private static string Decrypt(string stored)
+    {
+        try
+        {
+            return StringCipher.Decrypt(stored, PassPhrase);
+        }
+        catch (Exception exception) when (exception is CryptographicException or FormatException)
+        {
+            LogsHelper.LogWarning("A remembered password cannot be read any more.", nameof(Credentials));
+            return "";
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev.GraphQL;
+using RestAPI.Client;
+using Velmora.Engine;
+
+namespace Velmora.Game.Session;
+
+/// <summary>Logging in over a connection that may be poor.</summary>
+public static class LoginAttempts
+{
+    private const float Pause = 1;
+
+    /// <summary>Tries again while no answer comes; what the server says counts at once.</summary>
+    public static Promise Login(string name, string password, string worldId) => PromiseHelper.RetryNTimes(
+        () => StageServiceProvider.Get<IAuthorizationService>().Login(ConfigGraphQL.BackendRestApiUrl, name, password, worldId),
+        static failure => failure is IrregularApiException { RequestState: not (int)HttpState.Finished },
+        ConfigGraphQL.Current.poorConnectionRetryAttempts,
+        Pause);
+
+    /// <summary>With what the player had remembered.</summary>
+    public static Promise Login(Credentials credentials, string worldId) => credentials.Password is { Length: > 0 } password
+        ? Login(credentials.Name, password, worldId)
+        : Promise.Rejected(new InvalidOperationException("No password is remembered."));
+}

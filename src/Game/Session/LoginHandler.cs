@@ -1,0 +1,135 @@
+using System.Text.Json;
+using DODezade.Generated.GraphQL;
+using DODezade.GraphQL.DTO;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Game.Session;
+
+namespace DODezade;
+
+/// <summary>
+/// What follows every login: the rules of the game world, its clock, the player and the villages; then the main scene. A later
+/// chain takes the place of an earlier one, which is not heard of again.
+/// </summary>
+public sealed class LoginHandler
+{
+    private const string LogContext = "LoginPanelController";
+
+    private static int chains;
+
+    /// <summary>As they were stored when this was made.</summary>
+    public string LastCookie { get; } = StoredSession.Cookie;
+
+    public string LastServer { get; } = StoredSession.WorldId;
+
+    private static StageServiceProvider Services => StageServiceProvider.Instance!;
+
+    /// <summary>Returns at once.</summary>
+    /// <param name="auth">With the cookie of the new session.</param>
+    /// <param name="uuid">Of the game world.</param>
+    /// <param name="currentVersion">Of this client; another one does not trust the rules that this one has stored.</param>
+    /// <param name="sceneloadCallback">When the main scene is there.</param>
+    /// <param name="catchCallback">With each failure. Only the rules can be missing and the chain goes on.</param>
+    public void LoginSuccess(IAuthorizationService auth, string uuid, string currentVersion, Action? sceneloadCallback, Action<Exception>? catchCallback)
+    {
+        var chain = ++chains;
+        auth.UpdateCurrentServerUuid(uuid);
+        StoredSession.Cookie = auth.CurrentCookie;
+        StoredSession.WorldId = uuid;
+        Services.GetService<IAnimationsToolboxService>()?.SetLoadingAnimationState(true);
+        Load().Done();
+
+        async Promise Load()
+        {
+            try
+            {
+                CacheService.ResetCacheService();
+                await LoadRules($"BootstrapJson{uuid}{currentVersion}", Fail);
+                if (chain != chains)
+                    return;
+                auth.RegisterForCookieRefresh();
+                await SetClock();
+                await OwnPlayer.PromiseGet();
+                await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
+                if (chain != chains)
+                    return;
+                AnalyticsHelper.Log(AnalyticsHelper.LoggedToGameWorld);
+                StartServices();
+                Services.GetService<ISceneService>()!.LoadMainScene(() =>
+                {
+                    LogsHelper.Log("Loading main scene completed.", LogContext);
+                    sceneloadCallback?.Invoke();
+                });
+            }
+            catch (Exception exception)
+            {
+                Fail("Error getting OwnPlayer:\n ", exception);
+            }
+        }
+
+        void Fail(string what, Exception exception)
+        {
+            if (chain != chains)
+                return;
+            LogsHelper.LogError(what + exception, LogContext);
+            catchCallback?.Invoke(exception);
+        }
+    }
+
+    /// <summary>The rules hardly ever change, so each version of the client asks a world for them once.</summary>
+    private static async Promise LoadRules(string key, Action<string, Exception> fail)
+    {
+        var rules = BootstrapData.GetNoFetch();
+        var infos = rules.GraphQlObjectInfos;
+        infos.saveLastRawData = true;
+        TakeStored(rules, Velmora.Engine.Preferences.Plain.GetText(key));
+        try
+        {
+            await BootstrapData.PromiseGet(forceFetch: false);
+            if (infos.lastReceivedJsonString is { } json)
+                Velmora.Engine.Preferences.Plain.SetText(key, json);
+        }
+        catch (Exception exception)
+        {
+            fail("Error getting bootstrap data: ", exception);
+        }
+
+        infos.saveLastRawData = false;
+    }
+
+    private static void TakeStored(BootstrapData rules, string json)
+    {
+        if (json.Length == 0)
+            return;
+        try
+        {
+            var record = new BootstrapDataDTO();
+            record.Read(json);
+            rules.CopyValuesFromDTO(record, (int)BootstrapData.Query.All, beSilent: false);
+        }
+        catch (JsonException)
+        {
+            // A damaged copy is as good as none.
+        }
+    }
+
+    /// <summary>The answer was written about half way between question and arrival.</summary>
+    private static async Promise SetClock()
+    {
+        var asked = GameHelper.GetExactTimestamp();
+        var rules = await BootstrapData.PromiseGet(BootstrapData.Query.OnlyTimestamp);
+        var serverTime = Math.Max(0, rules.timestamp) + ((GameHelper.GetExactTimestamp() - asked) * 0.5);
+        GameHelper.serverTimeDiff = serverTime - (Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+    }
+
+    private static void StartServices()
+    {
+        Services.GetService<IVillageChangeService>()?.InitAfterLogin();
+        Services.GetService<IArtefactService>()?.InitAfterLogin();
+        if (Services.TrySibling<IMapCellDataFetcherService>(out var map))
+            map.InitAfterLogin();
+    }
+}

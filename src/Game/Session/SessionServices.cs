@@ -1,0 +1,21 @@
+using DODezade.Services;
+using Velmora.Engine;
+
+namespace Velmora.Game.Session;
+
+/// <summary>What stands between the connection and the screens.</summary>
+public static class SessionServices
+{
+    /// <summary>Adds them to the registry's node, which is still asleep.</summary>
+    public static void AddTo(Node node)
+    {
+        node.Add<AuthorizationServiceSceneBehaviour>();
+        node.Add<LanguageService>();
+        node.Add<CameraService>();
+        node.Add<PoolingService>();
+        node.Add<ClipboardService>();
+        node.Add<PlayerSurveysRemoteConfigService>();
+        node.Add<VillageChangeService>();
+        node.Add<ArtefactService>();
+    }
+}

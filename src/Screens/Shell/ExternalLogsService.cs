@@ -1,0 +1,52 @@
+using DODezade.Enums;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.Backend.GraphQL.LogsHandling;
+using RestAPI.Client;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.Services;
+
+/// <summary>The last stop of every failure that nobody looked after: it is logged, and the player hears of it once.</summary>
+public sealed class ExternalLogsService : Component, IExternalLogsService
+{
+    private const int Banned = 463;
+
+    public LogsBroadcast LogsBroadcast => LogsBroadcast.Instance;
+
+    /// <summary>Errors of the engine go to the crash reports too.</summary>
+    public void OnLogMessage(LogEntry entry)
+    {
+        if (entry.Level >= LogLevel.Error)
+            LogsHelper.LogUncaughtDebugError(entry.Exception?.ToString() ?? entry.Text, "UncaughtError");
+    }
+
+    public void OnUnhandledRejection(Exception exception)
+    {
+        var screen = Sibling<ISharedUIService>();
+        if (exception is ApiException { ErrorCode: Banned })
+        {
+            screen.DetailWindowsShowController?.ShowPopup(DetailWindows.BannedPopup);
+            return;
+        }
+
+        LogsHelper.LogException(exception);
+        var reason = (exception as ApiException)?.ErrorContent is StandardError { Message: { } message } ? message.DecodeBrowserHtmlString() : null;
+        screen.ToastMessageController?.ShowMessage(reason ?? Translate.DoTranslate("genericError"), ToastMessageType.Error);
+    }
+
+    protected override void OnCreated()
+    {
+        PromiseCore.Unhandled += OnUnhandledRejection;
+        Log.Written += OnLogMessage;
+    }
+
+    protected override void OnDestroyed()
+    {
+        PromiseCore.Unhandled -= OnUnhandledRejection;
+        Log.Written -= OnLogMessage;
+    }
+}

@@ -1,0 +1,30 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+
+namespace DODezade;
+
+/// <summary>Asks the player to accept the terms.</summary>
+public sealed class AcceptTOSController : DetailWindowController
+{
+    public Action<bool>? resultCallback { get; set; }
+
+    [UICallable]
+    public void ShowPrivacy() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Privacy);
+
+    [UICallable]
+    public void ShowTOS() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Terms);
+
+    [UICallable]
+    public void Accept() => Answer(isAccepted: true);
+
+    [UICallable]
+    public void Decline() => Answer(isAccepted: false);
+
+    private void Answer(bool isAccepted)
+    {
+        Hide();
+        resultCallback?.Invoke(isAccepted);
+    }
+}

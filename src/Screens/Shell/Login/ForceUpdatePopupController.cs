@@ -1,0 +1,13 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+
+namespace DODezade;
+
+/// <summary>The server no longer speaks to this version.</summary>
+public sealed class ForceUpdatePopupController : DetailWindowController
+{
+    [UICallable]
+    public void GoToStore() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Store);
+}

@@ -1,0 +1,141 @@
+using System.Text.Json;
+using DODezade.Enums;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Api;
+using Velmora.Engine;
+using Velmora.Game.Session;
+
+namespace DODezade;
+
+// What the player chooses, and what is chosen for them because they have done so before.
+public sealed partial class LoginFlowController
+{
+    public void PreselectServer()
+    {
+        savedServerInfos = [];
+        foreach (var saved in GetSavedServerStrings().Select(id => allServers.Find(server => server.uuid == id)).OfType<ServerInfo>())
+        {
+            savedServerInfos.Add(saved);
+            FetchDetailedServerInfos(saved);
+        }
+
+        var last = savedServerInfos.Find(static server => server.uuid == StoredSession.WorldId);
+        var known = StoredSession.StaysLoggedIn && last is not null ? last : savedServerInfos.Count == 1 ? savedServerInfos[0] : null;
+        if (known is not null)
+        {
+            SelectRegion(known.domain);
+            SelectServer(known);
+        }
+        else if (savedServerInfos.Count > 1)
+        {
+            loginState = LoginState.MyServersScreen;
+            selectedRegion = ServerDomain.None;
+        }
+        else
+            PreselectFirst();
+    }
+
+    [UICallable]
+    public void SetLoginState(LoginState newState)
+    {
+        loginState = newState;
+        if (newState == LoginState.RegionSelection)
+            selectedRegion = ServerDomain.None;
+        // From a world back to those that the player knows.
+        else if (newState == LoginState.ServerSelection && selectedRegion == ServerDomain.None)
+            PreselectServer();
+    }
+
+    [UICallable]
+    public void SelectRegion(ServerDomain domain)
+    {
+        if (serverInfos is null)
+            throw new InvalidOperationException("Init method should be called before calling SelectRegion.");
+        selectedRegion = domain;
+        serverInfos = serversByDomains!.TryGetValue(domain, out var servers) ? servers : [];
+        foreach (var server in serverInfos)
+            FetchDetailedServerInfos(server);
+        loginState = LoginState.ServerSelection;
+    }
+
+    [UICallable]
+    public void SelectServer(ServerInfo server)
+    {
+        if (serverInfos is null)
+            throw new InvalidOperationException("Init method should be called before calling SelectServer.");
+        selectedServer = server;
+        loginState = LoginState.LoginScreen;
+        foreach (var other in serverInfos)
+            other.detailsOpen = false;
+    }
+
+    [UICallable]
+    public void SwitchServerDetailsOpen(ServerInfo serverInfo)
+    {
+        ArgumentNullException.ThrowIfNull(serverInfo, "serverInfo parameter can't be null.");
+        serverInfo.detailsOpen = !serverInfo.detailsOpen;
+        if (serverInfo.detailsOpen)
+            FetchDetailedServerInfos(serverInfo);
+    }
+
+    /// <summary>Asks the world itself. One that does not answer is shown without them.</summary>
+    public void FetchDetailedServerInfos(ServerInfo serverInfo)
+    {
+        if (serverInfo.detailedInfo is not null || StageServiceProvider.Instance is null || serverInfo.domain == ServerDomain.Dev || serverInfo.url.Length == 0)
+            return;
+        // Without the session's connection: what a foreign world answers must not touch it.
+        var address = Config.Join(serverInfo.url, ConfigGraphQL.Current.backendRestApiRoute);
+        new GeneralApi(new(new Dictionary<string, string>(), address)).GeneralInfo()
+            .Then(answer =>
+            {
+                if (answer.ResponseBody is { } details)
+                    serverInfo.Describe(new(details));
+            })
+            .Catch(exception => LogsHelper.Log($"{serverInfo.name} tells no details: {exception.Message}", nameof(LoginFlowController)));
+    }
+
+    [UICallable]
+    public void RemoveSavedServerClick(ServerInfo server) => Opener?.ShowPopup<RemoveSavedServerPopupController>(
+        DetailWindows.RemoveSavedServer, popup => popup.Setup(server, RemoveSavedServer));
+
+    public void RemoveSavedServer(ServerInfo server)
+    {
+        PutSavedServerStrings(GetSavedServerStrings().FindAll(id => id != server.uuid));
+        PreselectServer();
+    }
+
+    public void AddSavedServer(ServerInfo server)
+    {
+        var saved = GetSavedServerStrings();
+        if (!saved.Contains(server.uuid))
+            PutSavedServerStrings([.. saved, server.uuid]);
+    }
+
+    public List<string> GetSavedServerStrings()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<List<string>>(Preferences.Plain.GetText(SavedServersKey, "[]")) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            LogsHelper.LogException(exception);
+            return [];
+        }
+    }
+
+    public void PutSavedServerStrings(List<string> savedServers) => Preferences.Plain.SetText(SavedServersKey, JsonSerializer.Serialize(savedServers));
+
+    private void PreselectFirst()
+    {
+        loginState = LoginState.RegionSelection;
+        if (serversByDomains is not { Count: 1 })
+            return;
+        SelectRegion(serversByDomains.Keys.First());
+        if (serverInfos is [var only])
+            SelectServer(only);
+    }
+}

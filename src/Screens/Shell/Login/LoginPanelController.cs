@@ -1,0 +1,209 @@
+using DODezade.Enums;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Client;
+using Velmora.Engine;
+using Velmora.Game.Session;
+using Velmora.Screens.Kit;
+using LogsHelper = DODezade.Utilities.LogsHelper;
+
+namespace DODezade;
+
+/// <summary>Name and password for the chosen world.</summary>
+public sealed class LoginPanelController : ViewModel
+{
+    /// <summary>The world doesn't let this player in; its page says why.</summary>
+    private const int LoginBlocked = 446;
+    private const int BadRequest = 400;
+
+    private LoginHandler loginHandler = null!;
+
+    [ObservableValue] public bool isLogging { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public LoginError error { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
+
+    [ObservableValue] public string otherErrorMessage { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } } = "";
+
+    /// <summary>What the player is told; empty while all is well.</summary>
+    [ObservableValue]
+    public string errorText => error switch
+    {
+        LoginError.None => "",
+        LoginError.Auth => Translate.DoTranslate("serverSelection_loginError"),
+        LoginError.GraphQl => Translate.DoTranslate("serverSelection_graphQlError"),
+        LoginError.TokenRefresh => Translate.DoTranslate("serverSelection_tokenRefreshError"),
+        _ => otherErrorMessage,
+    };
+
+    [ObservableValue] public bool stayLoggedIn { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool rememberPassword { get; private set => Set(ref field, value); }
+
+    [Stored] public Input? username { get; set; }
+
+    [Stored] public Input? password { get; set; }
+
+    private LoginFlowController? loginFlowController => GetParentViewModel<LoginFlowController>();
+
+    private ServerInfo? World => loginFlowController?.selectedServer;
+
+    private Credentials Remembered => new(World!.name);
+
+    public static void ResetSavedLoginTokens() => StoredSession.Cookie = "";
+
+    public void Init()
+    {
+        if (IsMissing(username))
+            throw new InvalidOperationException("username can't be null. Please configure LoginPanelController correctly.");
+        if (IsMissing(password))
+            throw new InvalidOperationException("password can't be null. Please configure LoginPanelController correctly.");
+        loginHandler = new();
+        if (StoredSession.Address is { Length: > 0 } address)
+        {
+            Config.Instance!.baseUrl = address;
+            stayLoggedIn = StoredSession.StaysLoggedIn;
+        }
+
+        StageServiceProvider.Get<IServerResponseService>().Init(ConfigGraphQL.Current.poorConnectionRetryAttempts);
+        password.Text = "";
+    }
+
+    /// <summary>With what the device remembers for the chosen world.</summary>
+    public void PreFillInputFields()
+    {
+        if (World is null)
+            return;
+        username!.Text = Remembered.Name;
+        rememberPassword = Remembered.IsPasswordKept;
+        password!.Text = rememberPassword ? Remembered.Password : "";
+        SetLoginError(DODezade.LoginError.None, "");
+    }
+
+    public void SetLoginError(LoginError errorType, string message) => (otherErrorMessage, error) = (message, errorType);
+
+    [UICallable]
+    public void ToggleStayLoggedInCheckbox() => StoredSession.StaysLoggedIn = stayLoggedIn = !stayLoggedIn;
+
+    [UICallable]
+    public void ToggleRememberPasswordCheckbox()
+    {
+        rememberPassword = !rememberPassword;
+        if (World is not null)
+            Remembered.IsPasswordKept = rememberPassword;
+    }
+
+    [UICallable]
+    public void OpenWebPageForgotPassword() => Open(WebPages.ForgottenPassword);
+
+    [UICallable]
+    public void OpenWebPageRegistration() => Open(WebPages.Registration);
+
+    /// <summary>Settled when the game is there, or when it is clear that it will not be.</summary>
+    [UICallable]
+    public Promise Login()
+    {
+        LogsHelper.Log("In login method", nameof(LoginPanelController));
+        if (IsMissing(username))
+            throw new InvalidOperationException("username can't be null. Please initialize LoginPanelController correctly.");
+        if (IsMissing(password))
+            throw new InvalidOperationException("password can't be null. Please initialize LoginPanelController correctly.");
+        isLogging = true;
+        SetLoginError(DODezade.LoginError.None, "");
+        if (World is { } world)
+            StoredSession.Address = Config.Instance!.baseUrl = WithoutScheme(world.url);
+        LogsHelper.Log($"Doing classic login+password login to {Config.Instance!.baseUrl}", nameof(LoginPanelController));
+        return DoLogin();
+    }
+
+    public async Promise DoLogin()
+    {
+        var (world, ended) = (World, new Promise());
+        if (world is not null)
+        {
+            (Remembered.Name, Remembered.Password, Remembered.IsPasswordKept) = (username!.Text, rememberPassword ? password!.Text : "", rememberPassword);
+            loginFlowController!.AddSavedServer(world);
+        }
+
+        try
+        {
+            await LoginAttempts.Login(username!.Text, password!.Text, world?.uuid ?? "");
+        }
+        catch (Exception failure)
+        {
+            OnLoginFailed(failure);
+            return;
+        }
+
+        StageServiceProvider.Get<IBuildSettingsService>().IsTestEnvironment = StoredSession.IsTestWorld = world?.isTestEnvironment ?? false;
+        StoredSession.WorldName = world?.name ?? "";
+        loginHandler.LoginSuccess(
+            StageServiceProvider.Get<IAuthorizationService>(), world?.uuid ?? "", loginFlowController?.currentVersion ?? ClientVersion.Text, End, Fail);
+        await ended;
+
+        void End()
+        {
+            isLogging = false;
+            ended.Resolve();
+        }
+
+        void Fail(Exception failure)
+        {
+            SetLoginError(DODezade.LoginError.GraphQl, failure.Message);
+            ResetLoginState();
+            ended.Resolve();
+        }
+    }
+
+    /// <summary>A refusal means wrong credentials, unless the server says otherwise.</summary>
+    public void OnLoginFailed(Exception failure)
+    {
+        LogsHelper.Log($"Login error: {failure.Message}", nameof(LoginPanelController));
+        isLogging = false;
+        SetLoginError(DODezade.LoginError.Auth, "");
+        if (failure is ApiException { ErrorCode: LoginBlocked })
+        {
+            SetLoginError(DODezade.LoginError.Other, failure.Message);
+            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<UserLoginBlockedPopupController>(
+                DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World));
+        }
+        else if (failure is IrregularApiException { RequestState: not (int)HttpState.Finished })
+            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("networkIssues"));
+        else if (failure is IrregularApiException { ErrorCode: not BadRequest })
+            SetLoginError(DODezade.LoginError.Other, failure.Message);
+        ResetSavedLoginTokens();
+    }
+
+    public void ResetLoginState()
+    {
+        ResetSavedLoginTokens();
+        ResetIsLoggingState();
+    }
+
+    public void ResetIsLoggingState()
+    {
+        StageServiceProvider.Get<IAnimationsToolboxService>()?.SetLoadingAnimationState(false);
+        isLogging = false;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Init();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PreFillInputFields();
+    }
+
+    private static string WithoutScheme(string url) => url[(url.IndexOf("//", StringComparison.Ordinal) is >= 0 and var at ? at + 2 : 0)..].TrimEnd('/');
+
+    private void Open(Func<string, string> page)
+    {
+        if (loginFlowController is not null)
+            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(page(World?.uuid ?? ""));
+    }
+}

@@ -1,0 +1,17 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+
+namespace DODezade;
+
+/// <summary>The world wants the player to log in with the browser first.</summary>
+public sealed class UserLoginBlockedPopupController : DetailWindowController
+{
+    [ObservableValue] public ServerInfo? serverInfo { get; private set => Set(ref field, value); }
+
+    public void Init(ServerInfo? info) => serverInfo = info;
+
+    [UICallable]
+    public void OpenBrowserLogin() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(serverInfo?.url ?? "");
+}

@@ -1,0 +1,76 @@
+using System.IO;
+using DODezade;
+using DODezade.CameraManagement;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev.GraphQL;
+using Velmora.Engine;
+using Velmora.Framework;
+using Velmora.Game.Services;
+using Velmora.Game.Session;
+
+namespace Velmora.Screens.Shell;
+
+/// <summary>The scenes of the game, and how it starts.</summary>
+public static class GameScenes
+{
+    public const string Main = "MainUI";
+
+    /// <summary>Shows the loading picture with the next frame; from there the game goes on by itself.</summary>
+    public static void Start(GameSetup setup)
+    {
+        TextAssets.AddFolder(Path.Combine(Assets.Folder, "texts"));
+        // One for the whole run: the chosen world stays in it when the player logs out and the services are made anew.
+        var settings = new ConfigGraphQL { serverListUrl = setup.WorldList.ToString() };
+        Scenes.Register(SceneService.BootstrapSceneName, scene => BuildStart(scene, settings, setup));
+        Scenes.Register(SceneService.LoginSceneName, static scene => AddCanvas(scene, "login"));
+        Scenes.Register(Main, BuildMain);
+        Scenes.Register(SceneService.VillageViewObjectContainerName, BuildView);
+        Scenes.Register(SceneService.ResourcesViewObjectContainerName, BuildView);
+        Scenes.Load(SceneService.BootstrapSceneName).Done();
+    }
+
+    private static void BuildStart(Scene scene, ConfigGraphQL settings, GameSetup setup)
+    {
+        var services = new Node("Services");
+        ConnectionServices.AddTo(services, settings, setup.BuildSettings);
+        SessionServices.AddTo(services);
+        ScreenServices.AddTo(services);
+        services.Add<DeviceFunctionsService>();
+        services.Add<ExternalLogsService>();
+        services.Add<ConnectionMessages>();
+        services.Add<SceneService>();
+        services.EnterScene(Scenes.Lasting);
+
+        var start = new Node("start");
+        start.Add<FastLoginController>().Beforehand = setup.WorldsAreUp;
+        start.EnterScene(scene);
+    }
+
+    /// <summary>For now the name of the village and the way back; the main screen with its bars and views takes this place.</summary>
+    private static void BuildMain(Scene scene)
+    {
+        AddCamera(scene, "MainCamera");
+        AddCanvas(scene, "main-scene");
+        StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController?.FollowConnection();
+    }
+
+    private static void BuildView(Scene scene) => AddCamera(scene).Add<ViewBorders>();
+
+    private static Node AddCamera(Scene scene, string tag = "")
+    {
+        var node = new Node("Main Camera") { Tag = tag };
+        node.Add<Camera>();
+        node.EnterScene(scene);
+        return node;
+    }
+
+    private static void AddCanvas(Scene scene, string view)
+    {
+        var canvas = new Node("canvas");
+        canvas.Add<Canvas>();
+        canvas.EnterScene(scene);
+        ViewLibrary.Make(view, canvas);
+        ScreenServices.AddWindowLayers(canvas);
+    }
+}

@@ -1,0 +1,16 @@
+using Velmora.Engine;
+
+namespace Velmora.Screens.Shell;
+
+/// <summary>What the game needs to know before it starts.</summary>
+public sealed record GameSetup
+{
+    /// <summary>Where the list of game worlds is.</summary>
+    public required Uri WorldList { get; init; }
+
+    /// <summary>Settled when the worlds can be asked; for one that starts together with the game.</summary>
+    public Promise WorldsAreUp { get; init; } = Promise.Resolved();
+
+    /// <summary>How this build was made, as JSON.</summary>
+    public string BuildSettings { get; init; } = """{ "isDevelopBuild": false, "buildVersion": "1", "deviceLogsDisabled": false }""";
+}

@@ -1,0 +1,113 @@
+using System.IO;
+using DODezade;
+using RADadedudev;
+using Velmora.Desktop;
+using Velmora.LocalWorld;
+
+namespace Velmora.Tests.Client.Session;
+
+/// <summary>From the start of the program to the village and back, as a player goes.</summary>
+public sealed class LoginTests : IDisposable
+{
+    private readonly string device = Directory.CreateTempSubdirectory("velmora-").FullName;
+    private readonly WorldServer world = HeadlessGame.MakeWorld();
+
+    public void Dispose()
+    {
+        world.Dispose();
+        Directory.Delete(device, recursive: true);
+    }
+
+    [Fact]
+    public void A_new_player_agrees_logs_in_and_logs_out()
+    {
+        using var game = Start();
+        game.Program.TapText("Reject all");
+        game.Run(seconds: 1);
+        game.Program.TapText("Accept and play");
+        game.Run(seconds: 1);
+
+        LogIn(game);
+        game.Program.Find("Oakwater");
+
+        game.Program.TapText("Log out");
+        game.Run(seconds: 1);
+        game.Program.Find("Welcome back");
+        Assert.Single(world.Received("auth/logout"));
+        Assert.Equal(0, world.With(it => it.State.Sessions.Count));
+        Assert.Empty(game.Program.Errors);
+    }
+
+    [Fact]
+    public void A_wrong_password_is_told_and_the_next_try_works()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game, "wrong");
+        game.Program.Find("Username or password incorrect");
+
+        LogIn(game);
+        game.Program.Find("Oakwater");
+        Assert.Equal(2, world.Received("auth/login").Count);
+    }
+
+    [Fact]
+    public void Who_stays_logged_in_is_in_the_village_at_once()
+    {
+        StayLoggedIn();
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth"));
+            // The rules of the world are on the device.
+            Assert.All(world.ReceivedQueries("bootstrapData"), query => Assert.DoesNotContain("buildings", query.Body, StringComparison.Ordinal));
+        }
+
+        // A cookie that has run out is renewed on the way.
+        world.ExpireSessions();
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth/login"));
+        }
+    }
+
+    [Theory]
+    [InlineData(true, "Oakwater")]
+    [InlineData(false, "Welcome back")]
+    public void A_session_that_is_gone_begins_anew_with_the_remembered_password(bool isPasswordKept, string seen)
+    {
+        StayLoggedIn(isPasswordKept);
+        world.With(it => it.State.Sessions.Clear());
+        using var game = Start();
+        game.Program.Find(seen);
+        Assert.Equal(isPasswordKept ? 1 : 0, world.Received("auth/login").Count);
+    }
+
+    private HeadlessGame Start(Action? beforehand = null)
+    {
+        world.ForgetReceived();
+        var game = new HeadlessGame(world: world, dataFolder: device);
+        beforehand?.Invoke();
+        game.Begin();
+        game.Run(seconds: 2);
+        return game;
+    }
+
+    private void LogIn(HeadlessGame game, string? password = null)
+    {
+        var form = ViewModel.GetInstanceOf<LoginPanelController>()!;
+        (form.username!.Text, form.password!.Text) = (world.PlayerName, password ?? world.Password);
+        game.Program.TapText("Log in");
+        game.Run(seconds: 1);
+    }
+
+    private void StayLoggedIn(bool isPasswordKept = false)
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        var form = ViewModel.GetInstanceOf<LoginPanelController>()!;
+        form.ToggleStayLoggedInCheckbox();
+        if (isPasswordKept)
+            form.ToggleRememberPasswordCheckbox();
+        LogIn(game);
+    }
+}
