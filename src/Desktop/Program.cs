@@ -36,7 +36,7 @@ public static class Program
                 { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png")))
                     + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
                 { Pictures: { } folder } => DrawPictures(folder),
-                { Page: { } page } => KitPage.Draw(page),
+                { Page: { } page } => KitPage.Draw(page, static () => GamePictures.Install(GamePictures.SharedFolder)),
                 _ => Show(options),
             });
         }

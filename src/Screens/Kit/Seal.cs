@@ -46,18 +46,6 @@ public sealed class Seal : Graphic
         Make(0xFFDDD6C9, 0xFFB7AD9C, 0xFF867B69, 0xFF4F473B),
     ];
 
-    private static readonly SKPaint Faded = new()
-    {
-        Color = SKColors.White.WithAlpha(140),
-        ColorFilter = SKColorFilter.CreateColorMatrix(
-        [
-            0.30f, 0.59f, 0.11f, 0, 0,
-            0.30f, 0.59f, 0.11f, 0, 0,
-            0.30f, 0.59f, 0.11f, 0, 0,
-            0, 0, 0, 1, 0,
-        ]),
-    };
-
     [Stored] public SealKind Kind { get; set => Set(ref field, value); }
 
     /// <summary>The name of a symbol: "anvil". A name with a folder is any picture, cut by the disk.</summary>
@@ -130,7 +118,7 @@ public sealed class Seal : Graphic
         canvas.Save();
         canvas.ClipRoundRect(disk, antialias: true);
         if (IsOff)
-            canvas.SaveLayer(Faded);
+            canvas.SaveLayer(Signs.Faded);
         picture.Draw(canvas, inner, SKColors.White);
         if (IsOff)
             canvas.Restore();

@@ -15,6 +15,19 @@ public enum Result
 /// <summary>Small signs that several parts draw.</summary>
 internal static class Signs
 {
+    /// <summary>A layer without colours, half faded, for pictures of what is not available.</summary>
+    public static readonly SKPaint Faded = new()
+    {
+        Color = SKColors.White.WithAlpha(140),
+        ColorFilter = SKColorFilter.CreateColorMatrix(
+        [
+            0.30f, 0.59f, 0.11f, 0, 0,
+            0.30f, 0.59f, 0.11f, 0, 0,
+            0.30f, 0.59f, 0.11f, 0, 0,
+            0, 0, 0, 1, 0,
+        ]),
+    };
+
     private static readonly TextFormat Mark = new() { Size = 16, Weight = 700, MaxLines = 1 };
 
     /// <summary>The warning: a disk in the colour of its meaning with an exclamation mark.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Framework;
+using Velmora.Pictures;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Kit;
@@ -14,6 +15,7 @@ public sealed class KitStand : IDisposable
     public KitStand()
     {
         Log.Output = null;
+        GamePictures.Install(null, areDrawn: false);
         Canvas.EnterScene(Scenes.Lasting);
         Canvas.Add<GameHelper>().frameworkConfig = new();
         Canvas.Add<Velmora.Engine.Canvas>();

@@ -1,4 +1,5 @@
 using Velmora.Engine;
+using Velmora.Pictures;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Kit;
@@ -8,7 +9,11 @@ public sealed class SampleScreenTests : IDisposable
 {
     private readonly Headless client = new();
 
-    public SampleScreenTests() => Log.Output = null;
+    public SampleScreenTests()
+    {
+        Log.Output = null;
+        GamePictures.Install(null, areDrawn: false);
+    }
 
     public void Dispose() => client.Dispose();
 

@@ -40,6 +40,7 @@ public sealed class Dropdown : Control
             if (chosen == value)
                 return;
             chosen = value;
+            Renew();
             if (ChosenChanged is not null)
                 Guard.Run(ChosenChanged, value, this);
         }
@@ -74,6 +75,9 @@ public sealed class Dropdown : Control
 
     internal int NumberOf(Option option) => option.Number >= 0 ? option.Number : Options.ToList().IndexOf(option);
 
+    /// <summary>Its options may come from lists and translations, which change at any time.</summary>
+    internal void Renew() => label?.Text = Options.FirstOrDefault(option => NumberOf(option) == chosen)?.Text ?? Placeholder;
+
     protected override void OnAdding()
     {
         base.OnAdding();
@@ -94,14 +98,10 @@ public sealed class Dropdown : Control
         Parts.Order(label, chevron);
     }
 
-    protected override void OnFrame()
+    protected override void OnEnabled()
     {
-        // Options come from lists and translations, which may change at any time.
-        var options = Options;
-        var text = options.FirstOrDefault(option => NumberOf(option) == chosen)?.Text ?? Placeholder;
-        if (label!.Text == text)
-            return;
-        label.Text = text;
+        base.OnEnabled();
+        Renew();
     }
 
     protected override void OnDisabled()
@@ -134,10 +134,29 @@ public sealed class Dropdown : Control
 /// <summary>One entry of a <see cref="Dropdown"/>.</summary>
 public sealed class Option : Behaviour
 {
-    [Stored] public string Text { get; set; } = "";
+    [Stored]
+    public string Text
+    {
+        get;
+        set
+        {
+            field = value;
+            Tell();
+        }
+    } = "";
 
     /// <summary>What <see cref="Dropdown.Chosen"/> is when this one is chosen; negative for its place.</summary>
     [Stored] public int Number { get; set; } = -1;
 
     protected override void OnAdding() => Node.GetOrAdd<LayoutElement>().Ignore = true;
+
+    protected override void OnEnabled() => Tell();
+
+    protected override void OnDisabled() => Tell();
+
+    private void Tell()
+    {
+        if (Node.Parent?.Get<Dropdown>() is { IsRunning: true } dropdown)
+            dropdown.Renew();
+    }
 }

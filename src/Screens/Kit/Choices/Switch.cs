@@ -41,8 +41,10 @@ public sealed class Switch : Toggle
 
     protected override void Turned()
     {
-        if (IsRunning)
+        place = IsOn ? 1 : 0;
+        if (IsTurning)
         {
+            place = 1 - place;
             Tween.To(() => place, value =>
             {
                 place = value;

@@ -24,6 +24,9 @@ public abstract class Toggle : Control
 
     public event Action<bool>? IsOnChanged;
 
+    /// <summary>The player does it, not the program.</summary>
+    protected bool IsTurning { get; private set; }
+
     protected override bool CanClick => Interactable;
 
     protected override void OnAdding()
@@ -34,7 +37,9 @@ public abstract class Toggle : Control
 
     protected override void OnClick()
     {
+        IsTurning = true;
         IsOn = !IsOn;
+        IsTurning = false;
         base.OnClick();
     }
 

@@ -26,11 +26,10 @@ public sealed class PictureHead : Graphic
         if (Picture.Length > 0)
         {
             // The building itself is never mirrored.
-            var place = SKRect.Create(22, area.Top + 2, 212, 188);
-            canvas.Scale(Screen.IsRightToLeft ? -1 : 1, 1, place.MidX, 0);
             var picture = Engine.Picture.Get(Picture);
-            if (picture.IsTinted)
-                place.Inflate(-32, -32);
+            // A picture has air around it; a silhouette that stands in for one has none.
+            var place = picture.IsTinted ? SKRect.Create(54, area.Top + 34, 148, 124) : SKRect.Create(-9, area.Top - 34, 259, 230);
+            canvas.Scale(Screen.IsRightToLeft ? -1 : 1, 1, place.MidX, 0);
             var scale = MathF.Min(place.Width / picture.Size.Width, place.Height / picture.Size.Height);
             var (width, height) = (picture.Size.Width * scale, picture.Size.Height * scale);
             picture.Draw(canvas, SKRect.Create(place.MidX - width / 2, place.Bottom - height, width, height), picture.IsTinted ? new(0xFF2A150C) : SKColors.White);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;
 
@@ -13,7 +14,7 @@ public sealed class AmountInput : Behaviour
     [Stored] private Button? all;
     [Stored] private int amount;
     [Stored] private int max = 100;
-    [Stored] private string maxPattern = "Max #";
+    [Stored] private string maxPattern = "";
 
     public int Value
     {
@@ -41,7 +42,7 @@ public sealed class AmountInput : Behaviour
         }
     }
 
-    /// <summary>On the button that takes all there is; # is how many.</summary>
+    /// <summary>On the button that takes all there is, if "Max #" doesn't say it; # is how many.</summary>
     public string MaxText
     {
         get => maxPattern;
@@ -105,7 +106,8 @@ public sealed class AmountInput : Behaviour
         if (!(number!.Field.IsEditing && number.Text.Length == 0))
             number.Text = text;
         (less!.Interactable, more!.Interactable) = (amount > 0, amount < max);
-        all!.Text = maxPattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
+        var pattern = maxPattern.Length > 0 ? maxPattern : ViewTexts.Lookup("kit_max", []);
+        all!.Text = pattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
         all.Interactable = max > 0;
     }
 }

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;
 
@@ -63,7 +64,8 @@ public sealed class StockCell : Graphic
         {
             text.Offset(0, 21);
             var second = Production < 0 ? OnInk ? Palette.WarningOnInk : Meaning.Missing.TextColor() : OnInk ? Palette.SecondTextOnInk : Palette.SecondText;
-            Write(canvas, (Production > 0 ? "+" : "") + Amount.Write(Production) + "/h", Hourly, text, second);
+            var hourly = ViewTexts.Lookup("kit_perHour", []).Replace("#", (Production > 0 ? "+" : "") + Amount.Write(Production), StringComparison.Ordinal);
+            Write(canvas, hourly, Hourly, text, second);
         }
 
         DrawBar(canvas, new(area.Left + 7, area.Bottom - 13, area.Right - 8, area.Bottom - 6));

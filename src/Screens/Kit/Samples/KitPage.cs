@@ -26,18 +26,20 @@ public static partial class KitPage
     public static Node Open(Example example, Node canvas) => ViewLibrary.MakeFrom(
         example.IsWindow ? example.View : $"<Column controller=\"KitSample\" gap=\"14\" padding=\"{Margin}\">{example.View}</Column>", canvas);
 
-    /// <summary>Returns the number of errors that were logged.</summary>
-    public static int Draw(string page)
+    /// <summary>Returns the number of errors that were logged. The caller prepares what the examples need besides the kit.</summary>
+    public static int Draw(string page, Action prepare)
     {
         var errors = 0;
         foreach (var example in Read(page))
         {
             using var program = new Headless(scale: Scale);
+            prepare();
             var canvas = new Node("canvas");
             canvas.Add<GameHelper>().frameworkConfig = new();
             canvas.Add<Canvas>();
             canvas.Add<Panel>().Look = new() { Fill = Palette.Page };
             canvas.EnterScene(Scenes.Lasting);
+            KitScreens.LoadTexts();
             var view = Open(example, canvas);
             KitScreens.ShowStates(view);
             program.Run(seconds: 0.4);

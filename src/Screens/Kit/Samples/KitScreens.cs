@@ -1,3 +1,4 @@
+using System.IO;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Framework;
@@ -15,7 +16,15 @@ public static class KitScreens
         canvas.Add<GameHelper>().frameworkConfig = new();
         canvas.Add<Canvas>();
         canvas.EnterScene(scene);
+        LoadTexts();
         ShowStates(ViewLibrary.Make(view, canvas));
+    }
+
+    /// <summary>The kit's own texts, where no player has chosen a language.</summary>
+    internal static void LoadTexts()
+    {
+        foreach (var line in File.ReadLines(Assets.Find("texts/en-US/kit.txt")!))
+            Config.language[line[..line.IndexOf(';')]] = line[(line.IndexOf(';') + 1)..];
     }
 
     /// <summary>A picture has no pointer, so what is called after a state is put into it.</summary>
