@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.IO;
 
 namespace Velmora.Pictures;
 
@@ -7,7 +8,7 @@ public static class Program
 {
     private const string Usage = """
         Velmora.Pictures <file.png> <width> <name>...   draws these pictures side by side, each so many pixels wide
-        Velmora.Pictures <folder>                       writes the sheets of all pictures
+        Velmora.Pictures <folder> [<beginning>]         writes sheets of all pictures, or those whose names begin like this
         """;
 
     public static int Main(string[] arguments)
@@ -15,9 +16,13 @@ public static class Program
         try
         {
             if (arguments is [var file, var width, _, ..] && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out var cell))
-                new Sheet("", cell, Math.Max(1, 1600 / cell), "#768f47", arguments[2..]).Save(file);
-            else if (arguments is [var folder])
-                AllSheets.Save(folder, Console.WriteLine);
+            {
+                using var sheet = new Sheet(cell, Math.Max(1, 1600 / cell), "#768f47", arguments[2..]).Draw();
+                using var stream = File.Create(file);
+                sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
+            }
+            else if (arguments is [var folder, .. var rest] && rest.Length < 2)
+                AllSheets.Save(folder, Console.WriteLine, rest is [var beginning] ? beginning : "");
             else
                 throw new FormatException(Usage);
             return 0;

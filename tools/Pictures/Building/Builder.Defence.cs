@@ -46,4 +46,14 @@ public abstract partial class Builder
             Tower(0.45f, height + 0.75f);
         }
     }
+
+    /// <summary>The passage over the gate, with the tribe's banner.</summary>
+    public void GateBeam(float width, float from)
+    {
+        Box(-width / 2, -0.3f, from, width / 2, 0.3f, from + 0.47f, Look.GateWall);
+        for (var i = -2; i <= 2; i++)
+            Block(V(i * width / 5, -0.22f, from + 0.47f), 0.24f, 0.2f, 0.23f, Look.GateWall);
+        using var _ = At(0, -0.31f);
+        Banner(0, from + 0.4f, 0.5f, 0.62f);
+    }
 }

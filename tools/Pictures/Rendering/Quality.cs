@@ -3,6 +3,9 @@ namespace Velmora.Pictures;
 /// <summary>How exactly a model is drawn. The defaults are those of a building.</summary>
 public sealed record Quality
 {
+    /// <summary>For land without anything on it.</summary>
+    public static readonly Quality Ground = new() { Samples = 1, SkyRays = 8, SkyMap = 8, SunRays = 1, SunMap = 8, FadesAtFrame = false };
+
     /// <summary>Samples per pixel, in each direction.</summary>
     public int Samples { get; init; } = 3;
 

@@ -1,21 +1,12 @@
-using System.IO;
 using Velmora.Engine;
 
 namespace Velmora.Pictures;
 
 /// <summary>Many pictures side by side with their names, to look at.</summary>
 /// <param name="Cell">The width of one in pixels.</param>
-public sealed record Sheet(string Name, int Cell, int Columns, string Ground, IReadOnlyList<string> Pictures)
+public sealed record Sheet(int Cell, int Columns, string Ground, IReadOnlyList<string> Pictures)
 {
     private const int LabelHeight = 20;
-
-    public void Save(string path)
-    {
-        using var sheet = Draw();
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var file = File.Create(path);
-        sheet.Encode(file, SKEncodedImageFormat.Png, 100);
-    }
 
     public SKBitmap Draw()
     {

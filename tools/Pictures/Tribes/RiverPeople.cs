@@ -18,9 +18,12 @@ public sealed class RiverPeople(int seed, int stage) : Builder(Own, seed, stage)
         RidgeRadius = 0,
     };
 
+    private static readonly Material Mud = new(Masonry.Mud, "#e6c084", "#d3a566", "#a87b48") { Relief = 0.8f };
+
     private static readonly Style Own = new()
     {
-        Wall = new(Masonry.Mud, "#e6c084", "#d3a566", "#a87b48") { Relief = 0.8f },
+        GateWall = Mud,
+        Wall = Mud,
         SecondWall = LightPlaster,
         Base = new(Masonry.Ashlar, "#dcc08e", "#c6a772", "#e8d2a4"),
         Roof = Reed,

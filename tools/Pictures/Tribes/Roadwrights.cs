@@ -16,11 +16,14 @@ public sealed class Roadwrights(int seed, int stage) : Builder(Own, seed, stage)
         RidgeRadius = 0.075f,
     };
 
+    private static readonly Material Stone = new(Masonry.Ashlar, "#cbbfa8", "#b5a88f", "#d8c7a2");
+
     private static readonly Style Own = new()
     {
+        GateWall = Stone,
         Wall = Walls,
         SecondWall = new(Masonry.Plaster, "#c4573a", "#a8452f", "#7a3a2a"),
-        Base = new(Masonry.Ashlar, "#cbbfa8", "#b5a88f", "#d8c7a2"),
+        Base = Stone,
         Roof = Tiled,
         ShedRoof = Tiled with { Overhang = 0.24f, Flare = 0.04f, Side = new(Plain.Timber, "#7a4a2a", "#8f5a34"), RidgeRadius = 0.07f },
         Beam = new(Masonry.Marble, "#efe4cc", "#d8c8a6"),

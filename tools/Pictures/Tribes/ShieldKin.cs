@@ -14,11 +14,14 @@ public sealed class ShieldKin(int seed, int stage) : Builder(Own, seed, stage)
         RidgeRadius = 0.075f,
     };
 
+    private static readonly Material Stone = new(Masonry.Ashlar, "#cfc7b6", "#b9b09d", "#ddd3bd") { Size = 1.2f };
+
     private static readonly Style Own = new()
     {
+        GateWall = Stone,
         Wall = new(Masonry.Ashlar, "#f4ecd9", "#e2d6bd", "#fff7e6") { Size = 1.1f },
         SecondWall = new(Masonry.Plaster, "#faf2e0", "#e9dcc0", "#c2ae8a"),
-        Base = new(Masonry.Ashlar, "#cfc7b6", "#b9b09d", "#ddd3bd") { Size = 1.2f },
+        Base = Stone,
         Roof = Tiled,
         ShedRoof = Tiled with { Flare = 0.04f, RidgeRadius = 0.07f },
         Beam = Marble,

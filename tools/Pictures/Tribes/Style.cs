@@ -13,6 +13,8 @@ public sealed record Style
     /// <summary>Plinths, steps and whatever carries weight.</summary>
     public required Material Base { get; init; }
 
+    public Material GateWall { get => field ?? SecondWall; init; }
+
     /// <summary>Furnaces and towers that a fire must not burn.</summary>
     public Material Stone { get => field ?? Base; init; }
 

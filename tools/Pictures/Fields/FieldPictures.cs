@@ -1,0 +1,17 @@
+namespace Velmora.Pictures;
+
+/// <summary>
+/// "fields/ground-3" is the land around the fields for the whole screen; "fields/3-1-7-2" a wood of tribe 3 on field 7 in its third stage.
+/// </summary>
+public static class FieldPictures
+{
+    public static Recipe? Find(string name)
+    {
+        name = Name.Light(name, out var light);
+        if (Name.Numbers(name, "fields/ground-") is [var land])
+            return new(new(VillageLayout.Width, VillageLayout.Height), scale => FieldGround.Draw(land, light, scale));
+        if (Name.Numbers(name, "fields/") is not [var tribe, >= 1 and <= 4 and var type, >= 1 and <= FieldLayout.Count and var slot, <= 3 and var stage])
+            return null;
+        return new(Field.SizeOf(slot), scale => Field.Of(tribe, type, slot, stage).Draw(light, scale));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Velmora.Pictures;
+
+/// <summary>All fields of a village as the player sees them.</summary>
+internal static class FieldsSheet
+{
+    private const float Scale = 2;
+
+    public static SKBitmap Draw(int tribe, int land, Lighting light)
+    {
+        var view = FieldGround.Draw(tribe, light, Scale);
+        using var canvas = new SKCanvas(view);
+        foreach (var slot in Enumerable.Range(1, FieldLayout.Count).OrderBy(static slot => FieldLayout.Outline(slot).Max(static corner => corner.Y)))
+        {
+            var field = Field.Of(tribe, FieldLayout.TypeOf(land, slot), slot, (slot + slot / 4) % 4);
+            using var picture = field.Draw(light, Scale);
+            var place = (VillageLayout.Middle + FieldLayout.MiddleOf(slot) - new Vector2(field.Size.Width, field.Size.Height) / 2) * Scale;
+            canvas.DrawBitmap(picture, place.X, place.Y, SKSamplingOptions.Default);
+        }
+        return view;
+    }
+}
