@@ -120,6 +120,9 @@ public static class Focus
             case { Key: Key.Enter or Key.KeypadEnter, IsRepeat: false } when Topmost<ISubmit>(TopScope()) is { } submit:
                 Guard.Run(submit.OnSubmit, submit);
                 break;
+            case { Key: Key.Left or Key.Right } when Topmost<ISideKeys>(TopScope()) is { } tabs:
+                Guard.Run(tabs.OnSideKey, key, tabs);
+                break;
             case { Key: Key.Escape, IsRepeat: false } when Topmost<ICancel>(TopScope()) is { } cancel:
                 Guard.Run(cancel.OnCancel, cancel);
                 break;

@@ -22,6 +22,12 @@ public interface ISubmit
     void OnSubmit();
 }
 
+/// <summary>The tabs of a window: the arrows to both sides, where nobody with the focus wants them. The topmost ones get them.</summary>
+public interface ISideKeys
+{
+    void OnSideKey(KeyEvent key);
+}
+
 /// <summary>Escape closes the topmost of these.</summary>
 public interface ICancel
 {

@@ -124,7 +124,7 @@ public class Text : Label
     private void ShowColor()
     {
         var isSecond = role == TextRole.Second;
-        Color = meaning != Meaning.None ? meaning.TextColor() : isOnInk ? isSecond ? Palette.SecondTextOnInk : Palette.TextOnInk : isSecond ? Palette.SecondText : Palette.Text;
+        Color = isOnInk && meaning == Meaning.Missing ? Palette.WarningOnInk : meaning != Meaning.None ? meaning.TextColor() : isOnInk ? isSecond ? Palette.SecondTextOnInk : Palette.TextOnInk : isSecond ? Palette.SecondText : Palette.Text;
         // Titles on ink stand out from it like letters pressed into clay.
         ShadowColor = isOnInk && Format.Face == TextFace.Title ? new(0x73000000) : SKColors.Empty;
     }

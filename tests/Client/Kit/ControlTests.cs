@@ -194,6 +194,24 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Arrows_change_tabs_unless_somebody_needs_them()
+    {
+        stand.Open("""
+            <Tabs chosen="{both:tab}"> <Tab text="A" /> <Tab text="B" enabled="false" /> <Tab text="C" /> </Tabs>
+            <Input text="{both:name}" />
+            """);
+        stand.Client.Press(Key.Right);
+        Assert.Equal(2, stand.Model.tab);
+        stand.Tap("field");
+        stand.Client.Press(Key.Left);
+        Assert.Equal(2, stand.Model.tab);
+        Screen.IsRightToLeft = true;
+        Focus.Set(null);
+        stand.Client.Press(Key.Right);
+        Assert.Equal(0, stand.Model.tab);
+    }
+
+    [Fact]
     public void A_countdown_stays_at_zero_and_shows_that_it_waits()
     {
         stand.Open("""<Countdown name="it" endsAt="0" />""");

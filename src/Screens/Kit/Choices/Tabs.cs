@@ -4,9 +4,11 @@ using Velmora.Engine;
 namespace Velmora.Screens.Kit;
 
 /// <summary>The pages of a window, at most five: the chosen tab stands on the page below.</summary>
-public sealed class Tabs : Choices
+public sealed class Tabs : Choices, ISideKeys
 {
     protected override float Overhang => 0;
+
+    void ISideKeys.OnSideKey(KeyEvent key) => OnKey(key);
 
     protected override void OnAdding()
     {

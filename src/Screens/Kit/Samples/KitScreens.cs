@@ -1,4 +1,4 @@
-using System.IO;
+using DODezade.Services;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Framework;
@@ -20,12 +20,8 @@ public static class KitScreens
         ShowStates(ViewLibrary.Make(view, canvas));
     }
 
-    /// <summary>The kit's own texts, where no player has chosen a language.</summary>
-    internal static void LoadTexts()
-    {
-        foreach (var line in File.ReadLines(Assets.Find("texts/en-US/kit.txt")!))
-            Config.language[line[..line.IndexOf(';')]] = line[(line.IndexOf(';') + 1)..];
-    }
+    /// <summary>No player has chosen a language here.</summary>
+    internal static void LoadTexts() => Config.language = LanguageService.GetMobileTranslationValues();
 
     /// <summary>A picture has no pointer, so what is called after a state is put into it.</summary>
     internal static void ShowStates(Node view)
