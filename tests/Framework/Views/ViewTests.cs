@@ -264,6 +264,20 @@ public sealed class ViewTests : TestFrames
     }
 
     [Fact]
+    public void A_tab_may_speak_of_the_window_that_it_will_be_in()
+    {
+        Write("tab", """<Column controller="TitleCard" within="WindowModel"><Label text="{title}: {village/name}" /></Column>""");
+        var (_, window) = Open("<Box />");
+        var tab = ViewLibrary.Make("tab", window);
+        tab.Get<TitleCard>()!.title = "own";
+        Frame();
+        Assert.Equal("own: Oakford", Texts(tab).Single());
+
+        Write("tab", """<Column controller="TitleCard"><Label text="{village/name}" /></Column>""");
+        Assert.StartsWith("tab.xml, line 1: \"village/name\" ends at \"village\". TitleCard has amount, kind, title", Assert.Throws<ViewException>(() => ViewLibrary.Get("tab").Template).Message);
+    }
+
+    [Fact]
     public void What_the_player_types_goes_back()
     {
         var (model, node) = Open("""<TextField text="{both:title}" /><Label text="{title}" />""");
