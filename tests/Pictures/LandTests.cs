@@ -46,4 +46,31 @@ public sealed class LandTests
         static bool HasInk(SKBitmap picture, float from, float to) =>
             picture.Pixels.Skip((int)(picture.Pixels.Length * from)).Take((int)(picture.Pixels.Length * (to - from))).Count(static pixel => pixel.Alpha > 200) > 300;
     }
+
+    /// <summary>The last column of one cell and the first of the next show the same place.</summary>
+    [Theory]
+    [InlineData("sea-nwse", "sea-nwse")]
+    [InlineData("sea-wse", "sea-wse")]
+    [InlineData("desert-nwe", "desert-nwse")]
+    [InlineData("dark-nwse", "dark-nwse")]
+    public void Neighbours_on_the_map_fit_together(string west, string east)
+    {
+        const int cell = 128;
+        using var left = Seen.Draw(west, cell * 3 / 2);
+        using var right = Seen.Draw(east, cell * 3 / 2);
+        var (bottom, top) = (left.Height - cell / 4 - 16, left.Height - cell / 4 - cell + 16);
+        for (var y = top; y < bottom; y++)
+        {
+            var (a, b) = (left.GetPixel(cell / 4 + cell, y), right.GetPixel(cell / 4, y));
+            Assert.True(Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) < 12, $"{west} and {east} differ in row {y}: {a}, {b}");
+        }
+    }
+
+    [Theory]
+    [InlineData("sea-sn")]
+    [InlineData("sea-x")]
+    [InlineData("grassland12")]
+    [InlineData("hill7")]
+    [InlineData("vid1dorf4")]
+    public void The_map_has_no_such_land(string name) => Assert.Null(Catalogue.Find(name));
 }

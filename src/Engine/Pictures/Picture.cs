@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Velmora.Engine;
@@ -17,6 +18,9 @@ public abstract class Picture
 
     /// <summary>In canvas units.</summary>
     public abstract SKSize Size { get; }
+
+    /// <summary>The point that stands on the place where it is put in the world, from 0 to 1 and y up.</summary>
+    public virtual Vector2 Pivot => new(0.5f);
 
     /// <summary>It is one colour and takes that of whoever shows it; others are multiplied with it.</summary>
     public virtual bool IsTinted => false;

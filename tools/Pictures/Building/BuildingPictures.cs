@@ -26,5 +26,5 @@ public static class BuildingPictures
     }
 
     private static Recipe Make(int tribe, int type, int stage, Lighting light) =>
-        new(new(Size, Size), scale => Buildings.Draw(tribe, type, stage, (int)MathF.Round(Size * scale), light)[0]);
+        new(new(Size, Size), scale => Buildings.Draw(tribe, type, stage, (int)MathF.Round(Size * scale), light)[0]) { Pivot = new(0.5f, 1 - Ground) };
 }

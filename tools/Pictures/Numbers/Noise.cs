@@ -21,10 +21,13 @@ public static class Noise
     }
 
     /// <summary>Soft spots that repeat every <paramref name="period"/> units, for whatever lies side by side.</summary>
-    public static float RepeatingSpots(float x, float y, int period, int seed = 0)
+    public static float RepeatingSpots(float x, float y, int period, int seed = 0) => RepeatingSpots(x, y, period, period, seed);
+
+    /// <summary>The same with another period upwards.</summary>
+    public static float RepeatingSpots(float x, float y, int across, int up, int seed)
     {
         var (i, j) = (Floor(x), Floor(y));
-        var (left, right, low, high) = (Wrap(i, period), Wrap(i + 1, period), Wrap(j, period), Wrap(j + 1, period));
+        var (left, right, low, high) = (Wrap(i, across), Wrap(i + 1, across), Wrap(j, up), Wrap(j + 1, up));
         return Blend(x - i, y - j, Chance(left, low, seed), Chance(right, low, seed), Chance(left, high, seed), Chance(right, high, seed));
     }
 

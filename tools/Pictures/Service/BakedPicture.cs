@@ -13,6 +13,8 @@ internal sealed class BakedPicture(string name, Recipe recipe, Baker? baker) : L
 
     public override SKSize Size => recipe.Size;
 
+    public override Vector2 Pivot => recipe.Pivot;
+
     public override bool IsThere => images.Count > 0;
 
     public override Picture? StandIn => recipe.StandIn is { } other ? Find(other) : null;

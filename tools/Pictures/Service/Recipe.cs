@@ -5,6 +5,9 @@ namespace Velmora.Pictures;
 /// <param name="Draw">Draws it with so many pixels per canvas unit, on any thread; the same number gives the same pixels.</param>
 public sealed record Recipe(SKSize Size, Func<float, SKBitmap> Draw)
 {
+    /// <summary>The point of the picture that stands on the place where it is put, from 0 to 1 and y up.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
     /// <summary>The name of what stands there until this one is ready.</summary>
     public string? StandIn { get; init; }
 }

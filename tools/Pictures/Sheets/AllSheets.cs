@@ -38,6 +38,7 @@ public static class AllSheets
             yield return ($"village-{tribe}", () => VillageSheet.Draw(tribe, Lighting.Day));
         yield return ("fields", static () => FieldsSheet.Draw(1, 3, Lighting.Day));
         yield return ("fields-night", static () => FieldsSheet.Draw(3, 6, Lighting.Night));
+        yield return ("map", static () => MapSheet.Draw(Lighting.Day));
         yield return ("village-night", static () => VillageSheet.Draw(3, Lighting.Night));
     }
 }

@@ -1,0 +1,88 @@
+namespace Velmora.Pictures;
+
+/// <summary>A piece of the world map as the player sees it.</summary>
+internal static class MapSheet
+{
+    private const int Cell = 86;
+
+    /// <summary>Each letter is a cell: sea, forest, desert, wild desert, burnt land.</summary>
+    private static readonly string[] Lands =
+    [
+        "SSSSSSS...FFFF", "SSSSSS....FFFF", "SSSSS......FFF", "SSSS........F.", "SSS...........", "SS.....FF.....", "S.....FFFF....", "......FFF.....",
+        "..............", "..........DD..", "F........DDDD.", "FF......DDDWDD", "FFF.....DDDDDD", "FFFF.....DDDD.", "FFF.......DD..", "F.............",
+        "..............", "....FF....BB..", "...FFFF..BBBSS", "...FFF...BBSSS", "..........SSSS", ".........SSSSS",
+    ];
+
+    private static readonly (string Name, float X, float Y)[] Things =
+    [
+        ("hill3", 9, 4), ("hill1", 0, 8), ("lake1", 4, 11), ("clay4", 6, 15), ("vulcano0", 0, 18), ("hill0", 11, 15), ("lake0", 8, 8), ("clay1", 5, 3),
+        ("vid1dorf3", 7, 2), ("vid3dorf2", 5, 8), ("vid3dorf1", 7, 10), ("vid1dorf1", 2, 6), ("vid8dorf2", 9, 2), ("vid2dorf3", 6, 13), ("vid2dorf1", 4, 15),
+        ("vid6dorf3", 8, 17), ("vid6dorf1", 9, 16), ("vid7dorf2", 12, 13), ("vid7dorf0", 13, 8), ("vid1dorf0", 5, 5), ("vid6dorf0", 7, 19), ("vid3dorf0", 3, 13), ("vid7dorf1", 8, 14), ("vid8dorf0", 12, 3), ("vid2dorf2", 6, 20),
+    ];
+
+    public static SKBitmap Draw(Lighting light)
+    {
+        var pictures = new Dictionary<string, SKBitmap>();
+        var map = new SKBitmap(Lands[0].Length * Cell, Lands.Length * Cell);
+        using var canvas = new SKCanvas(map);
+        for (var y = 0; y < Lands.Length; y++)
+        {
+            for (var x = 0; x < Lands[0].Length; x++)
+                Put($"grassland{(int)(Chance(x, y) * 12)}-{(int)(Chance(x, y, 8) * 3)}", x, y);
+        }
+        for (var y = 0; y < Lands.Length; y += MapShade.Cells)
+        {
+            for (var x = 0; x < Lands[0].Length; x += MapShade.Cells)
+                Put("map-shade", x - 0.5f, y - 0.5f);
+        }
+        for (var y = 0; y < Lands.Length; y++)
+        {
+            for (var x = 0; x < Lands[0].Length; x++)
+            {
+                var (directions, variant) = (Around(x, y), (int)(Chance(x, y) * 3));
+                var ending = directions == "nwse" ? $"-{(Chance(x, y, 3) < 0.3f ? variant : 0)}" : "";
+                var name = At(x, y) switch
+                {
+                    'S' => $"sea-{directions}{ending}",
+                    'D' => $"desert-{directions}{ending}",
+                    'W' => "desert_w",
+                    'B' => $"dark-{directions}{ending}",
+                    _ => "",
+                };
+                if (name.Length > 0)
+                    Put(name, x, y);
+                foreach (var (east, south) in (ReadOnlySpan<(int, int)>)[(0, 0), (1, 0), (0, 1), (1, 1)])
+                {
+                    var (column, row) = (x + 2 * east - 1, y + 2 * south - 1);
+                    if (At(x, y) == 'S' && At(column, y) == 'S' && At(x, row) == 'S' && At(column, row) != 'S')
+                        Put($"sea-corner-{east}{south}", x, y);
+                }
+            }
+        }
+        var woods = from y in Enumerable.Range(0, Lands.Length) from x in Enumerable.Range(0, Lands[0].Length) where At(x, y) == 'F' select ($"wald-{Around(x, y)}", (float)x, (float)y);
+        foreach (var (name, x, y) in woods.Concat(Things).OrderBy(static thing => thing.Item3))
+            Put(name, x, y);
+        foreach (var picture in pictures.Values)
+            picture.Dispose();
+        return map;
+
+        void Put(string name, float x, float y)
+        {
+            var ending = light.IsNight ? "-night" : "";
+            var recipe = Catalogue.Find(name + ending) ?? throw new FormatException($"There is no picture \"{name}\".");
+            if (!pictures.TryGetValue(name, out var picture))
+                pictures[name] = picture = recipe.Draw(Cell);
+            // Shapes of several cells hang on the corner of their first one, all others stand on the middle.
+            var place = new Vector2(x, y) + (char.IsDigit(name[^1]) && "hlcv".Contains(name[0]) && !name.StartsWith("vid", StringComparison.Ordinal) ? Vector2.Zero : new Vector2(0.5f));
+            canvas.DrawBitmap(picture, MathF.Round(place.X * Cell - recipe.Pivot.X * picture.Width), MathF.Round(place.Y * Cell - (1 - recipe.Pivot.Y) * picture.Height), SKSamplingOptions.Default);
+        }
+    }
+
+    private static char At(int x, int y) => Lands[Math.Clamp(y, 0, Lands.Length - 1)][Math.Clamp(x, 0, Lands[0].Length - 1)];
+
+    private static string Around(int x, int y)
+    {
+        bool Same(int column, int row) => At(column, row) == At(x, y) || (At(x, y) == 'D' && At(column, row) == 'W');
+        return (Same(x, y - 1) ? "n" : "") + (Same(x - 1, y) ? "w" : "") + (Same(x, y + 1) ? "s" : "") + (Same(x + 1, y) ? "e" : "");
+    }
+}
