@@ -14,6 +14,7 @@ internal static class Gallery
     /// <summary>What comes and goes over the screen.</summary>
     private static readonly Dictionary<string, Action<HeadlessClient>> Moments = new(StringComparer.OrdinalIgnoreCase)
     {
+        ["main"] = static _ => { },
         ["toasts"] = static client =>
         {
             var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController!;

@@ -1,5 +1,6 @@
 using System.IO;
 using DODezade;
+using DODezade.Generated.GraphQL;
 using RADadedudev;
 using Velmora.Desktop;
 using Velmora.LocalWorld;
@@ -81,6 +82,75 @@ public sealed class LoginTests : IDisposable
         using var game = Start();
         game.Program.Find(seen);
         Assert.Equal(isPasswordKept ? 1 : 0, world.Received("auth/login").Count);
+    }
+
+    [Fact]
+    public void A_session_that_ends_while_playing_leads_back_to_the_login()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        ViewModel.GetInstanceOf<LoginPanelController>()!.ToggleRememberPasswordCheckbox();
+        LogIn(game);
+        world.With(it => it.State.Sessions.Clear());
+        world.ForgetReceived();
+
+        OwnPlayer.Get(forceRefresh: true);
+        game.Run(seconds: 2);
+        game.Program.Find("Welcome back");
+        // The player decides whether to go on.
+        Assert.Empty(world.Received("auth/login"));
+    }
+
+    [Fact]
+    public void The_player_chooses_among_worlds_and_removes_one_from_their_own()
+    {
+        using var other = HeadlessGame.MakeWorld(new() { Name = "Salt Road", Speed = 3, Size = 101 });
+        world.List(other);
+        using var game = Start(LoginFlowController.AcceptEverything);
+        game.Program.TapText("Salt Road");
+        game.Run(seconds: 0.5);
+        game.Program.TapText("Continue");
+        game.Run(seconds: 0.5);
+        LogIn(game);
+        Assert.Single(other.Received("auth/login"));
+        Assert.Empty(world.Received("auth/login"));
+        game.Program.TapText("Log out");
+        game.Run(seconds: 1);
+
+        game.Program.TapText("Change");
+        game.Run(seconds: 0.5);
+        game.Program.TapText("My worlds (1)");
+        game.Run(seconds: 0.5);
+        ViewModel.GetInstanceOf<LoginFlowController>()!.RemoveSavedServerClick(ViewModel.GetInstanceOf<LoginFlowController>()!.savedServerInfos[0]);
+        game.Run(seconds: 1);
+        game.Program.TapText("Remove from my worlds");
+        game.Run(seconds: 1);
+        game.Program.Find("Choose a world");
+        Assert.Equal("[]", Velmora.Engine.Preferences.Plain.GetText("savedServers"));
+        Assert.Empty(game.Program.Errors);
+    }
+
+    [Theory]
+    [InlineData("worlds", "No list of worlds")]
+    [InlineData("auth/login", "Lost connection to the game server.")]
+    [InlineData("", "Error in getting the data from the server")]
+    public void Without_answers_the_player_hears_it_and_can_try_again(string silent, string message)
+    {
+        world.Faults.LoseAnswers(times: 100, to: silent);
+        using var game = Start(LoginFlowController.AcceptEverything);
+        if (silent != "worlds")
+            LogIn(game);
+        game.Run(seconds: 30);
+        game.Program.Find(message);
+
+        world.Faults.Clear();
+        if (silent == "worlds")
+        {
+            game.Program.TapText("Try again");
+            game.Run(seconds: 1);
+        }
+
+        LogIn(game);
+        game.Program.Find("Oakwater");
     }
 
     private HeadlessGame Start(Action? beforehand = null)

@@ -1,0 +1,88 @@
+using System.Text.Json;
+using DODezade;
+using RADadedudev;
+using Velmora.Desktop;
+
+namespace Velmora.Tests.Client.Session;
+
+public sealed class WorldListTests : IDisposable
+{
+    private const string Day = "86400";
+    private readonly HeadlessGame game = new();
+    private readonly LoginFlowController flow;
+
+    public WorldListTests()
+    {
+        LoginFlowController.AcceptEverything();
+        game.Begin();
+        game.Run(seconds: 1);
+        flow = ViewModel.GetInstanceOf<LoginFlowController>()!;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("""{"domain":"europe"}""", "Europe", "Europe")]
+    [InlineData("""{"domain":"nowhere"}""", "", "None")]
+    [InlineData("""{"domain":"3"}""", "", "None")]
+    [InlineData("""{"domain":"Berlin","metadata":{"name":"A","type":"LocalServer","mainpageGroups":["Asia","Europe"]}}""", "Asia Europe", "Europe")]
+    [InlineData("""{"domain":"Asia","flags":{"showInApp":"false"}}""", "hidden", "")]
+    [InlineData("""{"domain":"Asia","start":99999999999}""", "hidden", "")]
+    public void A_world_is_listed_in_its_regions(string json, string regions, string domain)
+    {
+        var data = JsonSerializer.Deserialize<ServerData>(json)!;
+        (data.uuid, data.flags, data.metadata) = ("w", data.flags ?? new() { ["showInApp"] = "1" }, data.metadata ?? new() { name = "A" });
+        flow.FillServerInfos([data]);
+
+        var world = flow.allServers.Find(server => server.uuid == "w");
+        Assert.Equal(regions, world is null ? "hidden" : string.Join(' ', flow.regions.Select(region => region.domain)));
+        Assert.Equal(domain, world?.domain.ToString() ?? "");
+    }
+
+    [Theory]
+    [InlineData("", "RegionSelection", "")]
+    [InlineData("b", "LoginScreen", "b")]
+    [InlineData("a b", "MyServersScreen", "")]
+    public void The_choice_begins_where_the_player_left_it(string saved, string state, string chosen)
+    {
+        flow.PutSavedServerStrings([.. saved.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
+        flow.FillServerInfos([World("a", "Europe"), World("b", "Asia"), World("c", "Asia")]);
+        Assert.Equal(state, flow.loginState.ToString());
+        if (chosen.Length > 0)
+            Assert.Equal(chosen, flow.selectedServer!.uuid);
+    }
+
+    [Theory]
+    [InlineData(3, "1 2 3")]
+    [InlineData(5, "1 2 3 6 7")]
+    [InlineData(6, "1 2 3 6 7 8")]
+    public void The_number_of_tribes_says_which(int count, string tribes)
+    {
+        var world = new ServerInfo();
+        world.Describe(new() { tribes = count });
+        Assert.Equal(tribes, string.Join(' ', world.tribes));
+    }
+
+    [Fact]
+    public void One_broken_entry_costs_only_itself()
+    {
+        game.World.Faults.ChangeAnswers(list => list.Replace("[{", """[{"uuid":"x","start":"soon"},{"uuid":"y","flags":7},{""", StringComparison.Ordinal), to: "worlds");
+        game.Wait(flow.ShowServerList(showAnimation: true));
+        Assert.Equal("Amber Coast", Assert.Single(flow.allServers).name);
+        Assert.Equal(2, game.Program.Errors.Count);
+    }
+
+    [Theory]
+    [InlineData("<html>Closed</html>")]
+    [InlineData("{}")]
+    [InlineData("[]")]
+    public void What_is_no_list_is_an_error(string answer)
+    {
+        game.World.Faults.ChangeAnswers(_ => answer, to: "worlds");
+        game.Wait(flow.ShowServerList(showAnimation: false));
+        Assert.True(flow.errorGettingServerList);
+    }
+
+    private static ServerData World(string id, string domain) =>
+        new() { uuid = id, domain = domain, flags = new() { ["showInApp"] = "true" }, metadata = new() { name = id }, start = long.Parse(Day, System.Globalization.CultureInfo.InvariantCulture) };
+}
