@@ -43,6 +43,10 @@ public sealed class ReportTests : IDisposable
         Assert.Equal(("Free oasis 4 | -2", -4), (report.defender!.village!.nameDecoded, report.defender.playerData!.id));
         Assert.Equal((5, -1), (report.attackerTroop!.amounts!.casualties![1], report.attackerTroop.amounts.infos[2].amount));
 
+        var troops = report.attackerTroop.amounts;
+        report.Fill<AttackReportDTO>(battle);
+        Assert.Same(troops, report.attackerTroop.amounts);
+
         // A tick in a list lives only as long as the report counts as the same.
         var record = new AttackReportDTO();
         record.Read(battle);
@@ -86,6 +90,15 @@ public sealed class ReportTests : IDisposable
         var unknown = Answers.Filled<ReportInterface, ReportInterfaceDTO>("""{"title":"Oak &amp; Elm"}""");
         Assert.Equal(("Oak & Elm", ReportInterface.ReportType.DefaultReport, ReportInterface.ReadStatus.Unread),
             (unknown.translatedTitle, unknown.reportType, unknown.readStatusEnum));
+    }
+
+    [Fact]
+    public void A_log_gets_neither_the_key_of_a_report_nor_what_it_says()
+    {
+        var report = ReportInterface.FetchByReport("SettlingReport", default, 5, "|open \"sesame\"", fetchIfMissing: false);
+        report.title = "Secret";
+        Assert.Equal("""|ReportInterface|report( id: 5,  authKey: "...") { """, $"{report}");
+        Assert.Contains("title:\"Secret\"", report.ToString());
     }
 
     [Theory]

@@ -16,7 +16,7 @@ public partial class ServerObject
     public string ToString(bool deepOutput, bool asJson = false)
     {
         if (!deepOutput)
-            return objectInfos.serverId;
+            return objectInfos.loggedId;
 
         alreadyPrintedTypes.Add(GetType());
         try

@@ -49,7 +49,7 @@ internal sealed class WholeObjectObservers(ServerObject owner)
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, $"Exception after change of {owner.objectInfos.serverId}, {owner} called {callback.Target}/{callback.Method.Name}");
+            Log.Exception(exception, $"Exception after change of {owner.objectInfos.loggedId}, {owner} called {callback.Target}/{callback.Method.Name}");
         }
     }
 

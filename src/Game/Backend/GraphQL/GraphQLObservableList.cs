@@ -10,7 +10,8 @@ public class GraphQLObservableList<T> : ObservableList<T>
 
     public List<T> RemovedElements => field ??= [];
 
-    public override string ToString() => $"[{string.Join(",", this.Select(static element => WireText.Of(element)))}]";
+    /// <summary>Numbers and names of members as queries write them; of objects only their keys.</summary>
+    public override string ToString() => $"[{string.Join(",", this.Select(static element => element is ServerObject thing ? thing.ToString() : WireText.Of(element)))}]";
 
     /// <summary>
     /// Takes over an answer by place. An element that holds what the answer says stays as it is; any other makes way for a new one.

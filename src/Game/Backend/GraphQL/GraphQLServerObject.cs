@@ -89,8 +89,11 @@ public abstract class GraphQLServerObject : ServerObject
         return text.ToString();
     });
 
-    /// <summary>All fields with their values, for logs.</summary>
-    public override string ToString()
+    /// <summary>
+    /// All fields with their values. Whoever holds the object as something more general gets its key instead, so that no log repeats
+    /// an answer.
+    /// </summary>
+    public new string ToString()
     {
         var text = new StringBuilder("{");
         var pass = FieldPass.Describe(this, text);

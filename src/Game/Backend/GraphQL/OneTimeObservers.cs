@@ -48,7 +48,7 @@ internal sealed class OneTimeObservers(ServerObject owner, GraphQLObjectInfos in
         catch (Exception exception)
         {
             LogsBroadcast.Instance.RegisterError(
-                $"Exception in resolving one-time observers of {owner.objectInfos.serverId} and calling {callback.Target}/{callback.Method.Name}:\n{exception}");
+                $"Exception in resolving one-time observers of {owner.objectInfos.loggedId} and calling {callback.Target}/{callback.Method.Name}:\n{exception}");
         }
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using RADadedudev.GraphQL;
 
 namespace Velmora.Game.Backend.GraphQL;
 
@@ -13,6 +14,7 @@ internal static class WireText
         string text => Literal(text),
         Enum member => member.ToString(),
         IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
+        GraphQLServerObject held => held.ToString(),
         _ => value.ToString()!,
     };
 
