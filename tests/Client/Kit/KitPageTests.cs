@@ -1,4 +1,6 @@
 using System.IO;
+using System.Text.RegularExpressions;
+using Velmora.Framework;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Kit;
@@ -20,6 +22,16 @@ public sealed class KitPageTests
             stand.Client.Run(0.2);
             Assert.Empty(stand.Client.Errors);
         }
+    }
+
+    [Fact]
+    public void Every_part_stands_on_the_page()
+    {
+        var page = File.ReadAllText(Path.Combine(Repository(), "docs", "kit.md"));
+        var missing = ViewLibrary.Names.Where(static name => name.StartsWith("kit/", StringComparison.Ordinal) && name.Count(letter => letter == '/') == 1)
+            .Select(static name => string.Concat(name["kit/".Length..].Split('-').Select(static word => char.ToUpperInvariant(word[0]) + word[1..])))
+            .Where(part => !Regex.IsMatch(page, $"[<`]{part}\\b"));
+        Assert.Empty(missing);
     }
 
     private static string Repository()

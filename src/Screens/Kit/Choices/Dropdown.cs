@@ -67,6 +67,9 @@ public sealed class Dropdown : Control
         }
     }
 
+    /// <summary>There was no room below, so field and list are joined the other way round.</summary>
+    internal bool IsListAbove { get; set => Set(ref field, value); }
+
     internal IReadOnlyList<Option> Options => [.. Node.Children.Where(static child => child.ActiveSelf).Select(static child => child.Get<Option>()).OfType<Option>()];
 
     protected override bool CanClick => Interactable;
@@ -75,8 +78,17 @@ public sealed class Dropdown : Control
 
     internal int NumberOf(Option option) => option.Number >= 0 ? option.Number : Options.ToList().IndexOf(option);
 
-    /// <summary>Its options may come from lists and translations, which change at any time.</summary>
-    internal void Renew() => label?.Text = Options.FirstOrDefault(option => NumberOf(option) == chosen)?.Text ?? Placeholder;
+    /// <summary>Options may come from lists and translations, which change at any time.</summary>
+    internal void OptionsChanged()
+    {
+        Renew();
+        if (!IsOpen)
+            return;
+        list!.DestroyNow();
+        list = DropdownList.Open(this, MostRows);
+    }
+
+    private void Renew() => label?.Text = Options.FirstOrDefault(option => NumberOf(option) == chosen)?.Text ?? Placeholder;
 
     protected override void OnAdding()
     {
@@ -127,6 +139,8 @@ public sealed class Dropdown : Control
         var look = IsOpen ? Opened : Interactable ? Closed : Closed with { Fill = new(0xFFF1E8D5), InnerShadow = default };
         if (IsFocusShown && !IsOpen)
             look = look with { Ring = Palette.Focus, RingWidth = 3, RingDistance = 3 };
+        if (IsOpen && IsListAbove)
+            canvas.Scale(1, -1, 0, area.MidY);
         look.Draw(canvas, area);
     }
 }
@@ -157,6 +171,6 @@ public sealed class Option : Behaviour
     private void Tell()
     {
         if (Node.Parent?.Get<Dropdown>() is { IsRunning: true } dropdown)
-            dropdown.Renew();
+            dropdown.OptionsChanged();
     }
 }

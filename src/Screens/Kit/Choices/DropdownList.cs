@@ -62,7 +62,7 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
         // Where there is no room below, it stands above.
         var bottom = place.Y - height + Border > 8 ? place.Y - height + Border : place.Top - Border;
         list.Pin(Vector2.Zero, new(place.Width, height), new(place.X, bottom));
-        list.Node.Get<DropdownGround>()!.IsAbove = bottom > place.Y;
+        list.Node.Get<DropdownGround>()!.IsAbove = owner.IsListAbove = bottom > place.Y;
     }
 
     private static void AddRow(Node rows, Dropdown owner, Option option, bool isLast)

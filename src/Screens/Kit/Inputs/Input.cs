@@ -116,6 +116,7 @@ public sealed class Input : Behaviour
         set
         {
             Field.IsMultiline = value;
+            Field.Format = value ? new() { Size = 18, LineHeight = 29 } : new() { Size = 19, Weight = 600 };
             frame!.Node.Get<LayoutElement>()!.FlexibleHeight = value ? 1 : -1;
         }
     }
