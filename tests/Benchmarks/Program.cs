@@ -10,6 +10,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,
     ["villages"] = VillagesBenchmark.Run,
+    ["windows"] = WindowBenchmark.Run,
     ["world"] = WorldBenchmark.Run,
 };
 
