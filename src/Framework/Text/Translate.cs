@@ -1,38 +1,108 @@
-using System.Text.RegularExpressions;
+using System.Globalization;
+using DODezade.RADadedudevExtensions.TextFilters;
+using Velmora.Engine;
+using Velmora.Framework;
 
 namespace RADadedudev;
 
-/// <summary>The texts of the game by their keys.</summary>
-public static partial class Translate
+/// <summary>
+/// Keeps the label beside it at the text of a key. The slots hold the key, what it is compared with if the key is an answer,
+/// a value for each name, and the two sides of the condition. View files write <c>{t:key, name=value}</c> instead.
+/// </summary>
+public sealed partial class Translate : Databinding
 {
-    /// <summary>In the player's language, else in the fallback language; a key that neither has is shown between exclamation marks.</summary>
-    public static string DoTranslate(string key) => Find(key) ?? $"!!{key}!!";
+    private string originalKey = "dummy";
+    private int needsUpdateInterval;
 
-    /// <summary>
-    /// The same with values for the names that stand in double braces. A name without a value of its own takes the last one whose
-    /// name it contains, else it goes away. What is put in is not searched for names again.
-    /// </summary>
-    public static string DoTranslate(string key, IReadOnlyDictionary<string, string?>? replacements) =>
-        Find(key) is not { } text ? $"!!{key}!!" : Names().Replace(text, match => ValueOf(match.Groups[1].Value, replacements) ?? match.Value);
+    [Stored] public string prefix { get; set; } = "";
 
-    public static string DoTranslate(string key, string replaceKey, string? replaceValue) =>
-        DoTranslate(key, new Dictionary<string, string?> { [replaceKey] = replaceValue });
+    [Stored] public string suffix { get; set; } = "";
 
-    private static string? Find(string key) =>
-        Config.language.TryGetValue(key, out var text) || Config.fallbackLanguage.TryGetValue(key, out text) ? text : null;
+    /// <summary>The names in the text that have values here.</summary>
+    [Stored] public string[] replacementKeys { get; set; } = [];
 
-    private static string? ValueOf(string name, IReadOnlyDictionary<string, string?>? replacements)
+    /// <summary>For each name a filter, if it stands in the text without one.</summary>
+    [Stored] public string?[] replacementFilters { get; set; } = [];
+
+    /// <summary>The key is "True" or "False", the answer of the comparison.</summary>
+    [Stored] public bool useBooleanComparison { get; set; }
+
+    [Stored] public Operation booleanOperation { get; set; }
+
+    /// <summary>The text changes only while this comparison holds.</summary>
+    [Stored] public bool hasActivationCondition { get; set; }
+
+    /// <summary>The key last shown, without prefix and suffix.</summary>
+    public string currentKey => originalKey;
+
+    public string?[] replacementContent { get; private set; } = [];
+
+    /// <summary>Makes the key a fixed one.</summary>
+    public void SetNewKey(string newKey)
     {
-        // A bar asks for a filter, which is no matter of values alone.
-        if (name.Contains('|'))
-            return null;
-        if (replacements is null)
-            return "";
-        if (!replacements.TryGetValue(name, out var value))
-            value = replacements.LastOrDefault(replacement => name.Contains(replacement.Key, StringComparison.Ordinal)).Value;
-        return value ?? "";
+        SetDefaultValue(0, newKey);
+        Init(forceInit: true);
+        CallUpdateTarget();
     }
 
-    [GeneratedRegex(@"\{\{([A-Za-z0-9\-|,._]+)\}\}")]
-    private static partial Regex Names();
+    public override void Reset()
+    {
+        base.Reset();
+        originalKey = "dummy";
+        RefreshEvery(0);
+    }
+
+    /// <summary>Shows the text from the values as they are.</summary>
+    public void UpdateTranslation()
+    {
+        var result = InnerUpdateTranslation(prefix + originalKey + suffix, replacementKeys, replacementContent, replacementFilters);
+        if (Node.Get<TextFilter>() is { } filter)
+            filter.textToFilter = result.translatedText;
+        else if (Node.Get<Label>() is { } label)
+            InlineFiltersInterpreter.Show(label, result.translatedText);
+        if (needsUpdateInterval != result.needsUpdateInterval)
+            RefreshEvery(result.needsUpdateInterval);
+    }
+
+    protected override void UpdateTarget()
+    {
+        ResetNextBoundObjectIndexTo(-1);
+        var key = ReadKey();
+        var contents = replacementKeys.Select(_ => TextOf(GetNextBoundObject()?.GetValue())).ToArray();
+        if (hasActivationCondition && !DatabindingHelper.CompareValues(GetNextBoundObject()?.GetValue(), booleanOperation, GetNextBoundObject()?.GetValue()))
+            return;
+        if (key == originalKey && contents.SequenceEqual(replacementContent))
+            return;
+        (originalKey, replacementContent) = (key, contents);
+        UpdateTranslation();
+    }
+
+    protected override void OnDestroyed()
+    {
+        RefreshEvery(0);
+        base.OnDestroyed();
+    }
+
+    private string ReadKey()
+    {
+        if (bindedFieldNames.IsEmpty && bindedFieldDefaultValue.IsEmpty)
+            return "";
+        var value = GetNextBoundObject()?.GetValue();
+        if (value is null)
+            return prefix.Length == 0 || Config.language.ContainsKey(prefix) ? "" : "1";
+        if (useBooleanComparison)
+            return DatabindingHelper.CompareValues(value, booleanOperation, GetNextBoundObject()?.GetValue()) ? "True" : "False";
+        return value is Enum name ? name.ToString("D") : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    }
+
+    private static string TextOf(object? value) => PlayerMadeText.Literal(Convert.ToString(value, CultureInfo.InvariantCulture)) ?? "";
+
+    private void RefreshEvery(int frames)
+    {
+        if (needsUpdateInterval > 0)
+            RepeatedCallHelper.StopRepeatedCalling(UpdateTranslation);
+        needsUpdateInterval = frames;
+        if (frames > 0)
+            RepeatedCallHelper.RepeatedCalling(UpdateTranslation, frames, frames, Node);
+    }
 }

@@ -78,7 +78,7 @@ public sealed class ViewTests : TestFrames
     [InlineData("{village/level > 5 and open ? 'large' : 'small'}", "small")]
     [InlineData("{village/level > 5 ? 'large' : village/name}", "Oakford")]
     [InlineData("{byWeather[village/weather]}", "rain")]
-    [InlineData("{t:greeting}", "Hello {{who}}")]
+    [InlineData("{t:greeting}", "Hello ")]
     [InlineData("{t:greeting, who=village/name}", "Hello Oakford")]
     [InlineData("{t:weather.{village/weather}}", "It rains")]
     [InlineData("{open ? t:greeting : t:weather.1}", "It rains")]

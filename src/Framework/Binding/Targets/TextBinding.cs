@@ -1,4 +1,5 @@
 using System.Globalization;
+using DODezade.RADadedudevExtensions.TextFilters;
 using Velmora.Engine;
 using Velmora.Framework;
 
@@ -13,6 +14,7 @@ public sealed class TextBinding : DatabindingWithLogic
     private static readonly string[] Marks = [.. Enumerable.Range(0, 10).Select(static number => $"{{{number}}}")];
 
     private BoundProperty? target;
+    private int interval;
 
     /// <summary>"Type/property".</summary>
     [Stored] public string selectedComponentValue { get; set; } = "";
@@ -40,16 +42,52 @@ public sealed class TextBinding : DatabindingWithLogic
         target ??= BoundProperty.Find(Node, selectedComponent, selectedComponentValue, this)
             ?? throw new InvalidOperationException($"There is no {selectedComponentValue} on {Node.Path}.");
         ResetNextBoundObjectIndexTo(-1);
+        var before = interval;
+        interval = 0;
         var text = otherwise is null || EvaluateLogics() ? pattern : otherwise;
         for (var i = 0; i < patternValues; i++)
         {
-            var value = NextText();
-            text = text.Replace(Marks[i], keyValues.Contains(i) ? ViewTexts.Lookup(value, []) : value, StringComparison.Ordinal);
+            var value = keyValues.Contains(i) ? TextOf(NextText()) : keyValues.Length > 0 ? PlayerMadeText.Literal(NextText()) : NextText();
+            text = text.Replace(Marks[i], value, StringComparison.Ordinal);
         }
 
         if (isKey)
-            text = ViewTexts.Lookup(text, placeholders.Length == 0 ? [] : Array.ConvertAll(placeholders, name => (name, NextText())));
-        target.Write(text);
+            text = TextOf(text, [.. placeholders.Select(_ => PlayerMadeText.Literal(NextText()))]);
+        Show(text);
+        if (interval != before)
+            RefreshEvery(interval);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (interval > 0)
+            RefreshEvery(0);
+        base.OnDestroyed();
+    }
+
+    private string TextOf(string key, params string[] values)
+    {
+        var result = Translate.InnerUpdateTranslation(key, values.Length > 0 ? placeholders : [], values);
+        interval = Math.Max(interval, result.needsUpdateInterval);
+        return result.translatedText;
+    }
+
+    // Only texts of keys have live tags in them; nothing but a label can show those.
+    private void Show(string text)
+    {
+        if (!isKey && keyValues.Length == 0)
+            target!.Write(text);
+        else if (target!.selectedComponent is Label label && target.selectedProperty.name == nameof(Label.Text))
+            InlineFiltersInterpreter.Show(label, text);
+        else
+            target.Write(Markup.ToPlain(text));
+    }
+
+    private void RefreshEvery(int frames)
+    {
+        RepeatedCallHelper.StopRepeatedCalling(CallUpdateTarget);
+        if (frames > 0)
+            RepeatedCallHelper.RepeatedCalling(CallUpdateTarget, frames, frames, Node);
     }
 
     private string NextText() => Convert.ToString(GetNextBoundObject()?.GetValue(), CultureInfo.InvariantCulture) ?? "";

@@ -3,6 +3,7 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
 using RADadedudev;
+using Velmora.Framework;
 
 namespace Velmora.Game.Model;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
 using RADadedudev;
-using Velmora.Game.Model;
+using Velmora.Framework;
 
 namespace DODezade.Generated.GraphQL;
 

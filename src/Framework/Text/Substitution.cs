@@ -1,0 +1,100 @@
+using RADadedudev;
+using Velmora.Engine;
+
+namespace Velmora.Framework;
+
+/// <summary>
+/// One text on its way to the player. Until the end a single sign stands for each value, so that what a player typed into a name
+/// is never taken for braces or brackets of the text.
+/// </summary>
+/// <param name="keepsLinks">Filters that go on working stay in braces with their value, for whoever shows the text.</param>
+/// <param name="hasGrammar">Names in brackets count although they stand in no braces.</param>
+internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar)
+{
+    private const char FirstSign = '\uE100';
+
+    private readonly List<string> values = [];
+    private int interval;
+
+    public Translate.TranslationResult Run(string[] names, string[] contents, Func<string, string?>? filters = null)
+    {
+        for (var i = 0; i < names.Length; i++)
+        {
+            // The text itself may say more than the bare name: a filter.
+            if (!Put(names[i], contents[i], filters?.Invoke(names[i])) && LongerName(names[i]) is { } longer)
+                Put(longer, contents[i], null);
+        }
+
+        return new(WithValues(), interval);
+    }
+
+    /// <summary>Whether the name stood in the text.</summary>
+    private bool Put(string name, string value, string? filter)
+    {
+        var call = FilterCall.Read(name.Contains('|') || string.IsNullOrEmpty(filter) ? name : $"{name}|{filter}");
+        if (call.Filter is not null)
+        {
+            if (!TextFilterKinds.ByShortName.TryGetValue(call.Filter, out var known))
+                return text.Contains(name, StringComparison.Ordinal);
+            if (interval == 0)
+                interval = known.NeedsUpdateInterval;
+            value = Apply(known, call, value) ?? "";
+        }
+
+        var before = text;
+        text = text.Replace("{{" + name + "}}", SignFor(value), StringComparison.Ordinal);
+        var stoodThere = before != text;
+        if (stoodThere || hasGrammar)
+            text = GrammarExpressions.Decide(text, call.Variable, value, isFiltered: call.Filter is not null);
+        return stoodThere;
+    }
+
+    private string? Apply(BaseTextFilter filter, FilterCall call, string value)
+    {
+        if (keepsLinks && !filter.Inlineable)
+            return value;
+        if (keepsLinks && filter.InlineableButNeedsOwnObject)
+            return $"{{{{{call.Filter}|{value}{(call.First is null ? "" : "|" + call.First)}}}}}";
+        try
+        {
+            return call.Apply(filter, value);
+        }
+        catch (Exception exception)
+        {
+            // One that cannot read what it was given must not take the whole text away.
+            Log.Exception(exception, $"Text filter {call.Filter}");
+            return value;
+        }
+    }
+
+    private string? LongerName(string name)
+    {
+        var start = text.IndexOf("{{" + (name.Contains('|') ? name[..name.IndexOf('|')] : name + "|"), StringComparison.Ordinal);
+        var end = start < 0 ? -1 : text.IndexOf("}}", start, StringComparison.Ordinal);
+        return end < 0 ? null : text[(start + 2)..end];
+    }
+
+    private string SignFor(string value)
+    {
+        if (value.Length == 0)
+            return "";
+        values.Add(value);
+        return ((char)(FirstSign + values.Count - 1)).ToString();
+    }
+
+    private string WithValues()
+    {
+        if (values.Count == 0)
+            return text;
+        var whole = new System.Text.StringBuilder(text.Length + 32);
+        foreach (var sign in text)
+        {
+            if (sign >= FirstSign && sign < FirstSign + values.Count)
+                whole.Append(values[sign - FirstSign]);
+            else
+                whole.Append(sign);
+        }
+
+        return whole.ToString();
+    }
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Framework.Text;
+
+public sealed class TranslateTests : TestFrames
+{
+    private readonly CultureInfo culture = CultureInfo.CurrentCulture;
+
+    public TranslateTests() => CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
+
+    public override void Dispose()
+    {
+        CultureInfo.CurrentCulture = culture;
+        base.Dispose();
+    }
+
+    private static string Translated(string text, params (string Name, string? Value)[] values)
+    {
+        Config.language = new Dictionary<string, string> { ["key"] = text, ["unit.3"] = "Scout" };
+        return Translate.DoTranslate("key", values.ToDictionary(static pair => pair.Name, static pair => pair.Value));
+    }
+
+    [Fact]
+    public void A_key_is_looked_for_in_the_language_then_in_the_fallback()
+    {
+        Config.fallbackLanguage = new Dictionary<string, string> { ["a"] = "y", ["b"] = "z" };
+        Config.language = new Dictionary<string, string> { ["a"] = "x" };
+        Assert.Equal("x z !!c!!", $"{Translate.DoTranslate("a")} {Translate.DoTranslate("b")} {Translate.DoTranslate("c")}");
+    }
+
+    [Theory]
+    [InlineData("{{n}} [n=1:unit][n!1:units]", "1", "1 unit")]
+    [InlineData("{{n}} [n=1:unit][n!1:units]", "3", "3 units")]
+    [InlineData("{{n}} [n>1:many][n<2:few]", "5", "5 many")]
+    [InlineData("{{n}}[n=2-4:a]", "3", "3a")]
+    [InlineData("{{n}}[n=2-4:a]", "7", "7")]
+    [InlineData("{{n}}[n%10=1:st]", "21", "21st")]
+    [InlineData("{{n}}[n%10=1:st]", "12", "12")]
+    [InlineData("{{n}}[n#10=1:x]", "1", "1")]
+    [InlineData("{{n}}[n#10=1:x]", "11", "11x")]
+    [InlineData("[n>1:{{n}} days][n=1:{{n}} day]", "1", "1 day")]
+    [InlineData("{{n}} [n=1:unfinished", "1", "1 [n=1:unfinished")]
+    [InlineData("{{n}} [n=", "1", "1 [n=")]
+    [InlineData("{{n|Round|1}} left", "12.345", "12.3 left")]
+    [InlineData("{{n}} and {{n}}, {{a b}}, {{lost}}.", "1", "1 and 1, {{a b}}, .")]
+    [InlineData("{{n|NoSuchFilter}}", "1", "{{n|NoSuchFilter}}")]
+    [InlineData("{{n|TranslateSuffixFor|unit.}}", "3", "Scout")]
+    [InlineData("{{n|Date}} and more", "999999999999999", "999999999999999 and more")]
+    public void A_text_with_a_value_reads(string text, string value, string expected) => Assert.Equal(expected, Translated(text, ("n", value)));
+
+    [Fact]
+    public void A_name_without_its_own_value_takes_the_last_that_it_contains()
+    {
+        Assert.Equal("2 left", Translated("{{count|Round|1}} left", ("c", "1"), ("count", "2")));
+        Assert.Equal("0 left", Translated("{{count|Round|1}} left", ("cnt", "1")));
+    }
+
+    [Fact]
+    public void What_a_player_typed_is_no_grammar_and_no_placeholder() =>
+        Assert.Equal("[n>1:{{gold}}] has 2 villages", Translated("{{name}} has {{n}} [n=1:village][n>1:villages]", ("name", "[n>1:{{gold}}]"), ("n", "2"), ("gold", "7")));
+
+    [Fact]
+    public void Half_a_unit_is_half_a_unit_in_every_culture()
+    {
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
+        Assert.Equal("0,5 less", Translated("{{n|Round|1}} [n>1:more][n<1:less]", ("n", "0.5")));
+        Assert.Equal("0.5 less", Translated("{{n}} [n>1:more][n<1:less]", ("n", "0.5")));
+    }
+
+    [Fact]
+    public void A_component_shows_its_key_with_values_and_follows_them()
+    {
+        Config.language = new Dictionary<string, string> { ["building.5"] = "Level {{level}} <b>sawmill</b>", ["building.6"] = "Mill", ["building.1"] = "Woodcutter" };
+        var node = NewNode("text");
+        var label = node.Add<Label>();
+        var translate = node.Add<Translate>();
+        (translate.prefix, translate.replacementKeys) = ("building.", ["level"]);
+        (translate.bindedFieldDefaultValue, translate.bindedFieldNames) = (["5", "<12>"], []);
+        Frame();
+        Assert.Equal("Level <12> sawmill", Markup.ToPlain(label.Text));
+        translate.SetNewKey("6");
+        Assert.Equal("Mill", label.Text);
+    }
+}
