@@ -1,6 +1,6 @@
 using System.Globalization;
+using RADadedudev;
 using Velmora.Engine;
-using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;
 
@@ -106,7 +106,7 @@ public sealed class AmountInput : Behaviour
         if (!(number!.Field.IsEditing && number.Text.Length == 0))
             number.Text = text;
         (less!.Interactable, more!.Interactable) = (amount > 0, amount < max);
-        var pattern = maxPattern.Length > 0 ? maxPattern : ViewTexts.Lookup("kit_max", []);
+        var pattern = maxPattern.Length > 0 ? maxPattern : Translate.DoTranslate("kit_max");
         all!.Text = pattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
         all.Interactable = max > 0;
     }

@@ -1,6 +1,6 @@
 using SkiaSharp;
+using RADadedudev;
 using Velmora.Engine;
-using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;
 
@@ -64,7 +64,7 @@ public sealed class StockCell : Graphic
         {
             text.Offset(0, 21);
             var second = Production < 0 ? OnInk ? Palette.WarningOnInk : Meaning.Missing.TextColor() : OnInk ? Palette.SecondTextOnInk : Palette.SecondText;
-            var hourly = ViewTexts.Lookup("kit_perHour", []).Replace("#", (Production > 0 ? "+" : "") + Amount.Write(Production), StringComparison.Ordinal);
+            var hourly = Translate.DoTranslate("kit_perHour").Replace("#", (Production > 0 ? "+" : "") + Amount.Write(Production), StringComparison.Ordinal);
             Write(canvas, hourly, Hourly, text, second);
         }
 
