@@ -80,6 +80,26 @@ public abstract partial class Builder
         Ball(V(-1, 0, 1.52f), new Vector3(0.17f), Stock.Rock, 0.15f, 2);
     }
 
+    /// <summary>A shed on wheels with a log in it, whose head is of steel.</summary>
+    public void Ram()
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Beam(V(-0.95f, side * 0.42f, 0.3f), V(0.95f, side * 0.42f, 0.3f), 0.12f, 0.12f, Look.Beam);
+            foreach (var x in (ReadOnlySpan<float>)[-1, 1])
+            {
+                Post(x * 0.8f, side * 0.42f, 0.2f, 1.05f, 0.06f, Look.Beam);
+                using var _ = At(x * 0.6f, side * 0.54f);
+                Wheel(0.27f);
+            }
+            Tube([V(1.4f, side * 0.12f, 0.74f), V(1.34f, side * 0.30f, 0.82f), V(1.5f, side * 0.36f, 0.70f), V(1.56f, side * 0.30f, 0.58f)], static t => 0.07f * (1 - 0.7f * t), Wear.Bronze, 12, 8);
+        }
+        Gable(Look.ShedRoof with { Pitch = 0.75f, Overhang = 0.14f, Flare = 0.03f, Thickness = 0.08f, RidgeRadius = 0 }, 1.9f, 0.9f, 1.05f);
+        Pole(V(-0.8f, 0, 0.66f), V(1.25f, 0, 0.66f), 0.15f, 0.15f, Stock.Log, 12, Stock.LogEnd);
+        Pole(V(1.15f, 0, 0.66f), V(1.45f, 0, 0.66f), 0.20f, 0.17f, Wear.DarkSteel, 12);
+        Ball(V(1.48f, 0, 0.66f), 0.17f, Wear.DarkSteel, 12);
+    }
+
     /// <summary>Pits with pointed stakes, around a middle.</summary>
     public void Pits(float radius, int count)
     {

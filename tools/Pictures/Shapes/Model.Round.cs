@@ -32,14 +32,16 @@ public partial class Model
     {
         var seed = NextSeed();
         var widest = outline.Max(static point => point.Radius);
+        var slopes = new Vector2[outline.Length - 1];
+        for (var j = 0; j < slopes.Length; j++)
+            slopes[j] = new(outline[j + 1].Radius - outline[j].Radius, outline[j + 1].Height - outline[j].Height);
         var length = 0f;
-        for (var j = 0; j + 1 < outline.Length; j++)
+        for (var j = 0; j < slopes.Length; j++)
         {
-            var (low, high) = (outline[j], outline[j + 1]);
-            var slant = new Vector2(high.Radius - low.Radius, high.Height - low.Height);
-            var step = slant.Length();
+            var (low, high, step) = (outline[j], outline[j + 1], slopes[j].Length());
             if (step < 1e-6f)
                 continue;
+            var (lowSlope, highSlope) = (Bend(j, j - 1), Bend(j, j + 1));
             for (var i = 0; i < sides; i++)
             {
                 var (a, b, c, d) = (On(i, low, j), On(i + 1, low, j), On(i + 1, high, j + 1), On(i, high, j + 1));
@@ -47,9 +49,8 @@ public partial class Model
                 var (pa, pb, pc, pd) = (new Vector2(left, length), new Vector2(right, length), new Vector2(right, length + step), new Vector2(left, length + step));
                 if (isSmooth)
                 {
-                    var (n0, n1) = (Out(i, slant / step), Out(i + 1, slant / step));
-                    Face(a, b, c, pa, pb, pc, material, seed, n0, n1, n1);
-                    Face(a, c, d, pa, pc, pd, material, seed, n0, n1, n0);
+                    Face(a, b, c, pa, pb, pc, material, seed, Out(i, lowSlope), Out(i + 1, lowSlope), Out(i + 1, highSlope));
+                    Face(a, c, d, pa, pc, pd, material, seed, Out(i, lowSlope), Out(i + 1, highSlope), Out(i, highSlope));
                 }
                 else
                 {
@@ -58,6 +59,17 @@ public partial class Model
                 }
             }
             length += step;
+        }
+
+        // Gentle bends of the outline are smooth, sharp ones stay edges.
+        Vector2 Bend(int piece, int next)
+        {
+            const float sharp = 0.72f;
+            var own = Vector2.Normalize(slopes[piece]);
+            if (next < 0 || next >= slopes.Length || slopes[next].Length() < 1e-6f)
+                return own;
+            var other = Vector2.Normalize(slopes[next]);
+            return Vector2.Dot(own, other) > sharp ? Vector2.Normalize(own + other) : own;
         }
 
         Vector3 On(int i, (float Radius, float Height) point, int j)

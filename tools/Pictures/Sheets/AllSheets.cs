@@ -6,6 +6,7 @@ namespace Velmora.Pictures;
 public static class AllSheets
 {
     private const string Meadow = "#768f47";
+    private const string Linen = "#e7d5ab";
     private const string Dusk = "#1e2a44";
 
     private static readonly int[] Tribes = [1, 2, 3, 6, 7, 8];
@@ -38,6 +39,8 @@ public static class AllSheets
             yield return ($"village-{tribe}", () => VillageSheet.Draw(tribe, Lighting.Day));
         yield return ("fields", static () => FieldsSheet.Draw(1, 3, Lighting.Day));
         yield return ("fields-night", static () => FieldsSheet.Draw(3, 6, Lighting.Night));
+        yield return ("units", new Sheet(150, 10, Linen, [.. Enumerable.Range(1, 80).Select(static unit => $"units/{unit}"), "units/hero", "units/trap"]).Draw);
+        yield return ("things", new Sheet(96, 15, Linen, [.. Thing.Names.Select(static name => $"things/{name}"), .. Enumerable.Range(1, 163).Select(static item => $"items/{item}")]).Draw);
         yield return ("map", static () => MapSheet.Draw(Lighting.Day));
         yield return ("village-night", static () => VillageSheet.Draw(3, Lighting.Night));
     }

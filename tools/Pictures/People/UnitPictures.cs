@@ -1,0 +1,57 @@
+namespace Velmora.Pictures;
+
+/// <summary>
+/// "units/21" is the first unit of tribe 3: (tribe − 1) × 10 + number, as the game counts them. "units/hero" is any hero,
+/// "units/trap" what the trapper builds.
+/// </summary>
+public static class UnitPictures
+{
+    private const float Size = 64;
+    private const float Frame = 256;
+    private const int Tribes = 8;
+
+    public static Recipe? Find(string name) => name switch
+    {
+        "units/hero" => Make(static size => Portrait.Draw(Hero(), At(size, 158, 126, 226))),
+        "units/trap" => Make(static size => Portrait.Draw(Trap(), size, -20, 34)),
+        _ => Name.Numbers(name, "units/") is [>= 1 and <= Tribes * 10 and var unit] ? Make(size => Draw((unit - 1) / 10 + 1, (unit - 1) % 10 + 1, size)) : null,
+    };
+
+    private static Recipe Make(Func<int, SKBitmap> draw) => new(new(Size, Size), scale => draw((int)MathF.Round(Size * scale)));
+
+    private static SKBitmap Draw(int tribe, int number, int size)
+    {
+        if (tribe == 4)
+            return Portrait.Draw(new Animal(number), size, -20, 10);
+        if (number == 7)
+            return Portrait.Draw(Machine(tribe, -58, static builder => builder.Ram()), At(size, 92, 118, 196, -8, 20));
+        if (number == 8)
+            return Portrait.Draw(Machine(tribe, 200, static builder => builder.Catapult()), At(size, 92, 132, 196, -20, 20));
+        var soldier = Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number);
+        return Portrait.Draw(soldier.Build(), soldier.IsRiding ? At(size, 146, 120, 216) : At(size, 158, 126, 226));
+    }
+
+    /// <summary>Places are told for a picture of 256 pixels.</summary>
+    private static Viewpoint At(int size, float unit, float x, float y, float turn = -22, float height = 10)
+    {
+        var scale = size / Frame;
+        return Viewpoint.Portrait(size, size, unit * scale, x * scale, y * scale, turn, height);
+    }
+
+    private static Builder Machine(int tribe, float turn, Action<Builder> build)
+    {
+        var builder = Builder.OfWood(tribe);
+        using var _ = builder.At(0, 0, 0, turn);
+        build(builder);
+        return builder;
+    }
+
+    private static Builder Trap()
+    {
+        var builder = Builder.Of(3, 3);
+        builder.Pits(0, 1);
+        return builder;
+    }
+
+    private static Figure Hero() => (Soldier.All[0] with { Headgear = Headgear.Wreath, Armour = Armour.Muscle, Weapon = Weapon.Sword, Shield = Shield.Great }).Build();
+}
