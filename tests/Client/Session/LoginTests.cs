@@ -3,6 +3,7 @@ using DODezade;
 using DODezade.Generated.GraphQL;
 using RADadedudev;
 using Velmora.Desktop;
+using Velmora.Engine;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Session;
@@ -39,12 +40,19 @@ public sealed class LoginTests : IDisposable
         Assert.Empty(game.Program.Errors);
     }
 
-    [Fact]
-    public void A_wrong_password_is_told_and_the_next_try_works()
+    [Theory]
+    [InlineData(0, "Username or password incorrect")]
+    [InlineData(503, "Error in getting the data from the server")]
+    [InlineData(446, "Login blocked")]
+    public void A_refused_login_says_why_and_the_next_try_works(int status, string message)
     {
         using var game = Start(LoginFlowController.AcceptEverything);
+        if (status > 0)
+            world.Faults.AnswerWith(status, to: "auth/login");
         LogIn(game, "wrong");
-        game.Program.Find("Username or password incorrect");
+        game.Program.Find(message);
+        game.Program.Press(Key.Escape);
+        game.Run(seconds: 1);
 
         LogIn(game);
         game.Program.Find("Oakwater");

@@ -44,3 +44,9 @@ public sealed class ServerDetailedInfo : ObservableModel
 
     [ObservableValue] public int wwLevel { get; set => Set(ref field, value); }
 }
+
+/// <summary>Lets a view be pointed at one.</summary>
+public sealed class InjectableServerDetailedInfo : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)] public ServerDetailedInfo? serverDetailedInfo { get; set => SetObject(ref field, value); }
+}

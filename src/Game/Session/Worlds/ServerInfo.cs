@@ -73,3 +73,9 @@ public sealed class ServerInfo : ObservableModel
         });
     }
 }
+
+/// <summary>Lets a view be pointed at one.</summary>
+public sealed class InjectableServerInfo : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)] public ServerInfo? serverInfo { get; set => SetObject(ref field, value); }
+}

@@ -8,7 +8,16 @@ public abstract class Choice : Control
     [Stored] private bool isChosen;
 
     /// <summary>What <see cref="Choices.Chosen"/> is when this one is chosen; negative for its place in the row.</summary>
-    [Stored] public int Number { get; set; } = -1;
+    [Stored]
+    public int Number
+    {
+        get;
+        set
+        {
+            field = value;
+            FollowChosen();
+        }
+    } = -1;
 
     public bool IsChosen
     {
@@ -27,13 +36,18 @@ public abstract class Choice : Control
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (Node.Parent?.Get<Choices>() is { } choices)
-            IsChosen = choices.IsChosen(this);
+        FollowChosen();
     }
 
     protected override void OnClick()
     {
         Node.Parent?.Get<Choices>()?.Choose(this);
         base.OnClick();
+    }
+
+    private void FollowChosen()
+    {
+        if (IsRunning && Node.Parent?.Get<Choices>() is { } choices)
+            IsChosen = choices.IsChosen(this);
     }
 }

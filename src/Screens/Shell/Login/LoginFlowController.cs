@@ -153,6 +153,12 @@ public sealed partial class LoginFlowController : ViewModel
         PreselectServer();
     }
 
+    [UICallable]
+    public void OpenTerms() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Terms);
+
+    [UICallable]
+    public void OpenPrivacyPolicy() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Privacy);
+
     public int GetDaysStarted(long serverDataStart) => ServerInfo.GetDaysStarted(serverDataStart);
 
     protected override void OnStarted()

@@ -17,6 +17,7 @@ public sealed class LoginPanelController : ViewModel
     /// <summary>The world doesn't let this player in; its page says why.</summary>
     private const int LoginBlocked = 446;
     private const int BadRequest = 400;
+    private const int ServerError = 500;
 
     private LoginHandler loginHandler = null!;
 
@@ -156,7 +157,7 @@ public sealed class LoginPanelController : ViewModel
         }
     }
 
-    /// <summary>A refusal means wrong credentials, unless the server says otherwise.</summary>
+    /// <summary>A refusal means wrong credentials, unless the server says otherwise or is in trouble itself.</summary>
     public void OnLoginFailed(Exception failure)
     {
         LogsHelper.Log($"Login error: {failure.Message}", nameof(LoginPanelController));
@@ -168,6 +169,8 @@ public sealed class LoginPanelController : ViewModel
             StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<UserLoginBlockedPopupController>(
                 DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World));
         }
+        else if (failure is ApiException { ErrorCode: >= ServerError })
+            SetLoginError(DODezade.LoginError.GraphQl, "");
         else if (failure is IrregularApiException { RequestState: not (int)HttpState.Finished })
             SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("networkIssues"));
         else if (failure is IrregularApiException { ErrorCode: not BadRequest })
