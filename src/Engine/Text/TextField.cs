@@ -105,6 +105,10 @@ public partial class TextField : Graphic, ISized
     [Stored]
     public SKColor SelectionColor { get; set; } = new(0x552B70A8);
 
+    /// <summary>That of the text, unless something is said here.</summary>
+    [Stored]
+    public SKColor? CaretColor { get; set; }
+
     [Stored]
     public CaretStart CaretStart { get; set; }
 
@@ -171,7 +175,7 @@ public partial class TextField : Graphic, ISized
         if (!isCaretShown || state.HasSelection)
             return;
         var caret = text.CaretAt(CaretInShown);
-        using var paint = new SKPaint { Color = Color };
+        using var paint = new SKPaint { Color = CaretColor ?? Color };
         canvas.DrawRect(place.X + caret.MidX - 1, place.Y + caret.Top, 2, caret.Height, paint);
     }
 

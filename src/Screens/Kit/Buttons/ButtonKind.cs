@@ -78,5 +78,5 @@ internal sealed record ButtonStyle(SKColor Top, SKColor Below, SKColor Border, S
     /// <summary>Brighter, not paler.</summary>
     private static SKColor Lighten(SKColor color) => new(Scale(color.Red), Scale(color.Green), Scale(color.Blue));
 
-    private static byte Scale(byte part) => (byte)Math.Min(255, part * 1.14f + 3);
+    private static byte Scale(byte part) => (byte)Math.Min(255, part + 16);
 }

@@ -141,7 +141,7 @@ public sealed class Input : Behaviour
             this.Need(ref frame, "frame");
             this.Need(ref editor, "field", frame.Node);
             editor.Node.Add<LayoutElement>().FlexibleWidth = 1;
-            editor.Color = Palette.Text;
+            (editor.Color, editor.CaretColor) = (Palette.Text, Meaning.Info.Fill());
             return editor;
         }
     }
