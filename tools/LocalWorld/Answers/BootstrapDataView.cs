@@ -7,7 +7,7 @@ namespace Velmora.LocalWorld.Answers;
 /// <summary>The rules of the world, which clients keep.</summary>
 internal sealed class BootstrapDataView(GameWorld world)
 {
-    public IEnumerable<TribeView> tribes => Catalogue.Tribes.Select(tribe => new TribeView(tribe));
+    public IEnumerable<TribeView> tribes => Catalogue.Tribes.Select(tribe => new TribeView(tribe, world.Speed));
     public IEnumerable<BootstrapBuildingView> buildings => Catalogue.Buildings.Select(type => new BootstrapBuildingView(type));
     public GoldActionPricesView goldActionPrices => new();
     public MapConfigurationView mapConfiguration => new(world.Settings.Size);

@@ -33,6 +33,11 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
 
     public int loyalty => (int)village.Loyalty;
     public IEnumerable<ResearchedUnitView> researchedUnits => village.UnitLevels.Select((level, i) => new ResearchedUnitView(i + 1, level));
+    public IEnumerable<TrainingBatchView> trainingTroops => TrainingBatchView.Of(world, village, batch => !batch.IsHealing && batch.Unit != UnitType.Trap);
+    public AcademyView academy => new(village);
+    public SmithyView smithy => new(village);
+    public HospitalView hospital => new(world, village);
+    public TrapperView trapper => new(village);
     public int goldLeftToMergeTroops => 60;
     public TroopsOverviewView troopOverview => new(village);
     public bool hasRallyPoint => village.LevelOf(BuildingIds.RallyPoint) > 0;

@@ -3,24 +3,23 @@ using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Answers;
 
-internal sealed class TribeView(TribeType tribe)
+internal sealed class TribeView(TribeType tribe, int speed)
 {
-    private const int Trap = 99;
-
     public int id => tribe.Id;
 
     /// <summary>The hero is every tribe's last unit.</summary>
-    public IEnumerable<UnitView> units => Enumerable.Range(1, Rules.Units.Hero).Select(number => new UnitView(Catalogue.Unit(tribe.Id, number)));
+    public IEnumerable<UnitView> units => Enumerable.Range(1, Rules.Units.Hero).Select(number => new UnitView(Catalogue.Unit(tribe.Id, number), speed));
 
     public int merchantSpeed => tribe.MerchantSpeed;
     public int merchantBaseCarryCapacity => tribe.MerchantLoad;
-    public UnitView? trap => Catalogue.FindUnit(tribe.Id, Trap) is { } unit ? new UnitView(unit) : null;
+    public UnitView? trap => Catalogue.FindUnit(tribe.Id, UnitType.Trap) is { } unit ? new UnitView(unit, speed) : null;
 }
 
-internal sealed class UnitView(UnitType unit)
+/// <summary>A unit as it is in a world where time runs at some speed.</summary>
+internal sealed class UnitView(UnitType unit, int speed)
 {
     public string id => "t" + unit.Number.ToString(CultureInfo.InvariantCulture);
-    public int baseTrainingDuration => unit.Time;
+    public int baseTrainingDuration => unit.TimeAt(speed);
     public int attackPower => unit.Attack;
     public int defencePowerAgainstInfantry => unit.DefenceFoot;
     public int defencePowerAgainstCavalry => unit.DefenceRiders;
@@ -34,15 +33,11 @@ internal sealed class UnitView(UnitType unit)
         unit.Needs.Count == 0 ? [] : [unit.Needs.Select(need => new RequiredBuildingView(need))];
 
     public ResourcesAmountView researchingCost => new(unit.ResearchCost);
-    public int researchDuration => unit.ResearchTime;
+    public int researchDuration => unit.ResearchTime / speed;
     public ResourcesAmountView trainingCost => new(unit.Cost);
 
     /// <summary>The first level; further ones follow from it.</summary>
-    public ResourcesAmountView upgradingCost => new(unit.Upkeep == 0 ? default : new Goods(
-        Rules.Units.UpgradeCost(1, unit.Cost.Wood, 100, unit.Upkeep),
-        Rules.Units.UpgradeCost(1, unit.Cost.Clay, 100, unit.Upkeep),
-        Rules.Units.UpgradeCost(1, unit.Cost.Iron, 200, unit.Upkeep),
-        Rules.Units.UpgradeCost(1, unit.Cost.Crop, 160, unit.Upkeep)));
+    public ResourcesAmountView upgradingCost => new(unit.UpgradeCost(1));
 }
 
 internal sealed class RequiredBuildingView(Requirement need)

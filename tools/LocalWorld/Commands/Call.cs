@@ -27,6 +27,12 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
 
     public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? value.GetString()! : "";
 
+    /// <summary>An object within the command; an empty one when it is left out.</summary>
+    public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default);
+
+    /// <summary>Amounts of units, written as t1, t2 and so on.</summary>
+    public int[] Units(int count) => [.. Enumerable.Range(1, count).Select(number => Int("t" + number))];
+
     public IEnumerable<Call> List(string name) => Has(name, JsonValueKind.Array, out var value)
         ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry))
         : [];

@@ -10,6 +10,7 @@ internal sealed class CommandTable
     public CommandTable()
     {
         BuildingCommands.AddTo(this);
+        TrainingCommands.AddTo(this);
         VillageCommands.AddTo(this);
         GoldCommands.AddTo(this);
         DebugCommands.AddTo(this);

@@ -36,6 +36,8 @@ internal static class GoldCommands
             call.World.Boost(call.Player, Array.IndexOf(Bonuses, feature));
     }
 
+    private static string NameOf(Call call, Study study) => Catalogue.Unit(call.Village.Tribe, study.Unit).Name;
+
     private static object OfferFinishing(Call call) => new
     {
         data = new
@@ -51,8 +53,10 @@ internal static class GoldCommands
             }),
             demolishingInProgress = Array.Empty<object>(),
             buildingExtensions = Array.Empty<object>(),
-            academyResearchInProgress = Array.Empty<object>(),
-            upgradeResearchInProgress = Array.Empty<object>(),
+            academyResearchInProgress = call.Village.Studies.Where(study => study.IsResearch)
+                .Select(study => new { name = NameOf(call, study), troopId = study.Unit, endTimestamp = study.EndsAt }),
+            upgradeResearchInProgress = call.Village.Studies.Where(study => !study.IsResearch)
+                .Select(study => new { name = NameOf(call, study), level = study.Level, troopId = study.Unit, endTimestamp = study.EndsAt }),
         },
     };
 }

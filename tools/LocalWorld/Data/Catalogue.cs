@@ -24,7 +24,7 @@ public static class Catalogue
 
     public static BuildingType? FindBuilding(int type) => BuildingsById.GetValueOrDefault(type);
 
-    /// <summary>A unit of a tribe; 11 is the hero, whom all tribes share, and 99 the trap.</summary>
+    /// <summary>A unit of a tribe; 11 is the hero, whom all tribes share, and the trap has its own number.</summary>
     public static UnitType Unit(int tribe, int number) => UnitsByNumber[(number == Velmora.Rules.Units.Hero ? 0 : tribe, number)];
 
     public static UnitType? FindUnit(int tribe, int number) => UnitsByNumber.GetValueOrDefault((tribe, number));

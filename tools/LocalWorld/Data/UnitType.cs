@@ -1,12 +1,18 @@
+using Velmora.Rules;
+
 namespace Velmora.LocalWorld.Data;
 
 /// <summary>What the world knows of one unit of a tribe.</summary>
 public sealed class UnitType
 {
+    /// <summary>The number of the trap, which only one tribe builds.</summary>
+    public const int Trap = 99;
+
     internal UnitType(Table.Row row)
     {
         Tribe = row.Int("tribe");
         Number = row.Int("number");
+        Name = row.Text("english");
         Attack = row.Int("attack");
         DefenceFoot = row.Int("defence_foot");
         DefenceRiders = row.Int("defence_riders");
@@ -23,6 +29,7 @@ public sealed class UnitType
 
     public int Tribe { get; }
     public int Number { get; }
+    public string Name { get; }
     public int Attack { get; }
     public int DefenceFoot { get; }
     public int DefenceRiders { get; }
@@ -42,4 +49,14 @@ public sealed class UnitType
 
     /// <summary>All that research needs.</summary>
     public IReadOnlyList<Requirement> Needs { get; }
+
+    /// <summary>Seconds that training takes where time runs faster.</summary>
+    public int TimeAt(int speed) => Time == 0 ? 0 : Math.Max(1, Time / speed);
+
+    /// <summary>What a smithy asks for a level.</summary>
+    public Goods UpgradeCost(int level) => Upkeep == 0 ? default : new Goods(
+        Units.UpgradeCost(level, Cost.Wood, 100, Upkeep),
+        Units.UpgradeCost(level, Cost.Clay, 100, Upkeep),
+        Units.UpgradeCost(level, Cost.Iron, 200, Upkeep),
+        Units.UpgradeCost(level, Cost.Crop, 160, Upkeep));
 }

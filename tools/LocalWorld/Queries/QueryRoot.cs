@@ -62,7 +62,7 @@ internal sealed class QueryRoot(Viewer viewer)
 
     public MerchantsInfoView merchantsInfo(int buildingId) => new(Owner(buildingId));
 
-    public TrainingBonusView trainingBonus(int buildingId) => new(Owner(buildingId), buildingId);
+    public TrainingBonusView trainingBonus(int buildingId) => new(world, Owner(buildingId), buildingId);
 
     public MapBlockView mapBlock(int xMin, int yMin, int xMax, int yMax) => new(viewer, xMin, yMin, xMax, yMax);
 

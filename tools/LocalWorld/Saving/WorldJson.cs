@@ -3,5 +3,6 @@ using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Saving;
 
+[JsonSourceGenerationOptions(IgnoreReadOnlyProperties = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull)]
 [JsonSerializable(typeof(WorldState))]
 internal sealed partial class WorldJson : JsonSerializerContext;

@@ -54,23 +54,27 @@ public sealed class Builders(GameWorld world)
         CloseGaps(village);
     }
 
-    /// <summary>The orders that gold can finish now.</summary>
+    /// <summary>The building orders that gold can finish now; research it always can.</summary>
     public static IEnumerable<BuildOrder> Hurried(Village village) =>
         village.Orders.Where(order => !order.IsWaiting && BuildingIds.CanFinishAtOnce(order.Type)).OrderBy(order => order.EndsAt);
 
     public void FinishAtOnce(Village village)
     {
         var hurried = Hurried(village).ToList();
-        if (hurried.Count == 0)
+        if (hurried.Count + village.Studies.Count == 0)
             throw new RefusedException("There is nothing that gold could finish now.");
 
         GoldPrices.Take(world.Owner(village), GoldPrices.FinishAtOnce);
         Finish(village, hurried);
+        Studies.FinishAll(village);
     }
 
     /// <summary>Finishes all that is being built in a village, for nothing.</summary>
-    public void FinishAll(Village village) =>
+    public void FinishAll(Village village)
+    {
         Finish(village, village.Orders.Where(order => !order.IsWaiting).OrderBy(order => order.EndsAt).ToList());
+        Studies.FinishAll(village);
+    }
 
     /// <summary>What the builders of a village will do next, if anything.</summary>
     internal WorldEvent? NextEvent(Village village)

@@ -21,11 +21,15 @@ public sealed class GameWorld
         villages = state.Villages.ToDictionary(village => village.Id);
         villagesByCell = state.Villages.ToDictionary(village => Terrain[village.X, village.Y].Id);
         Builders = new Builders(this);
+        Training = new Training(this);
+        Studies = new Studies(this);
     }
 
     public WorldState State { get; }
     public Terrain Terrain { get; }
     public Builders Builders { get; }
+    public Training Training { get; }
+    public Studies Studies { get; }
     public WorldSettings Settings => State.Settings;
     public int Speed => Settings.Speed;
 
@@ -82,10 +86,21 @@ public sealed class GameWorld
             next.Happen();
         }
         State.Now = Math.Max(Now, moment);
+        State.Villages.ForEach(Training.Collect);
     }
 
     /// <summary>Brings a village's stock up to now.</summary>
     public void Settle(Village village) => village.Settle(Now, ProductionAt(village, village.StockAt));
+
+    /// <summary>Takes a price out of a village's stores, or refuses.</summary>
+    public void Pay(Village village, Goods cost)
+    {
+        Settle(village);
+        if (!village.Has(cost))
+            throw new RefusedException("You do not have enough resources.");
+
+        village.Pay(cost);
+    }
 
     /// <summary>A player's culture points as of now.</summary>
     public double CultureOf(Player player) =>
@@ -113,8 +128,12 @@ public sealed class GameWorld
         WorldEvent? next = null;
         foreach (var village in State.Villages)
         {
-            if (village.Orders.Count > 0 && Builders.NextEvent(village) is { } due && (next is null || due.At < next.At))
-                next = due;
+            if (village.Orders.Count > 0)
+                next = Earlier(next, Builders.NextEvent(village));
+            if (village.Batches.Count > 0)
+                next = Earlier(next, Training.NextEvent(village));
+            if (village.Studies.Count > 0)
+                next = Earlier(next, Studies.NextEvent(village));
         }
         foreach (var player in State.Players)
         {
@@ -126,6 +145,9 @@ public sealed class GameWorld
         }
         return next;
     }
+
+    private static WorldEvent? Earlier(WorldEvent? one, WorldEvent? other) =>
+        one is null || (other is not null && other.At < one.At) ? other : one;
 
     /// <summary>Until here the stocks grew faster; from here on the production is computed without the bonus.</summary>
     private void EndBonus(Player player)

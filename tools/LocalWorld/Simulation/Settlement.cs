@@ -62,12 +62,16 @@ internal static class Settlement
         if (village.LevelOf(BuildingIds.Barracks) == 0)
             return;
 
+        var smithy = Math.Max(0, village.LevelOf(BuildingIds.Smithy) - 2);
+        village.UnitLevels[0] = smithy;
         village.Troops[0] = (int)(strength * strength * 1.6);
-        if (village.LevelOf(BuildingIds.Academy) == 0)
-            return;
-
-        village.UnitLevels[1] = 0;
-        village.Troops[1] = (int)(strength * strength * 0.7);
+        foreach (var unit in Enumerable.Range(2, 5).Select(number => Catalogue.Unit(village.Tribe, number)))
+        {
+            if (!unit.Needs.All(need => village.LevelOf(need.Type) >= need.Level) || !unit.TrainedAt.Any(type => village.LevelOf(type) > 0))
+                continue;
+            village.UnitLevels[unit.Number - 1] = smithy / 2;
+            village.Troops[unit.Number - 1] = (int)(strength * strength * 0.7 / unit.Number);
+        }
     }
 
     private static int WallOf(int tribe) =>

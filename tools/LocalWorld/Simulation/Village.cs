@@ -37,6 +37,23 @@ public sealed class Village
     /// <summary>Smithy levels of units 1 to 10; -1 before their research.</summary>
     public int[] UnitLevels { get; set; } = [0, -1, -1, -1, -1, -1, -1, -1, -1, 0];
 
+    public List<TrainingBatch> Batches { get; set; } = [];
+    public List<Study> Studies { get; set; } = [];
+
+    /// <summary>Units 1 to 6 that lie in the hospital.</summary>
+    public int[] Wounded { get; set; } = new int[6];
+
+    /// <summary>Traps that stand, with somebody in them or not.</summary>
+    public int Traps { get; set; }
+
+    /// <summary>The village that sent the settlers or the chief; 0 for a player's first.</summary>
+    public int FoundedFrom { get; set; }
+
+    public long FoundedAt { get; set; }
+
+    /// <summary>Villages that were founded or taken from here.</summary>
+    public int Daughters { get; set; }
+
     public int People => Buildings.Sum(building => Type(building)?.People(building.Level) ?? 0);
 
     /// <summary>Culture points a day.</summary>
@@ -90,6 +107,22 @@ public sealed class Village
         Stock[3] = Velmora.Rules.Stock.After(Stock[3], production.Amounts[3] - Upkeep, CropCapacity, seconds);
         StockAt = now;
     }
+
+    /// <summary>Which levels of the house of its lord open a place for one more village.</summary>
+    public IReadOnlyList<int> ExpansionLevels => LevelOf(BuildingIds.Palace) > 0 ? [10, 15, 20] : [10, 20];
+
+    /// <summary>How many more villages can be founded or taken from here.</summary>
+    public int FreeExpansions
+    {
+        get
+        {
+            var house = Math.Max(LevelOf(BuildingIds.Palace), Math.Max(LevelOf(BuildingIds.Residence), LevelOf(BuildingIds.CommandCentre)));
+            return ExpansionLevels.Count(level => level <= house) - Daughters;
+        }
+    }
+
+    /// <summary>How many of a unit belong here, wherever they are, with those in training.</summary>
+    public int AllOf(int unit) => Troops[unit - 1] + Batches.Where(batch => batch.Unit == unit).Sum(batch => batch.Left);
 
     private int Capacity(int store, int greatStore) => (int)Math.Max(
         LeastStorage,
