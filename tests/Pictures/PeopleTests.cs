@@ -38,4 +38,31 @@ public sealed class PeopleTests
     [InlineData("items/164")]
     [InlineData("things/sun")]
     public void There_is_nobody_and_nothing_else(string name) => Assert.Null(Catalogue.Find(name));
+
+    [Fact]
+    public void A_hero_is_made_of_all_his_keys_in_any_order()
+    {
+        var look = HeroLook.Parse("front-hair4-helmet-black,female,base-dark,jaw2-dark,eyes3-dark,eyes3-green,front-beard-black,armor-85,helmet12,itm20,itm77,brows1-dark");
+        Assert.Equal((4, 2, 3, 1, true), (look.Hair, look.Jaw, look.Eyes, look.Brows, look.IsWoman));
+        Assert.Equal((85, 12, 20, 77), (look.Armour, look.Helmet, look.Weapon, look.LeftHand));
+        Assert.Equal(HeroLook.Parse("front-hair0-black,base-dark,eyes0-green") with { Hair = 4, Jaw = 2, Eyes = 3, Brows = 1, IsWoman = true, Armour = 85, Helmet = 12, Weapon = 20, LeftHand = 77 }, look);
+    }
+
+    /// <summary>A beard without a number is none.</summary>
+    [Theory]
+    [InlineData("front-beard-black", null)]
+    [InlineData("front-beard0-black", 0)]
+    [InlineData("nonsense-7,front-beard5-red", 5)]
+    public void A_beard_has_a_number(string keys, int? beard) => Assert.Equal(beard, HeroLook.Parse(keys).Beard);
+
+    [Fact]
+    public void Heroes_differ_and_stay_in_their_pictures()
+    {
+        using var one = Seen.Draw("heroes/base-light,front-hair1-brown", width: 48);
+        using var other = Seen.Draw("heroes/female,base-dark,front-hair7-black,helmet12", width: 48);
+        using var standing = Seen.Draw("heroes/standing,base-light,armor-91,itm19,itm78", width: 48);
+        Assert.InRange(Seen.Cover(one), 0.3f, 0.8f);
+        Assert.NotEqual(one.Bytes, other.Bytes);
+        Assert.InRange(Seen.StrongestAtFrame(standing), 0, 80);
+    }
 }

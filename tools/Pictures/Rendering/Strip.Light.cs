@@ -81,7 +81,8 @@ internal sealed partial class Strip
                     var nearer = Vector3.Dot(away, view.Eye);
                     if (MathF.Abs(nearer) > step)
                     {
-                        if (nearer > 0)
+                        // A soft surface that is seen from the side is steep, but it has no edge there.
+                        if (nearer > 0 && !(isJoint && MathF.Abs(Vector3.Dot(away, sample.Face)) < away.Length() * 0.4f))
                             dark = MathF.Max(dark, isJoint ? 0.35f : 1);
                         continue;
                     }

@@ -8,6 +8,8 @@ namespace Velmora.Pictures;
 /// </summary>
 public partial class Model(int seed)
 {
+    private const float Steepest = 4;
+
     private readonly List<Triangle> faces = [];
     private readonly Random random = new(seed);
     private int lastSeed = seed * 131;
@@ -70,12 +72,10 @@ public partial class Model(int seed)
 
         var (first, second) = (patternB - patternA, patternC - patternA);
         var area = first.X * second.Y - second.X * first.Y;
-        if (MathF.Abs(area) > 1e-9f)
-        {
-            face.Along = ((b - a) * second.Y - (c - a) * first.Y) / area;
-            face.Up = ((c - a) * first.X - (b - a) * second.X) / area;
-        }
-        else
+        face.Along = ((b - a) * second.Y - (c - a) * first.Y) / area;
+        face.Up = ((c - a) * first.X - (b - a) * second.X) / area;
+        // Where a pattern is seen from its edge, a step along it would lead far away.
+        if (!(face.Along.Length() + face.Up.Length() < Steepest))
         {
             face.Along = Vector3.Normalize(b - a);
             face.Up = Vector3.Cross(normal, face.Along);

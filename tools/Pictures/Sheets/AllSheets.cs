@@ -41,7 +41,22 @@ public static class AllSheets
         yield return ("fields-night", static () => FieldsSheet.Draw(3, 6, Lighting.Night));
         yield return ("units", new Sheet(150, 10, Linen, [.. Enumerable.Range(1, 80).Select(static unit => $"units/{unit}"), "units/hero", "units/trap"]).Draw);
         yield return ("things", new Sheet(96, 15, Linen, [.. Thing.Names.Select(static name => $"things/{name}"), .. Enumerable.Range(1, 163).Select(static item => $"items/{item}")]).Draw);
+        yield return ("heroes", new Sheet(200, 8, Linen, [.. Enumerable.Range(0, 16).Select(Face), .. Enumerable.Range(0, 8).Select(static i => "heroes/standing," + Face(i)["heroes/".Length..])]).Draw);
+        yield return ("signs", new Sheet(80, 15, Meadow, [.. Enumerable.Range(0, 15).Select(static type => $"fullOasisType{type}Free"), .. Enumerable.Range(0, 15).Select(static type => $"fullOasisType{type}Occupied"),
+            "attack1", "attack2", "raid1", "return1", "spy1", "support1", "reinforcement1", "difficulty-0", "difficulty-1", "mark0_60", "mark4_256_LessDetailed", "effects/puff", "effects/star", "effects/worker-1-0", "effects/worker-3-1",
+            .. Enumerable.Range(0, 60).Select(static flag => $"flag-{flag}")]).Draw);
         yield return ("map", static () => MapSheet.Draw(Lighting.Day));
         yield return ("village-night", static () => VillageSheet.Draw(3, Lighting.Night));
+    }
+
+    /// <summary>Faces that have each variant of each part at least once.</summary>
+    private static string Face(int i)
+    {
+        var isWoman = i % 2 == 1;
+        var (hair, skin) = (new[] { "brown", "red", "black", "blond", "grey" }[i % 5], new[] { "light", "tanned", "dark" }[i * 2 % 3]);
+        var beard = isWoman || i % 4 == 0 ? "" : $"front-beard{i / 2 % 6}-{hair},";
+        return $"heroes/{(isWoman ? "female," : "")}base-{skin},jaw{i % 5},eyes{i * 2 % 5}-{new[] { "blue", "green", "brown", "grey" }[i % 4]},nose{i * 3 % 5},mouth{i * 4 % 5},ears{i % 5},brows{(isWoman ? 2 : i % 5)},"
+            + $"front-hair{(isWoman ? new[] { 3, 4, 6, 7 }[i / 2 % 4] : i / 2 % 8)}-{hair},{beard}"
+            + (i % 3 == 0 ? $"armor-{82 + i % 12},helmet{1 + i},itm{16 + i * 3},itm{76 + i % 3}" : $"basic-clothing-{new[] { "red", "green", "blue", "white" }[i % 4]}");
     }
 }

@@ -53,16 +53,23 @@ public static class ThingPictures
             if (item >= first && item < first + 3)
                 return Make(size => Thing.Draw(item - first, make, size));
         }
+        return WeaponOf(item) is var weapon and not Weapon.None ? Make(size => Thing.Draw(QualityOf(item), thing => thing.Weapons(weapon), size)) : null;
+    }
+
+    /// <summary>What an item of this kind is in a hand.</summary>
+    internal static Weapon WeaponOf(int item)
+    {
         foreach (var (first, soldiers) in Weapons)
         {
             if (item < first || item >= first + soldiers.Length * 3)
                 continue;
             var (tribe, number) = soldiers[(item - first) / 3];
-            var weapon = Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number).Weapon;
-            return Make(size => Thing.Draw((item - first) % 3, thing => thing.Weapons(weapon), size));
+            return Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number).Weapon;
         }
-        return null;
+        return Weapon.None;
     }
+
+    private static int QualityOf(int item) => (item - Weapons.Last(weapons => item >= weapons.First).First) % 3;
 
     private static Recipe Make(Func<int, SKBitmap> draw) => new(new(Size, Size), scale => draw((int)MathF.Round(Size * scale)));
 }

@@ -1,0 +1,123 @@
+namespace Velmora.Pictures;
+
+internal sealed partial class Hero
+{
+    private static readonly Material LeatherHem = Wear.Rough("#6b4024");
+    private static readonly Material Ruby = Wear.Smooth("#b52a2a", 0.9f);
+
+    /// <summary>Shoulders that are a little thicker, with an opening for the neck.</summary>
+    private void Clothes()
+    {
+        var isCloth = look.Armour == 0;
+        var thickness = isCloth ? 0.055f : 0.09f;
+        var material = look.Armour switch { 0 => Woven(), < 85 => Wear.Leather, < 88 => ScaleCoat, < 91 => Wear.Bronze, _ => BandCoat };
+        Solid(p =>
+        {
+            var opening = p.Z + 1.40f + 0.55f * MathF.Max(0, 0.42f - MathF.Abs(p.X)) * (p.Y < 0.1f ? 1 : 0);
+            return MathF.Max(shape.Shoulders(p) - thickness, opening * 0.8f);
+        }, V(-1.9f, -0.8f, -3), V(1.9f, 1.2f, -1.1f), 0.045f * coarseness, material);
+
+        var hem = new Vector3[41];
+        for (var i = 0; i < hem.Length; i++)
+        {
+            var angle = i * MathF.Tau / (hem.Length - 1);
+            var p = V(Sin(angle) * 0.6f, 0.20f - Cos(angle) * 0.52f, 0);
+            // A few steps towards the skin of the shoulders are enough.
+            for (var step = 0; step < 12; step++)
+            {
+                p.Z = -1.40f - 0.55f * MathF.Max(0, 0.42f - MathF.Abs(p.X)) * (p.Y < 0.1f ? 1 : 0);
+                p -= Vector3.Normalize(V(p.X, p.Y - 0.2f, 0.0001f)) * ((shape.Shoulders(p) - thickness - 0.01f) * 0.9f);
+            }
+            hem[i] = p;
+        }
+        Tube(hem, static _ => 0.052f, isCloth ? Wear.Gold : LeatherHem, 120);
+        if (look.Armour < 85)
+        {
+            Ball(V(-0.62f, -0.26f, -1.60f), V(0.13f, 0.08f, 0.13f), Wear.Gold, rows: 14);
+            Ball(V(-0.62f, -0.33f, -1.60f), V(0.06f, 0.06f, 0.06f), Ruby, rows: 10);
+            return;
+        }
+        Pair(side =>
+        {
+            for (var i = 0; i < 3; i++)
+                Ball(V(side * (1.18f + 0.10f * i), 0.26f, -1.66f - 0.22f * i), V(0.42f, 0.46f, 0.26f), material, rows: 14);
+        });
+    }
+
+    private Material Woven()
+    {
+        var color = Light(look.ClothColor);
+        return new((Material _, ref Surface point) =>
+        {
+            var folds = Clouds(point.Place * 6);
+            point.Color = color * (0.78f + 0.3f * folds + 0.14f * Spots(point.Place.X * 60, point.Place.Z * 60, 3));
+            point.Height = folds * 0.04f;
+        });
+    }
+
+    /// <summary>A helmet with cheek guards and a plume; only the war helmets hide the hair.</summary>
+    private void Helmet()
+    {
+        const float thickness = 0.115f;
+        var metal = (look.Helmet % 3) switch { 1 => Wear.DarkSteel, 2 => Wear.Steel, _ => Wear.Gold };
+        var plume = Wear.Rough(look.ClothColor);
+        Solid(p =>
+        {
+            var distance = HeroShape.SkullDistance(p);
+            var rim = p.Y > -0.25f ? p.Z + 0.30f + 0.5f * MathF.Max(0, p.Y - 0.1f) : p.Z - 0.40f + (p.Y + 0.6f) * 0.18f;
+            return MathF.Max(MathF.Max(distance - thickness, thickness * 0.35f - distance), rim * -0.8f);
+        }, V(-1.1f, -1.2f, -0.9f), V(1.1f, 1.3f, 1.4f), 0.032f * coarseness, metal);
+        Vector3 OnRim(int i)
+        {
+            var angle = (i / 28f - 0.5f) * 2.2f;
+            return V(Sin(angle) * 0.93f, 0.12f - Cos(angle) * 1.06f, 0.44f);
+        }
+        for (var i = 0; i < 28; i++)
+            Pole(OnRim(i), OnRim(i + 1), 0.06f, 0.06f, Wear.Gold, 8);
+        Pair(side => Ball(V(side * 0.70f, -0.34f, -0.26f), V(0.13f, 0.27f, 0.42f), metal, rows: 14));
+        for (var i = 0; i < 30; i++)
+        {
+            var angle = (i / 29f - 0.42f) * 3.1f;
+            var way = V(0, Sin(angle), Cos(angle));
+            var root = V(0, 0.12f, 0.30f) + way * V(0, 1.03f, 0.94f);
+            for (var side = -1; side <= 1; side++)
+                Tube([root + V(side * 0.05f, 0, 0), root + way * 0.25f + V(side * 0.07f, 0.02f, 0), root + way * 0.46f + V(side * 0.06f, 0.08f, 0)], static t => Mix(0.075f, 0.045f, t) * MathF.Sqrt(MathF.Max(0.0005f, Sin(MathF.PI * (0.025f + 0.975f * t)))), plume, 8, 7);
+        }
+    }
+
+    /// <summary>Wreaths, hoods' bands and circlets lie on the hair.</summary>
+    private void HeadBand()
+    {
+        var metal = (look.Helmet % 3) switch { 1 => Wear.Bronze, 2 => Wear.Steel, _ => Wear.Gold };
+        var above = Style == Bald ? 0.03f : 0.14f;
+        Vector3 On(float i) => HeroShape.OnSkull(1.02f, i * MathF.Tau / 32, above);
+        for (var i = 0; i < 32; i++)
+        {
+            if (look.Helmet <= 3)
+                Beam(On(i), On(i + 1.3f) + V(0, 0, i % 2 == 0 ? 0.16f : -0.10f), 0.15f, 0.05f, metal, On(i) - V(0, 0.12f, 0.3f));
+            else
+                Pole(On(i), On(i + 1), 0.055f, 0.055f, metal, 8);
+        }
+        if (look.Helmet > 3)
+            Ball(On(0), 0.11f, Ruby, 12);
+    }
+
+    private static readonly Material ScaleCoat = new(static (Material m, ref Surface point) =>
+    {
+        var p = point.Place;
+        var row = p.Z / 0.13f;
+        var across = MathF.Atan2(p.X, 0.3f - p.Y) / 0.13f + (Floor(row) & 1) * 0.5f;
+        var up = 1 - Part(row);
+        point.Color = Mix(m.B, m.A, Step(0, 0.5f, up) * (0.7f + 0.3f * Chance(Floor(across), Floor(row)))) * Step(0.5f, 0.42f, MathF.Abs(Part(across) - 0.5f));
+        point.Height = up * 0.06f;
+        point.Gloss = 0.7f;
+    }, "#e0b65c", "#8a6a34");
+
+    private static readonly Material BandCoat = new(static (Material m, ref Surface point) =>
+    {
+        var up = Part(point.Place.Z / 0.21f);
+        point.Color = Mix(m.B, m.A, Step(0, 0.3f, up));
+        point.Height = Sin(up * MathF.PI) * 0.07f;
+        point.Gloss = 0.95f;
+    }, "#c3cbd2", "#646d76");
+}
