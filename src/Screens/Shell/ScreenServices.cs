@@ -11,6 +11,7 @@ public static class ScreenServices
     public static void AddTo(Node node)
     {
         node.Add<SharedUIService>();
+        node.Add<SharedSpriteService>();
         node.Add<AnimationToolboxService>();
         node.Add<WindowsService>();
     }

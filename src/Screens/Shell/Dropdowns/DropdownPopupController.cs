@@ -1,0 +1,39 @@
+using System.Globalization;
+using DODezade.Enums;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Popups.DropdownList;
+
+/// <summary>Shows the options of whichever field has opened it.</summary>
+public sealed class DropdownPopupController : DetailWindowController
+{
+    [ObservableValue] public DropdownListController? list { get; private set => Set(ref field, value); }
+
+    public void Setup(DropdownListController dropdown) => list = dropdown;
+
+    [WindowSample(DetailWindows.DropdownPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => MakeSampleField(opener).OpenDropdown();
+
+    [WindowSample(DetailWindows.DropdownWithRecentPopup)]
+    private static void ShowSampleWithRecent(DetailWindowsShowController opener)
+    {
+        var list = MakeSampleField(opener);
+        list.includingRecentSelections = true;
+        list.OpenDropdown();
+    }
+
+    private static DropdownListController MakeSampleField(DetailWindowsShowController opener)
+    {
+        var node = opener.Node.Find("sample field") ?? new Node("sample field", opener.Node);
+        var list = node.GetOrAdd<DropdownListController>();
+        (list.popupTitle, list.includingRecentSelections) = ("Target", false);
+        var villages = new DropdownOption(0, "Villages", "symbols/village", ignoreTranslate: true, isCategoryTitle: true) { expanded = true };
+        for (var i = 1; i <= 6; i++)
+            villages.AddSubOption(new(i, $"Village {i}", icon: null, ignoreTranslate: true, rightSideIcon: "signs/pop", rightSideText: (i * 97).ToString(CultureInfo.InvariantCulture)));
+        list.SetOptions([new(10, "Nowhere", icon: null, ignoreTranslate: true), villages], [villages.subOptions![2]]);
+        return list;
+    }
+}
