@@ -1,0 +1,54 @@
+using System.Globalization;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents;
+
+/// <summary>Lets only whole numbers into a text field; an emptied one shows 0.</summary>
+public class PositiveNumberFilter : Component
+{
+    /// <param name="edited">What the player made of it.</param>
+    /// <param name="before">What stood there.</param>
+    public EditState ProcessTextEditUpdate(EditState edited, EditState before)
+    {
+        if (edited.Text == before.Text || (edited.Text.Length > 0 && edited.Text.Length < before.Text.Length))
+            return edited;
+        if (edited.Text.Length == 0)
+            return At("0", 1);
+        var typed = edited.Caret > 0 ? edited.Text[edited.Caret - 1] : ' ';
+        if (!char.IsNumber(typed))
+            return Sign(typed, edited, before) ?? before;
+        // A pasted text may hold more than its last sign.
+        if (!edited.Text.TrimStart('-').All(char.IsDigit))
+            return before;
+        return before.Text == "0" ? At(typed.ToString(), 1) : At(edited.Text, edited.Caret);
+    }
+
+    protected override void OnAdding() => Attach();
+
+    protected override void OnCreated() => Attach();
+
+    protected static EditState At(string text, int caret) => new EditState(text, caret, caret).Settle();
+
+    /// <summary>What a sign does that is no digit; none: nothing.</summary>
+    protected virtual EditState? Sign(char typed, EditState edited, EditState before) => null;
+
+    private void Attach()
+    {
+        if (Node.GetInChildren<TextField>(includeInactive: true).FirstOrDefault() is { } field)
+            field.Filter = ProcessTextEditUpdate;
+    }
+}
+
+/// <summary>The same with numbers below 0: a minus, comma or point turns the sign, a plus takes it away.</summary>
+public sealed class NegativeNumberFilter : PositiveNumberFilter
+{
+    protected override EditState? Sign(char typed, EditState edited, EditState before)
+    {
+        var isMinus = typed is '-' or ',' or '.';
+        if (isMinus && before.Text == "0")
+            return At("-", 1);
+        if ((!isMinus && typed != '+') || !int.TryParse(before.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) || (!isMinus && number >= 0))
+            return null;
+        return At((-(long)number).ToString(CultureInfo.InvariantCulture), number < 0 ? edited.Caret - 2 : edited.Caret);
+    }
+}

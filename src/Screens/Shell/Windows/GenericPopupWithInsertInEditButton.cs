@@ -1,0 +1,65 @@
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>A window with fields into which buttons insert things: names, places, signs. They go where the player wrote last.</summary>
+public class GenericPopupWithInsertInEditButton : DetailWindowController
+{
+    /// <summary>Pressing a button takes the focus from the field, so the buttons stay a moment longer.</summary>
+    private const float ButtonVisibleAfterKeyboard = 0.5f;
+
+    private TextField? lastFocused;
+    private int lastCaretPosition;
+    private float timeSinceKeyboardCollapsed;
+
+    /// <summary>Without a choice all fields of the window.</summary>
+    [Stored] public List<TextField> inputFields { get; set; } = [];
+
+    [ObservableValue] public bool showButton { get; private set => Set(ref field, value); }
+
+    public void InsertInActiveInputField(string text)
+    {
+        if (lastFocused is not { } field)
+            return;
+        var caret = Math.Min(lastCaretPosition, field.Text.Length);
+        field.State = new EditState(field.Text, caret, caret).Insert(text);
+        lastCaretPosition = field.State.Caret;
+    }
+
+    public void ReselectInputField()
+    {
+        if (lastFocused is not { } field)
+            return;
+        Focus.Set(field.Node);
+        field.State = field.State.Move(lastCaretPosition);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (inputFields.Count == 0)
+            inputFields = [.. Node.GetInChildren<TextField>(includeInactive: true)];
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        lastFocused = null;
+        showButton = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (inputFields.Find(static field => field.IsEditing) is { } selected)
+        {
+            (lastFocused, lastCaretPosition, timeSinceKeyboardCollapsed) = (selected, selected.State.Caret, 0);
+            showButton = true;
+        }
+        else if (showButton)
+        {
+            timeSinceKeyboardCollapsed += Clock.DeltaTime;
+            showButton = timeSinceKeyboardCollapsed <= ButtonVisibleAfterKeyboard;
+        }
+    }
+}

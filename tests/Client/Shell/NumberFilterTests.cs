@@ -1,0 +1,26 @@
+using DODezade.UIComponents;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Client.Shell;
+
+public sealed class NumberFilterTests
+{
+    [Theory]
+    [InlineData("12", "125", "125", "125")]
+    [InlineData("0", "05", "5", "5")]
+    [InlineData("7", "", "0", "0")]
+    [InlineData("12", "12-", "12", "-12")]
+    [InlineData("-12", "-12,", "-12", "12")]
+    [InlineData("12", "12+", "12", "12")]
+    [InlineData("-12", "-12+", "-12", "12")]
+    [InlineData("0", "0-", "0", "-")]
+    [InlineData("99999999999", "99999999999-", "99999999999", "99999999999")]
+    [InlineData("12", "12x", "12", "12")]
+    [InlineData("1", "1a b2", "1", "1")]
+    public void What_stands_there_after_a_key(string before, string typed, string positive, string signed)
+    {
+        var (was, now) = (new EditState(before, before.Length, before.Length), new EditState(typed, typed.Length, typed.Length));
+        Assert.Equal(positive, new PositiveNumberFilter().ProcessTextEditUpdate(now, was).Text);
+        Assert.Equal(signed, new NegativeNumberFilter().ProcessTextEditUpdate(now, was).Text);
+    }
+}
