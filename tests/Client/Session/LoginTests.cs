@@ -161,6 +161,19 @@ public sealed class LoginTests : IDisposable
         game.Program.Find("Oakwater");
     }
 
+    [Fact]
+    public void The_keyboard_is_enough()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        Focus.Set(ViewModel.GetInstanceOf<LoginPanelController>()!.username!.Field.Node);
+        game.Program.Type(world.PlayerName);
+        game.Program.Press(Key.Tab);
+        game.Program.Type(world.Password);
+        game.Program.Press(Key.Enter);
+        game.Run(seconds: 1);
+        game.Program.Find("Oakwater");
+    }
+
     private HeadlessGame Start(Action? beforehand = null)
     {
         world.ForgetReceived();

@@ -23,8 +23,12 @@ public sealed class Input : Behaviour
 
     public event Action<string>? TextChanged;
 
-    /// <summary>Enter was pressed in it.</summary>
-    public event Action<string>? Submitted;
+    /// <summary>Enter was pressed in it; if nobody listens, that presses the main button.</summary>
+    public event Action<string>? Submitted
+    {
+        add => Field.Submitted += value;
+        remove => Field.Submitted -= value;
+    }
 
     public string Label
     {
@@ -156,7 +160,6 @@ public sealed class Input : Behaviour
     protected override void OnCreated()
     {
         Field.TextChanged += Tell;
-        Field.Submitted += text => Submitted?.Invoke(text);
     }
 
     private void Tell(string text)

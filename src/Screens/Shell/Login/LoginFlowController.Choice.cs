@@ -13,6 +13,8 @@ namespace DODezade;
 // What the player chooses, and what is chosen for them because they have done so before.
 public sealed partial class LoginFlowController
 {
+    private readonly HashSet<ServerInfo> worldsAsked = [];
+
     public void PreselectServer()
     {
         savedServerInfos = [];
@@ -84,7 +86,8 @@ public sealed partial class LoginFlowController
     /// <summary>Asks the world itself. One that does not answer is shown without them.</summary>
     public void FetchDetailedServerInfos(ServerInfo serverInfo)
     {
-        if (serverInfo.detailedInfo is not null || StageServiceProvider.Instance is null || serverInfo.domain == ServerDomain.Dev || serverInfo.url.Length == 0)
+        if (serverInfo.detailedInfo is not null || StageServiceProvider.Instance is null || serverInfo.domain == ServerDomain.Dev
+            || serverInfo.url.Length == 0 || !worldsAsked.Add(serverInfo))
             return;
         // Without the session's connection: what a foreign world answers must not touch it.
         var address = Config.Join(serverInfo.url, ConfigGraphQL.Current.backendRestApiRoute);
@@ -94,7 +97,8 @@ public sealed partial class LoginFlowController
                 if (answer.ResponseBody is { } details)
                     serverInfo.Describe(new(details));
             })
-            .Catch(exception => LogsHelper.Log($"{serverInfo.name} tells no details: {exception.Message}", nameof(LoginFlowController)));
+            .Catch(exception => LogsHelper.Log($"{serverInfo.name} tells no details: {exception.Message}", nameof(LoginFlowController)))
+            .Finally(() => worldsAsked.Remove(serverInfo));
     }
 
     [UICallable]
