@@ -32,7 +32,7 @@ internal static class StillBenchmark
         }
         var share = Measure.Median(static () =>
         {
-            using var program = new DesktopProcess(Warming + Seconds + 1);
+            using var program = new DesktopProcess(Warming + Seconds + 1, "engine");
             program.WaitForPicture();
             Task.Delay(TimeSpan.FromSeconds(Warming)).Wait();
             var before = program.Process.TotalProcessorTime;
