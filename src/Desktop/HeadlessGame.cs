@@ -1,3 +1,4 @@
+using System.Threading;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
@@ -18,6 +19,7 @@ public class HeadlessGame : IDisposable
     private static readonly DateTimeOffset Start = new(2026, 5, 4, 12, 0, 0, TimeSpan.Zero);
 
     private readonly bool isOwnWorld;
+    private int heldBack;
 
     /// <param name="prepare">Changes the world before the client sees it.</param>
     /// <param name="scale">Pixels for each canvas unit.</param>
@@ -30,8 +32,8 @@ public class HeadlessGame : IDisposable
         isOwnWorld = world is null;
         Program = new(scale: scale, dataFolder: dataFolder, now: World.Clock.Now);
         GamePictures.Install(GamePictures.SharedFolder, drawsWorld);
-        World.HoldsBack += Outside.HoldBack;
-        World.LetsGo += Outside.LetGo;
+        World.HoldsBack += HoldBack;
+        World.LetsGo += LetGo;
         if (prepare is not null)
             World.With(prepare);
 
@@ -78,11 +80,26 @@ public class HeadlessGame : IDisposable
     public void Dispose()
     {
         Program.Dispose();
-        World.HoldsBack -= Outside.HoldBack;
-        World.LetsGo -= Outside.LetGo;
+        World.HoldsBack -= HoldBack;
+        World.LetsGo -= LetGo;
+        // The next game's clock must not go on for answers that nobody waits for any more.
+        while (heldBack > 0)
+            LetGo();
         if (isOwnWorld)
             World.Dispose();
         GC.SuppressFinalize(this);
+    }
+
+    private void HoldBack()
+    {
+        Interlocked.Increment(ref heldBack);
+        Outside.HoldBack();
+    }
+
+    private void LetGo()
+    {
+        Interlocked.Decrement(ref heldBack);
+        Outside.LetGo();
     }
 
     [FrameOrder(int.MinValue)]

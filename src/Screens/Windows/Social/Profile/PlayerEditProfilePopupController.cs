@@ -1,0 +1,84 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>What the player tells others about himself.</summary>
+public class PlayerEditProfilePopupController : DetailWindowController
+{
+    /// <summary>Numbered like <see cref="Gender"/>.</summary>
+    public enum EditProfileGender
+    {
+        Male = 0,
+        Female = 1,
+        Other = 2,
+        NotSpecified = 3,
+    }
+
+    [ObservableValue] public Profile? playerProfile { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string currentLocation { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public EditProfileGender currentGender { get; private set => Set(ref field, value); } = EditProfileGender.NotSpecified;
+
+    /// <summary>The same as a number, for a row of choices.</summary>
+    [ObservableValue] public int chosenGender
+    {
+        get => (int)currentGender;
+        set => SetGender((EditProfileGender)value);
+    }
+
+    public void ResetToProfile(Profile profile)
+    {
+        ArgumentNullException.ThrowIfNull(profile);
+        playerProfile = profile;
+        currentLocation = profile.location ?? "";
+        SetGender((EditProfileGender?)(int?)profile.gender ?? EditProfileGender.NotSpecified);
+    }
+
+    [UICallable]
+    public void SetGender(EditProfileGender value)
+    {
+        currentGender = value;
+        NotifyObservers(nameof(chosenGender));
+    }
+
+    [UICallable]
+    public async Promise Save()
+    {
+        await StageServiceProvider.Get<IRestApiService>().ProfileApi.ProfileEdit(new(
+            gender: currentGender switch
+            {
+                EditProfileGender.Male => ProfileEdit.GenderEnum.Male,
+                EditProfileGender.Female => ProfileEdit.GenderEnum.Female,
+                EditProfileGender.Other => ProfileEdit.GenderEnum.Diverse,
+                EditProfileGender.NotSpecified => ProfileEdit.GenderEnum.NotSpecified,
+                _ => ProfileEdit.GenderEnum.Null,
+            },
+            location: currentLocation,
+            showCountryFlag: true,
+            additionalLanguages: [.. LanguageIds()]));
+
+        Hide();
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("changesSaved"), ToastMessageType.Success);
+        playerProfile?.Update((int)Profile.Query.All);
+        Player.Get(forceRefresh: true, OwnPlayer.Get().id);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Profile.PromiseGetFromOwnPlayerProfile(Profile.Query.All, forceFetch: true).Then(ResetToProfile).Done();
+    }
+
+    private IEnumerable<string> LanguageIds() =>
+        from chosen in playerProfile?.languagesEnum ?? []
+        let language = BootstrapData.Get().languages?.Find(language => string.Equals(language.flag, chosen.ToString(), StringComparison.OrdinalIgnoreCase))
+        where language?.id is not null
+        select language.id;
+}
