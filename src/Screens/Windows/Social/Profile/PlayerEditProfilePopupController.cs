@@ -27,7 +27,8 @@ public class PlayerEditProfilePopupController : DetailWindowController
     [ObservableValue] public EditProfileGender currentGender { get; private set => Set(ref field, value); } = EditProfileGender.NotSpecified;
 
     /// <summary>The same as a number, for a row of choices.</summary>
-    [ObservableValue] public int chosenGender
+    [ObservableValue]
+    public int chosenGender
     {
         get => (int)currentGender;
         set => SetGender((EditProfileGender)value);
