@@ -19,7 +19,7 @@ public sealed class NeighbourhoodTests
         Assert.All(world.State.Villages, village =>
         {
             Assert.Equal(CellKind.Valley, world.Terrain[village.X, village.Y].Kind);
-            Assert.True(world.Production(village).Amounts[3] > village.Upkeep, $"{village.Name} is hungry.");
+            Assert.True(world.Production(village).Amounts[3] > world.UpkeepOf(village), $"{village.Name} is hungry.");
             Assert.All(village.Buildings.Where(building => building.Type != 0), building =>
                 Assert.Null(BuildingSites.Missing(village, Catalogue.Building(building.Type))));
         });

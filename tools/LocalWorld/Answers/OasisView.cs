@@ -21,7 +21,7 @@ internal sealed class FreeOasisView(Viewer viewer, Oasis oasis) : OasisInterface
 {
     private readonly Oasis oasis = oasis;
 
-    public UnitsAmountView troops => new(oasis.AnimalsAfter(viewer.World.Age));
+    public UnitsAmountView troops => new(viewer.World.Wilderness.Animals(oasis));
 }
 
 internal sealed class OccupiedOasisView(Viewer viewer, Oasis oasis) : OasisInterfaceView(oasis)
@@ -29,6 +29,8 @@ internal sealed class OccupiedOasisView(Viewer viewer, Oasis oasis) : OasisInter
     private readonly Oasis oasis = oasis;
 
     public VillageView belongsTo => new(viewer, viewer.World.FindVillage(oasis.VillageId!.Value)!);
-    public int loyalty => 100;
+    public int loyalty => (int)Taken.Loyalty;
+    public long? finishedAt => Taken.EndsAt;
+    private TakenOasis Taken => viewer.World.State.Oases.Find(taken => taken.CellId == oasis.Cell.Id)!;
     public long conquered => oasis.TakenAt;
 }

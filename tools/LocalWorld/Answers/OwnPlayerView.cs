@@ -26,7 +26,17 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public OwnHeroView hero => new(viewer);
     public ProfileView profile => new(viewer, player);
     public object? banInfo => null;
+    public int unreadReportsCount => world.Archive.Of(player).Count(report => report.Status == ReportStatus.Unread);
+    public object reports(string? sortOrder, int first, string? after, ReportsFilter? filter) => ReportPage(
+        world.Archive.Of(player).Where(report => report.Status != ReportStatus.Archived && filter.Fits(report)), sortOrder, first, after);
+
+    public object archivedReports(string? sortOrder, int first, string? after) =>
+        ReportPage(world.Archive.Of(player).Where(report => report.Status == ReportStatus.Archived), sortOrder, first, after);
+
     public IEnumerable<OwnVillageView> villages => world.VillagesOf(player).Select(village => new OwnVillageView(viewer, village));
+
+    private object ReportPage(IEnumerable<Report> reports, string? sortOrder, int first, string? after) => Page.After(
+        sortOrder == "ASC" ? reports.Reverse() : reports, first, after, report => report.Id, report => ReportInterfaceView.Of(viewer, report));
 }
 
 internal sealed class WalletView(Player player)

@@ -39,7 +39,7 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
     public HospitalView hospital => new(world, village);
     public TrapperView trapper => new(village);
     public int goldLeftToMergeTroops => 60;
-    public TroopsOverviewView troopOverview => new(village);
+    public TroopsOverviewView troopOverview => new(world, village);
     public bool hasRallyPoint => village.LevelOf(BuildingIds.RallyPoint) > 0;
     public bool hasHarbour => village.LevelOf(BuildingIds.Harbour) > 0;
     public int cpProduction => village.Culture;
@@ -47,6 +47,9 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
     public ProductionOverviewView productionOverview => new(world, village);
     public TroopView ownTroops => new(village.Tribe, village.Troops);
     public object? wow => null;
+    public object surroundingReports(int first, string? after) => Page.After(
+        world.Gossip.Around(village), first, after, happening => happening.Id, happening => new SurroundingReportView(viewer, happening));
+
     public MarketplaceView marketplace => new(village);
     public ExpansionView expansion => new(village);
     public HeroMansionView heroMansion => new(viewer, village);
@@ -104,7 +107,7 @@ internal sealed class ResourceView
     public int cropProduction => production[3];
     public int netCropProduction => production[3] - village.People;
     public int freeCrop => world.FreeCrop(village);
-    public int cropBalance => production[3] - village.Upkeep;
+    public int cropBalance => production[3] - world.UpkeepOf(village);
     public double lumberStock => village.Stock[0];
     public double clayStock => village.Stock[1];
     public double ironStock => village.Stock[2];
@@ -131,11 +134,21 @@ internal sealed class ProductionOverviewBalanceView(GameWorld world, Village vil
     public int productionBoost => playerHasBoost ? Rounding.Whole(production.Fields[3] * Production.Boost / 100.0) : 0;
     public int productionBoostFactor => Production.Boost;
     public bool playerHasBoost => production.Boosted[3];
-    public OwnTroopsConsumptionView ownTroopsConsumption => new(village);
+    public OwnTroopsConsumptionView ownTroopsConsumption => new(world, village);
+    public ForeignTroopsConsumptionView foreignTroopsConsumption => new(world, village);
 }
 
-internal sealed class OwnTroopsConsumptionView(Village village)
+internal sealed class OwnTroopsConsumptionView(GameWorld world, Village village)
 {
-    public int total => village.TroopUpkeep;
-    public int inVillage => village.TroopUpkeep;
+    public int total => inVillage + onTheWay;
+    public int inVillage => Strength.Upkeep(village.Tribe, village.Troops);
+    public int onTheWay => village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units));
+    public int reinforcements => world.GarrisonsOf(village).Where(entry => !entry.Garrison.IsCaptive).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
+    public int imprisoned => world.GarrisonsOf(village).Where(entry => entry.Garrison.IsCaptive).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
+}
+
+internal sealed class ForeignTroopsConsumptionView(GameWorld world, Village village)
+{
+    public int total => reinforcements;
+    public int reinforcements => village.Guests.Where(guest => !guest.IsCaptive).Sum(guest => Strength.Upkeep(world.FindVillage(guest.HomeId)!.Tribe, guest.Units));
 }

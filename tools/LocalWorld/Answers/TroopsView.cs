@@ -1,37 +1,56 @@
-using System.Globalization;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
 
-/// <summary>The troops that stand in a village.</summary>
+/// <summary>The troops that stand in a village, come to it or leave it.</summary>
 internal sealed class TroopsView(Viewer viewer, Village village)
 {
-    public StandingTroopView ownTroopsAtTown => new(viewer, village);
-    public IEnumerable<TroopsInVillageView> allTroopsInVillage => [new(village)];
+    private readonly GameWorld world = viewer.World;
+
+    public StandingTroopView ownTroopsAtTown => StandingTroopView.AtHome(viewer, village);
+
+    public IEnumerable<TroopsInVillageView> allTroopsInVillage => village.Guests.Where(guest => !guest.IsCaptive)
+        .Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)).Prepend((Tribe: village.Tribe, Units: village.Troops))
+        .GroupBy(troop => troop.Tribe, troop => troop.Units)
+        .Select(tribe => new TroopsInVillageView(tribe.Key, [.. Enumerable.Range(0, 11).Select(unit => tribe.Sum(units => units[unit]))]));
+
+    public object moving(string? after, int first, MovingTroopsFilter? filter, string? sortOrder)
+    {
+        var found = world.Marches.To(village).Where(entry => entry.Home != village).Concat(village.Marches.Select(march => (Home: village, March: march)))
+            .Where(entry => MovingTroopView.KindFor(village, entry.Home, entry.March) is { } kind && (filter?.types is not { Length: > 0 } types || types.Contains(kind)));
+        return Page.After(Sort(found, sortOrder), first, after, entry => entry.March.Id, entry => new MovingTroopView(viewer, entry.Home, entry.March));
+    }
+
+    public object standingAtTown(string? after, int first, StandingAtTownTroopsFilter? filter)
+    {
+        var found = StandingTroopView.At(viewer, village).Where(entry => filter?.types is not { Length: > 0 } types || types.Contains(entry.Kind));
+        return Page.After(found.Select(entry => entry.View), first, after, view => view.Key, view => view);
+    }
+
+    public object standingOutOfTown(string? after, int first) =>
+        Page.After(StandingTroopView.Elsewhere(viewer, village), first, after, view => view.Key, view => view);
+
+    private static IEnumerable<(Village Home, March March)> Sort(IEnumerable<(Village Home, March March)> found, string? order) => order switch
+    {
+        "latestArrivingFirst" => found.OrderByDescending(entry => entry.March.ArrivesAt),
+        "markerStatusAsc" => found.OrderBy(entry => entry.March.Mark).ThenBy(entry => entry.March.ArrivesAt),
+        "markerStatusDesc" => found.OrderByDescending(entry => entry.March.Mark).ThenBy(entry => entry.March.ArrivesAt),
+        "earliestSentFirst" => found.OrderBy(entry => entry.March.StartedAt),
+        "latestSentFirst" => found.OrderByDescending(entry => entry.March.StartedAt),
+        _ => found.OrderBy(entry => entry.March.ArrivesAt),
+    };
 }
 
-internal sealed class StandingTroopView(Viewer viewer, Village village)
-{
-    private const int AtHome = 1;
+internal sealed record MovingTroopsFilter(string[]? types);
 
-    public PlayerView player => new(viewer, viewer.World.Owner(village));
-    public VillageView originVillage => new(viewer, village);
-    public VillageView supplyVillage => new(viewer, village);
-    public VillageView currentVillage => new(viewer, village);
-    public int tribeId => village.Tribe;
-    public int type => AtHome;
-    public int consumption => village.TroopUpkeep;
-    public int attackPower => Strength.Attack(village.Tribe, village.Troops);
-    public int defencePower => Strength.Defence(village.Tribe, village.Troops);
-    public UnitsAmountView units => new(village.Troops);
-}
+internal sealed record StandingAtTownTroopsFilter(string[]? types);
 
-internal sealed class TroopsInVillageView(Village village)
+internal sealed class TroopsInVillageView(int tribe, IReadOnlyList<int> amounts)
 {
-    public int tribeId => village.Tribe;
-    public UnitsAmountView units => new(village.Troops);
-    public int attackPower => Strength.Attack(village.Tribe, village.Troops);
-    public int defencePower => Strength.Defence(village.Tribe, village.Troops);
+    public int tribeId => tribe;
+    public UnitsAmountView units => new(amounts);
+    public int attackPower => Strength.Attack(tribe, amounts);
+    public int defencePower => Strength.Defence(tribe, amounts);
 }
 
 internal sealed class TroopView(int tribe, IReadOnlyList<int> amounts)
@@ -40,79 +59,20 @@ internal sealed class TroopView(int tribe, IReadOnlyList<int> amounts)
     public UnitsAmountView units => new(amounts);
 }
 
-/// <summary>How many of each unit: 1 to 10, and the hero.</summary>
-internal sealed class UnitsAmountView(IReadOnlyList<int> amounts)
+/// <summary>How many of each unit: 1 to 10, and the hero. Without numbers, nobody is to know.</summary>
+internal sealed class UnitsAmountView(IReadOnlyList<int>? amounts)
 {
-    public int t1 => amounts[0];
-    public int t2 => amounts[1];
-    public int t3 => amounts[2];
-    public int t4 => amounts[3];
-    public int t5 => amounts[4];
-    public int t6 => amounts[5];
-    public int t7 => amounts[6];
-    public int t8 => amounts[7];
-    public int t9 => amounts[8];
-    public int t10 => amounts[9];
-    public int t11 => amounts.Count > 10 ? amounts[10] : 0;
-}
+    public int? t1 => At(1);
+    public int? t2 => At(2);
+    public int? t3 => At(3);
+    public int? t4 => At(4);
+    public int? t5 => At(5);
+    public int? t6 => At(6);
+    public int? t7 => At(7);
+    public int? t8 => At(8);
+    public int? t9 => At(9);
+    public int? t10 => At(10);
+    public int? t11 => At(11);
 
-internal sealed class ResearchedUnitView(int number, int smithyLevel)
-{
-    public string id => "t" + number.ToString(CultureInfo.InvariantCulture);
-    public int level => smithyLevel;
-}
-
-/// <summary>How strong the troops are, here and on all ways. So far they only stand at home.</summary>
-internal sealed class TroopsOverviewView(Village village)
-{
-    private static readonly TroopsPowerView Nobody = new(3, new int[11]);
-
-    public TroopsPowerView ownTroopsPower => new(village.Tribe, village.Troops);
-    public TroopsPowerView incomingAttacksRaidsPower => Nobody;
-    public TroopsPowerView outgoingAttacksRaidsPower => Nobody;
-    public TroopsPowerView returningPower => Nobody;
-    public TroopsPowerView foreignTroopsPower => Nobody;
-    public TroopsPowerView standingOutOfTownPower => Nobody;
-    public TroopsPowerView incomingReinforcementsPower => Nobody;
-    public TroopsPowerView outgoingReinforcementsPower => Nobody;
-    public TroopsPowerView forwardedTroopsPower => Nobody;
-}
-
-internal sealed class TroopsPowerView(int tribe, IReadOnlyList<int> amounts)
-{
-    public int attack => Strength.Attack(tribe, amounts);
-    public int defence => Strength.Defence(tribe, amounts);
-    public int amount => amounts.Sum();
-    public int cropConsumption => Strength.Upkeep(tribe, amounts);
-}
-
-/// <summary>All own troops, by tribe and then by village.</summary>
-internal sealed class VillageOverviewView(Viewer viewer)
-{
-    public VillageTroopsView troops => new(viewer);
-}
-
-internal sealed class VillageTroopsView(Viewer viewer)
-{
-    public VillageOwnTroopsView ownTroops => new(viewer);
-}
-
-internal sealed class VillageOwnTroopsView(Viewer viewer)
-{
-    public IEnumerable<TribeTroopsView> troopsByTribe => viewer.World.VillagesOf(viewer.Player)
-        .GroupBy(village => village.Tribe)
-        .Select(group => new TribeTroopsView(viewer, group.Key, [.. group]));
-}
-
-internal sealed class TribeTroopsView(Viewer viewer, int tribe, IReadOnlyList<Village> villages)
-{
-    public int tribeId => tribe;
-    public TroopView totalTroops => new(tribe, [.. Enumerable.Range(0, 11).Select(unit => villages.Sum(village => village.Troops[unit]))]);
-    public IEnumerable<TroopsByVillageView> troopsByVillage => villages.Select(village => new TroopsByVillageView(viewer, village));
-}
-
-internal sealed class TroopsByVillageView(Viewer viewer, Village home)
-{
-    public OwnVillageView village => new(viewer, home);
-    public TroopView troops => new(home.Tribe, home.Troops);
+    private int? At(int unit) => amounts is null ? null : unit <= amounts.Count ? amounts[unit - 1] : 0;
 }

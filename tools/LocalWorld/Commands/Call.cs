@@ -30,8 +30,15 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
     /// <summary>An object within the command; an empty one when it is left out.</summary>
     public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default);
 
+    /// <summary>Whether there is such an object at all.</summary>
+    public bool IsThere => body.ValueKind == JsonValueKind.Object;
+
     /// <summary>Amounts of units, written as t1, t2 and so on.</summary>
     public int[] Units(int count) => [.. Enumerable.Range(1, count).Select(number => Int("t" + number))];
+
+    public IEnumerable<int> Numbers(string name) => Has(name, JsonValueKind.Array, out var value)
+        ? value.EnumerateArray().Where(entry => entry.ValueKind == JsonValueKind.Number).Select(entry => entry.GetInt32())
+        : [];
 
     public IEnumerable<Call> List(string name) => Has(name, JsonValueKind.Array, out var value)
         ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry))

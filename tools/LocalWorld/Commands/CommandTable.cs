@@ -11,6 +11,8 @@ internal sealed class CommandTable
     {
         BuildingCommands.AddTo(this);
         TrainingCommands.AddTo(this);
+        TroopCommands.AddTo(this);
+        ReportCommands.AddTo(this);
         VillageCommands.AddTo(this);
         GoldCommands.AddTo(this);
         DebugCommands.AddTo(this);
@@ -25,10 +27,12 @@ internal sealed class CommandTable
     public void On(string route, Action<Call> carryOut) => On(route, call => Nothing(carryOut, call));
 
     /// <summary>A command in two steps: PUT tells what it would do and gives a number, POST with that number does it.</summary>
-    public void InTwoSteps(string path, Func<Call, object?> offer, Action<Call> carryOut)
+    public void InTwoSteps(string path, Func<Call, object?> offer, Action<Call> carryOut) => InTwoSteps(path, offer, call => Nothing(carryOut, call));
+
+    public void InTwoSteps(string path, Func<Call, object?> offer, Func<Call, object?> carryOut)
     {
         entries.Add(new Entry("PUT " + path, offer, Step.Offer));
-        entries.Add(new Entry("POST " + path, call => Nothing(carryOut, call), Step.Confirm));
+        entries.Add(new Entry("POST " + path, carryOut, Step.Confirm));
     }
 
     public (Entry Entry, int[] Numbers)? Find(string method, string path)

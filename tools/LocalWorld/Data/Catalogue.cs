@@ -11,7 +11,9 @@ public static class Catalogue
 
     /// <summary>All tribes, the wild animals and the old people among them.</summary>
     public static IReadOnlyList<TribeType> Tribes { get; } =
-        [.. Table.Read("tribes.tsv").Rows.Select(row => new TribeType(row.Int("tribe"), row.Int("merchant_speed"), row.Int("merchant_load")))];
+        [.. Table.Read("tribes.tsv").Rows.Select(row => new TribeType(row.Int("tribe"), row.Int("merchant_speed"), row.Int("merchant_load"), row.Number("wall_hardness")))];
+
+    public static TribeType Tribe(int id) => Tribes.First(tribe => tribe.Id == id);
 
     /// <summary>The tribes that players can choose.</summary>
     public static IReadOnlyList<int> PlayableTribes { get; } = [1, 2, 3, 6, 7, 8];

@@ -14,6 +14,7 @@ public sealed class UnitType
         Number = row.Int("number");
         Name = row.Text("english");
         Attack = row.Int("attack");
+        Scouts = row.Text("role") == "scout";
         DefenceFoot = row.Int("defence_foot");
         DefenceRiders = row.Int("defence_riders");
         Speed = row.Int("speed");
@@ -31,6 +32,11 @@ public sealed class UnitType
     public int Number { get; }
     public string Name { get; }
     public int Attack { get; }
+    public bool Scouts { get; }
+
+    /// <summary>Trained in a stable.</summary>
+    public bool Rides => TrainedAt.Contains(BuildingIds.Stable);
+
     public int DefenceFoot { get; }
     public int DefenceRiders { get; }
 

@@ -64,6 +64,18 @@ internal sealed class QueryRoot(Viewer viewer)
 
     public TrainingBonusView trainingBonus(int buildingId) => new(world, Owner(buildingId), buildingId);
 
+    public ReportInterfaceView report(int id, string? authKey) => world.State.Reports.Find(report => report.Id == id) is { } found
+        && (found.OwnerId == viewer.Player.Id || found.Key == authKey)
+            ? ReportInterfaceView.Of(viewer, found)
+            : throw new RefusedException("You have no report with this number.");
+
+    public ReportInterfaceView allianceReport(int id) => world.State.Reports.Find(report => report.Id == id) is { } found
+        && world.FindPlayer(found.OwnerId) is { } owner && world.AreFriends(viewer.Player, owner)
+            ? ReportInterfaceView.Of(viewer, found)
+            : throw new RefusedException("Your alliance has no report with this number.");
+
+    public MapReportsView mapReports(Coordinate coordinates, int count) => new(viewer, world.Terrain[coordinates.x, coordinates.y].Id, count);
+
     public MapBlockView mapBlock(int xMin, int yMin, int xMax, int yMax) => new(viewer, xMin, yMin, xMax, yMax);
 
     public MapCellView mapCell(Coordinate coordinates) => new(viewer, world.Terrain[coordinates.x, coordinates.y]);

@@ -180,7 +180,7 @@ public sealed class Builders(GameWorld world)
         double wait = 0;
         for (var i = 0; i < 4; i++)
         {
-            var rate = i < 3 ? production[i] : production[i] - village.Upkeep;
+            var rate = i < 3 ? production[i] : production[i] - world.UpkeepOf(village);
             var missing = costs[i] - village.Stock[i];
             if (missing > 0 && (rate <= 0 || costs[i] > (i < 3 ? village.StorageCapacity : village.CropCapacity)))
                 return long.MaxValue;

@@ -30,12 +30,19 @@ internal sealed class Founding
             throw new ArgumentException($"A world has 101, 111, 121 ... 801 cells along each side, not {settings.Size}.", nameof(settings));
 
         var terrain = TerrainBuilder.Build(settings.Seed, settings.Size);
-        var state = new WorldState { Settings = settings, FoundedAt = now - AgeInDays * Day, Now = now };
+        var state = new WorldState { Settings = settings, FoundedAt = now - AgeInDays * Day, Now = now - Prelude.Seconds };
         var founding = new Founding(state, terrain);
         founding.SettlePlayer();
         founding.SettleNeighbours();
         founding.TakeOases();
-        return new GameWorld(state, terrain);
+        var world = new GameWorld(state, terrain);
+        var stocks = state.Villages.ToDictionary(village => village, village => (double[])village.Stock.Clone());
+        new Prelude(world).Play(now);
+
+        // Nobody has let his stores overflow meanwhile.
+        foreach (var (village, stock) in stocks)
+            (village.Stock, village.StockAt) = (stock, now);
+        return world;
     }
 
     private void SettlePlayer()
@@ -46,6 +53,7 @@ internal sealed class Founding
             AddVillage(player, x, y, name, strength);
         player.CurrentVillageId = state.Villages[0].Id;
         state.Villages[0].Troops[Rules.Units.Hero - 1] = 1;
+        player.Hero.HomeId = state.Villages[0].Id;
     }
 
     /// <summary>Neighbours sit in a widening spiral around the player, their further villages close to the first.</summary>

@@ -7,7 +7,7 @@ namespace Velmora.LocalWorld.Simulation;
 /// A world that lives: time passes in it, and what was ordered happens on time, whether somebody looks or not.
 /// It knows nothing of requests; whoever uses it keeps others out meanwhile.
 /// </summary>
-public sealed class GameWorld
+public sealed partial class GameWorld
 {
     private readonly Dictionary<int, Player> players;
     private readonly Dictionary<int, Village> villages;
@@ -23,6 +23,19 @@ public sealed class GameWorld
         Builders = new Builders(this);
         Training = new Training(this);
         Studies = new Studies(this);
+        Marches = new Marches(this);
+        TroopOrders = new TroopOrders(this);
+        Settlers = new Settlers(this);
+        Wilderness = new Wilderness(this);
+        Oases = new OasisLords(this);
+        Evasion = new Evasion(this);
+        Heroes = new HeroBook(this);
+        Adventures = new Adventures(this);
+        Bag = new Bag(this);
+        Archive = new Archive(this);
+        Gossip = new Gossip(this);
+        Heralds = new Heralds(this);
+        Pulse = new Pulse(this);
     }
 
     public WorldState State { get; }
@@ -30,6 +43,20 @@ public sealed class GameWorld
     public Builders Builders { get; }
     public Training Training { get; }
     public Studies Studies { get; }
+    public Marches Marches { get; }
+    public TroopOrders TroopOrders { get; }
+    public Settlers Settlers { get; }
+    public Wilderness Wilderness { get; }
+    public OasisLords Oases { get; }
+    public Evasion Evasion { get; }
+    public HeroBook Heroes { get; }
+    public Adventures Adventures { get; }
+    public Bag Bag { get; }
+    public Archive Archive { get; }
+    public Gossip Gossip { get; }
+    internal Heralds Heralds { get; }
+    internal Pulse Pulse { get; }
+
     public WorldSettings Settings => State.Settings;
     public int Speed => Settings.Speed;
 
@@ -39,41 +66,8 @@ public sealed class GameWorld
     /// <summary>Whole days since the beginning.</summary>
     public int Age => (int)((Now - State.FoundedAt) / 86_400);
 
-    public Player? FindPlayer(int id) => players.GetValueOrDefault(id);
-
-    public Player Owner(Village village) => players[village.PlayerId];
-
-    public Village? FindVillage(int id) => villages.GetValueOrDefault(id);
-
-    public Village? VillageAt(int cellId) => villagesByCell.GetValueOrDefault(cellId);
-
-    public Alliance? AllianceOf(Player player) => State.Alliances.Find(alliance => alliance.Id == player.AllianceId);
-
-    /// <summary>A player's villages in the order that the player has given them.</summary>
-    public IEnumerable<Village> VillagesOf(Player player) =>
-        State.Villages.Where(village => village.PlayerId == player.Id).OrderBy(village => village.SortIndex);
-
-    public int PeopleOf(Player player) =>
-        State.Villages.Where(village => village.PlayerId == player.Id).Sum(village => village.People);
-
-    public IEnumerable<Player> MembersOf(Alliance alliance) => State.Players.Where(player => player.AllianceId == alliance.Id);
-
-    public int PeopleOf(Alliance alliance) => MembersOf(alliance).Sum(PeopleOf);
-
-    public Oasis? OasisAt(Cell cell) => Oasis.At(cell, State.Oases.Find(taken => taken.CellId == cell.Id));
-
-    public IEnumerable<Oasis> OasesOf(Village village) =>
-        State.Oases.Where(taken => taken.VillageId == village.Id).Select(taken => Oasis.At(Terrain.ById(taken.CellId), taken)!);
-
-    public Production Production(Village village) => ProductionAt(village, Now);
-
-    /// <summary>Crop that the fields yield beyond what the people eat, with those who will move in.</summary>
-    public int FreeCrop(Village village) => Production(village).Amounts[3] - village.People
-        - village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
-
-    /// <summary>Cells between two villages; the world's edge is no obstacle.</summary>
-    public float Distance(Village from, Village to) =>
-        Rules.WorldMap.Distance((from.X, from.Y), (to.X, to.Y), Settings.Size, Settings.Size, overTheEdge: true);
+    /// <summary>The one who plays; all others are neighbours who live by the same rules.</summary>
+    public Player Human => State.Players[0];
 
     public int NextId() => ++State.LastId;
 
@@ -90,7 +84,7 @@ public sealed class GameWorld
     }
 
     /// <summary>Brings a village's stock up to now.</summary>
-    public void Settle(Village village) => village.Settle(Now, ProductionAt(village, village.StockAt));
+    public void Settle(Village village) => village.Settle(Now, ProductionAt(village, village.StockAt), UpkeepOf(village));
 
     /// <summary>Takes a price out of a village's stores, or refuses.</summary>
     public void Pay(Village village, Goods cost)
@@ -102,9 +96,23 @@ public sealed class GameWorld
         village.Pay(cost);
     }
 
+    public Production Production(Village village) => ProductionAt(village, Now);
+
+    /// <summary>Crop that people and troops eat in an hour, with guests and those who are on their way.</summary>
+    public int UpkeepOf(Village village) => village.People + TroopUpkeepOf(village);
+
+    public int TroopUpkeepOf(Village village) => Strength.Upkeep(village.Tribe, village.Troops)
+        + village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units))
+        + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units));
+
+    /// <summary>Crop that the fields yield beyond what the people eat, with those who will move in.</summary>
+    public int FreeCrop(Village village) => Production(village).Amounts[3] - village.People
+        - village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
+
     /// <summary>A player's culture points as of now.</summary>
-    public double CultureOf(Player player) =>
-        player.Culture + VillagesOf(player).Sum(village => village.Culture) * (Now - player.CultureAt) / 86_400.0;
+    public double CultureOf(Player player) => player.Culture + CultureADay(player) * (Now - player.CultureAt) / 86_400.0;
+
+    public int CultureADay(Player player) => VillagesOf(player).Sum(village => village.Culture) + HeroBook.Worn(player, "MORE_CULTURE_POINTS");
 
     /// <summary>Takes a player's culture points down, before something changes how many there will be.</summary>
     public void SettleCulture(Player player) => (player.Culture, player.CultureAt) = (CultureOf(player), Now);
@@ -115,9 +123,18 @@ public sealed class GameWorld
     /// <summary>Lets a resource grow faster in all villages of a player for some days.</summary>
     public void Boost(Player player, int resource)
     {
+        SettleAll(player);
+        player.BonusUntil[resource] = Prolong(player.BonusUntil[resource]);
+    }
+
+    /// <summary>What allies and festivals add to a player's attackers, in per cent.</summary>
+    public double AttackBonus(Player player) => player.FestivalUntil > Now ? player.FestivalBonus : 0;
+
+    /// <summary>Brings all stocks of a player up to now. Whatever changes all his villages calls this first.</summary>
+    public void SettleAll(Player player)
+    {
         foreach (var village in VillagesOf(player))
             Settle(village);
-        player.BonusUntil[resource] = Prolong(player.BonusUntil[resource]);
     }
 
     private Production ProductionAt(Village village, long moment) =>
@@ -125,7 +142,7 @@ public sealed class GameWorld
 
     private WorldEvent? NextEvent()
     {
-        WorldEvent? next = null;
+        WorldEvent? next = Pulse.NextEvent();
         foreach (var village in State.Villages)
         {
             if (village.Orders.Count > 0)
@@ -134,25 +151,20 @@ public sealed class GameWorld
                 next = Earlier(next, Training.NextEvent(village));
             if (village.Studies.Count > 0)
                 next = Earlier(next, Studies.NextEvent(village));
+            if (village.Marches.Count > 0)
+                next = Earlier(next, Marches.NextEvent(village));
         }
         foreach (var player in State.Players)
         {
             foreach (var until in player.BonusUntil)
             {
                 if (until > Now && (next is null || until < next.At))
-                    next = new WorldEvent(until, () => EndBonus(player));
+                    next = new WorldEvent(until, () => SettleAll(player));
             }
         }
-        return next;
+        return Earlier(next, Oases.NextEvent());
     }
 
     private static WorldEvent? Earlier(WorldEvent? one, WorldEvent? other) =>
         one is null || (other is not null && other.At < one.At) ? other : one;
-
-    /// <summary>Until here the stocks grew faster; from here on the production is computed without the bonus.</summary>
-    private void EndBonus(Player player)
-    {
-        foreach (var village in VillagesOf(player))
-            Settle(village);
-    }
 }

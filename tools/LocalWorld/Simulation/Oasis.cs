@@ -29,6 +29,9 @@ public sealed class Oasis
     /// <summary>The resource that it is known for: 1 wood to 4 crop.</summary>
     public int Resource => Oases.MainResource(Type);
 
+    /// <summary>1, or 2 for one that adds to something twice.</summary>
+    public int Richness => Oases.SecondResource(Type) == 0 ? 1 : 2;
+
     /// <summary>What it adds to wood, clay, iron and crop, in per cent.</summary>
     public int[] Bonus
     {
@@ -55,9 +58,8 @@ public sealed class Oasis
     {
         var units = new int[10];
         var kinds = Animals[Resource - 1];
-        var strength = Oases.SecondResource(Type) == 0 ? 1 : 2;
         for (var i = 0; i < kinds.Length; i++)
-            units[kinds[i] - 1] = strength * (6 + 2 * Math.Min(days, 30)) / ((i + 1) * (i + 1));
+            units[kinds[i] - 1] = Richness * (6 + 2 * Math.Min(days, 30)) / ((i + 1) * (i + 1));
         return units;
     }
 }

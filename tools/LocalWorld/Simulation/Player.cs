@@ -23,4 +23,18 @@ public sealed class Player
 
     public bool GoldClub { get; set; }
     public int HeroExperience { get; set; }
+    public HeroState Hero { get; set; } = new();
+    public Deeds Deeds { get; set; } = new();
+    public List<AdventureSpot> Adventures { get; set; } = [];
+
+    /// <summary>The number of the last adventure that there was news of.</summary>
+    public int LastAdventure { get; set; }
+
+    /// <summary>Troops slip away from the capital before a battle.</summary>
+    public bool Evades { get; set; }
+
+    /// <summary>Until when a brewery's festival gives attackers courage, and how much in per cent.</summary>
+    public long FestivalUntil { get; set; }
+
+    public double FestivalBonus { get; set; }
 }

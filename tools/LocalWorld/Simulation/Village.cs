@@ -9,6 +9,8 @@ public sealed class Village
     public const int WallSlot = 40;
     private const int LeastStorage = 1000;
     private const int GuardWithoutHouse = 10;
+    private const int GoodAtHiding = 3;
+    private const int FullLoyalty = 100;
 
     public int Id { get; set; }
     public int PlayerId { get; set; }
@@ -37,6 +39,11 @@ public sealed class Village
     /// <summary>Smithy levels of units 1 to 10; -1 before their research.</summary>
     public int[] UnitLevels { get; set; } = [0, -1, -1, -1, -1, -1, -1, -1, -1, 0];
 
+    public List<March> Marches { get; set; } = [];
+
+    /// <summary>Troops of others: helpers, and those in the traps.</summary>
+    public List<Garrison> Guests { get; set; } = [];
+
     public List<TrainingBatch> Batches { get; set; } = [];
     public List<Study> Studies { get; set; } = [];
 
@@ -59,14 +66,19 @@ public sealed class Village
     /// <summary>Culture points a day.</summary>
     public int Culture => Buildings.Sum(building => Type(building)?.Culture(building.Level) ?? 0);
 
-    /// <summary>Crop that people and troops eat in an hour.</summary>
-    public int Upkeep => People + TroopUpkeep;
-
-    public int TroopUpkeep => Strength.Upkeep(Tribe, Troops);
-
     public int StorageCapacity => Capacity(BuildingIds.Warehouse, BuildingIds.GreatWarehouse);
 
     public int CropCapacity => Capacity(BuildingIds.Granary, BuildingIds.GreatGranary);
+
+    /// <summary>What the cellars hide of each resource.</summary>
+    public int Hidden => (int)(Buildings.Where(building => building.Type == BuildingIds.Cellar).Sum(building => Type(building)!.Effect(building.Level))
+        * (Tribe == GoodAtHiding ? 1.5 : 1));
+
+    public int FreeTraps => Traps - Guests.Where(guest => guest.IsCaptive).Sum(guest => guest.Units.Sum());
+
+    public bool HasLordsHouse => LordsHouse > 0;
+
+    private int LordsHouse => Math.Max(LevelOf(BuildingIds.Palace), Math.Max(LevelOf(BuildingIds.Residence), LevelOf(BuildingIds.CommandCentre)));
 
     public int Guard => (int)Math.Max(
         GuardWithoutHouse,
@@ -96,7 +108,7 @@ public sealed class Village
     }
 
     /// <summary>Lets the stock grow until a moment. Whatever changes the production calls this first.</summary>
-    public void Settle(long now, Production production)
+    public void Settle(long now, Production production, int upkeep)
     {
         double seconds = now - StockAt;
         if (seconds <= 0)
@@ -104,7 +116,7 @@ public sealed class Village
 
         for (var i = 0; i < 3; i++)
             Stock[i] = Velmora.Rules.Stock.After(Stock[i], production.Amounts[i], StorageCapacity, seconds);
-        Stock[3] = Velmora.Rules.Stock.After(Stock[3], production.Amounts[3] - Upkeep, CropCapacity, seconds);
+        Stock[3] = Velmora.Rules.Stock.After(Stock[3], production.Amounts[3] - upkeep, CropCapacity, seconds);
         StockAt = now;
     }
 
@@ -112,17 +124,17 @@ public sealed class Village
     public IReadOnlyList<int> ExpansionLevels => LevelOf(BuildingIds.Palace) > 0 ? [10, 15, 20] : [10, 20];
 
     /// <summary>How many more villages can be founded or taken from here.</summary>
-    public int FreeExpansions
-    {
-        get
-        {
-            var house = Math.Max(LevelOf(BuildingIds.Palace), Math.Max(LevelOf(BuildingIds.Residence), LevelOf(BuildingIds.CommandCentre)));
-            return ExpansionLevels.Count(level => level <= house) - Daughters;
-        }
-    }
+    public int FreeExpansions => ExpansionLevels.Count(level => level <= LordsHouse) - Daughters;
 
     /// <summary>How many of a unit belong here, wherever they are, with those in training.</summary>
-    public int AllOf(int unit) => Troops[unit - 1] + Batches.Where(batch => batch.Unit == unit).Sum(batch => batch.Left);
+    public int AllOf(int unit) => Troops[unit - 1] + Marches.Sum(march => march.Units[unit - 1]) + Batches.Where(batch => batch.Unit == unit).Sum(batch => batch.Left);
+
+    /// <summary>Loyalty comes back by itself, and faster where a lord lives.</summary>
+    public void CalmDown(double hours)
+    {
+        if (Loyalty < FullLoyalty)
+            Loyalty = Math.Min(FullLoyalty, Loyalty + hours * Math.Max(1, LordsHouse / 4.0));
+    }
 
     private int Capacity(int store, int greatStore) => (int)Math.Max(
         LeastStorage,

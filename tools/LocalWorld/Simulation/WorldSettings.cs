@@ -18,4 +18,7 @@ public sealed record WorldSettings
     public string PlayerName { get; set; } = "Maren";
 
     public int Tribe { get; set; } = 3;
+
+    /// <summary>The neighbours do nothing by themselves, so that a test sees only what it orders.</summary>
+    public bool IsQuiet { get; set; }
 }

@@ -14,5 +14,8 @@ public sealed class WorldState
     public List<Village> Villages { get; set; } = [];
     public List<Alliance> Alliances { get; set; } = [];
     public List<TakenOasis> Oases { get; set; } = [];
+    public List<WildOasis> Wild { get; set; } = [];
+    public List<Report> Reports { get; set; } = [];
+    public List<Happening> Happenings { get; set; } = [];
     public List<Session> Sessions { get; set; } = [];
 }

@@ -1,0 +1,141 @@
+using System.Text.Json;
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class RaidTests : IDisposable
+{
+    private const int Raid = 4;
+    private const int Reinforce = 5;
+    private const int SendBack = 9;
+
+    private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsQuiet = true });
+    private readonly Visitor visitor;
+    private readonly int home;
+    private readonly int target;
+
+    public RaidTests()
+    {
+        visitor = Visitor.LoggedIn(world);
+        (home, target) = world.With(it =>
+        {
+            var village = it.State.Villages[0];
+            village.Troops = [100, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+            village.Marches.Clear();
+            var victim = it.State.Villages.Where(other => !it.AreFriends(it.Human, it.Owner(other))).MinBy(other => it.Distance(village, other))!;
+            victim.Troops = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+            victim.Guests.Clear();
+            victim.Stock = [3000, 3000, 3000, 3000];
+            return (village.Id, victim.Id);
+        });
+    }
+
+    [Fact]
+    public void A_raid_travels_fights_and_brings_loot_and_a_report_home()
+    {
+        var sent = Send(Raid, home, new { t1 = 60, villageId = home });
+        Assert.Equal(200, sent.Status);
+        var arrival = sent.Json.GetProperty("troops")[0].GetProperty("timeArrive").GetInt64();
+        Assert.Equal(arrival, Moving("OUTGOING_ATTACK").GetProperty("troopEvent").GetProperty("arrivalTime").GetInt64());
+        Assert.Equal(40, Spearmen());
+
+        WaitUntil(arrival);
+        var report = visitor.Ask("ownPlayer { reports(first: 1) { edges { node { id title ... on RaidReport { icon authKey attackerBooty { resources { lumber } } attackerTroop { casualties { t1 } wounded { t1 } } } } } } }")
+            .GetProperty("reports").GetProperty("edges")[0].GetProperty("node");
+        Assert.Contains("raids", report.GetProperty("title").GetString());
+        Assert.InRange(report.GetProperty("icon").GetInt32(), 1, 2);
+        var loot = report.GetProperty("attackerBooty").GetProperty("resources").GetProperty("lumber").GetInt32();
+        Assert.True(loot > 100);
+
+        var back = Moving("INCOMING_RETURNING");
+        Assert.Equal(loot, back.GetProperty("lumber").GetInt32());
+        var before = Lumber();
+        WaitUntil(back.GetProperty("troopEvent").GetProperty("arrivalTime").GetInt64());
+        Assert.Equal(100 - Lost(report, "casualties") - Lost(report, "wounded"), Spearmen());
+        Assert.True(Lumber() >= before + loot);
+
+        // Others need the key; the reader can throw the report away, and is told how many that are.
+        var id = report.GetProperty("id").GetInt32();
+        var body = new { ids = new[] { id } };
+        var offer = visitor.Put("report/bulk-delete", body);
+        Assert.Equal(1, offer.Json.GetProperty("reportsCount").GetInt32());
+        Assert.Equal(200, visitor.Post("report/bulk-delete", body, offer.Nonce).Status);
+        Assert.True(visitor.Query($"{{ report(id: {id}) {{ id }} }}").Json.TryGetProperty("errors", out _));
+    }
+
+    [Fact]
+    public void Troops_that_have_just_left_hear_a_call_and_others_do_not()
+    {
+        Send(Raid, home, new { t1 = 10, villageId = home });
+        world.Clock.Advance(40);
+        var id = Moving("OUTGOING_ATTACK").GetProperty("id").GetInt32();
+        Assert.Equal(200, visitor.Post($"troop/{id}/recall").Status);
+        world.Clock.Advance(40);
+        Assert.Equal(100, Spearmen());
+
+        Send(Raid, home, new { t1 = 10, villageId = home });
+        world.Clock.Advance(61);
+        Assert.Equal("Your troops are out of earshot.", visitor.Post($"troop/{Moving("OUTGOING_ATTACK").GetProperty("id")}/recall").Message);
+    }
+
+    [Fact]
+    public void Helpers_stay_eat_there_and_come_home_when_called()
+    {
+        var second = world.With(it => it.VillagesOf(it.Human).ElementAt(1).Id);
+        world.With(it => it.FindVillage(second)!.Guests.Clear());
+        var upkeep = Upkeep(second);
+        Send(Reinforce, home, new { t1 = 30, villageId = home }, to: second);
+        world.Clock.Advance(86_400);
+        visitor.Login(world.Password);
+        Assert.Equal(upkeep + 30, Upkeep(second));
+
+        Assert.Equal(200, Send(SendBack, second, new { t1 = 30, villageId = home }, troopType: 2).Status);
+        Assert.Equal(upkeep, Upkeep(second));
+    }
+
+    [Theory]
+    [InlineData(Raid, 101, "There are not so many troops.")]
+    [InlineData(Raid, 0, "Choose at least one unit.")]
+    [InlineData(10, 5, "Three settlers found a village, and nobody else.")]
+    [InlineData(77, 5, "Your troops do not know this order.")]
+    public void Impossible_orders_are_refused_with_a_sentence(int kind, int spearmen, string sentence)
+    {
+        var reply = visitor.Put("troop/send", Body(kind, home, new { t1 = spearmen, villageId = home }, target, 1));
+        Assert.Equal((400, sentence), (reply.Status, reply.Message));
+        Assert.Equal(100, Spearmen());
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+
+    private Reply Send(int kind, int from, object group, int troopType = 1, int? to = null)
+    {
+        var body = Body(kind, from, group, to ?? target, troopType);
+        return visitor.Post("troop/send", body, visitor.Put("troop/send", body).Nonce);
+    }
+
+    private static object Body(int kind, int from, object group, int to, int troopType) =>
+        new { action = "troopsSend", villageId = from, troopType, target = new { villageId = to }, eventType = kind, troops = new[] { group } };
+
+    private static int Lost(JsonElement report, string how) => report.GetProperty("attackerTroop").GetProperty(how).GetProperty("t1").GetInt32();
+
+    private void WaitUntil(long moment)
+    {
+        world.Clock.Advance(moment - world.Clock.Now.ToUnixTimeSeconds());
+        visitor.Login(world.Password);
+    }
+
+    private int Spearmen() => visitor.Ask($"ownVillage(id: {home}) {{ ownTroops {{ units {{ t1 }} }} }}").GetProperty("ownTroops").GetProperty("units").GetProperty("t1").GetInt32();
+
+    private double Lumber() => visitor.Ask($"ownVillage(id: {home}) {{ resources {{ lumberStock }} }}").GetProperty("resources").GetProperty("lumberStock").GetDouble();
+
+    private int Upkeep(int village) => world.With(it => it.TroopUpkeepOf(it.FindVillage(village)!));
+
+    private JsonElement Moving(string type) => visitor.Ask(
+        $"ownVillage(id: {home}) {{ troops {{ moving(first: 1, filter: {{types:[{type}],}}) {{ edges {{ node {{ id lumber troopEvent {{ arrivalTime }} }} }} }} }} }}")
+        .GetProperty("troops").GetProperty("moving").GetProperty("edges")[0].GetProperty("node");
+}

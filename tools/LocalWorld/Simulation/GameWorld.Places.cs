@@ -1,0 +1,95 @@
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation;
+
+// Who lives where, and who belongs to whom.
+public sealed partial class GameWorld
+{
+    public Player? FindPlayer(int id) => players.GetValueOrDefault(id);
+
+    public Player Owner(Village village) => players[village.PlayerId];
+
+    public Village? FindVillage(int id) => villages.GetValueOrDefault(id);
+
+    public Village? VillageAt(int cellId) => villagesByCell.GetValueOrDefault(cellId);
+
+    public Alliance? AllianceOf(Player player) => State.Alliances.Find(alliance => alliance.Id == player.AllianceId);
+
+    /// <summary>Friends are one player, or allies.</summary>
+    public bool AreFriends(Player one, Player other) => one == other || (one.AllianceId is { } alliance && alliance == other.AllianceId);
+
+    /// <summary>A player's villages in the order that the player has given them.</summary>
+    public IEnumerable<Village> VillagesOf(Player player) =>
+        State.Villages.Where(village => village.PlayerId == player.Id).OrderBy(village => village.SortIndex);
+
+    public int PeopleOf(Player player) =>
+        State.Villages.Where(village => village.PlayerId == player.Id).Sum(village => village.People);
+
+    public IEnumerable<Player> MembersOf(Alliance alliance) => State.Players.Where(player => player.AllianceId == alliance.Id);
+
+    public int PeopleOf(Alliance alliance) => MembersOf(alliance).Sum(PeopleOf);
+
+    public Oasis? OasisAt(Cell cell) => Oasis.At(cell, State.Oases.Find(taken => taken.CellId == cell.Id));
+
+    public IEnumerable<Oasis> OasesOf(Village village) =>
+        State.Oases.Where(taken => taken.VillageId == village.Id).Select(taken => Oasis.At(Terrain.ById(taken.CellId), taken)!);
+
+    public Cell CellOf(Village village) => Terrain[village.X, village.Y];
+
+    internal Place PlaceAt(int cellId) => new(this, Terrain.ById(cellId));
+
+    /// <summary>Cells between two places; the world's edge is no obstacle.</summary>
+    public float Distance(Cell from, Cell to) =>
+        Rules.WorldMap.Distance((from.X, from.Y), (to.X, to.Y), Settings.Size, Settings.Size, overTheEdge: true);
+
+    public float Distance(Village from, Village to) =>
+        Rules.WorldMap.Distance((from.X, from.Y), (to.X, to.Y), Settings.Size, Settings.Size, overTheEdge: true);
+
+    /// <summary>Where troops of a village stand besides at home.</summary>
+    public IEnumerable<(int CellId, Garrison Garrison)> GarrisonsOf(Village home) =>
+        State.Villages.SelectMany(village => village.Guests.Select(guest => (CellOf(village).Id, guest)))
+            .Concat(State.Oases.SelectMany(taken => taken.Guests.Select(guest => (taken.CellId, guest))))
+            .Where(entry => entry.Item2.HomeId == home.Id);
+
+    public void ForgetEmptyGarrisons()
+    {
+        foreach (var guests in State.Villages.Select(village => village.Guests).Concat(State.Oases.Select(taken => taken.Guests)))
+            guests.RemoveAll(guest => guest.Units.All(amount => amount == 0));
+    }
+
+    /// <summary>A new village stands on the map.</summary>
+    public void Add(Village village)
+    {
+        State.Villages.Add(village);
+        villages[village.Id] = village;
+        villagesByCell[CellOf(village).Id] = village;
+    }
+
+    /// <summary>A village follows somebody else from now on. Its own troops scatter, its guests go home.</summary>
+    internal void HandOver(Village village, Player winner, Village conqueror)
+    {
+        var loser = Owner(village);
+        SettleCulture(loser);
+        SettleCulture(winner);
+        foreach (var guest in village.Guests)
+            Marches.Return(villages[guest.HomeId], CellOf(village).Id, guest.Units);
+        foreach (var (cellId, garrison) in GarrisonsOf(village).ToList())
+            PlaceAt(cellId).Guests!.Remove(garrison);
+        if (villages.GetValueOrDefault(village.FoundedFrom) is { } mother)
+            mother.Daughters--;
+
+        village.Guests.Clear();
+        village.Marches.Clear();
+        village.Batches.Clear();
+        village.Orders.Clear();
+        village.Troops = new int[11];
+        village.Wounded = new int[6];
+        village.Loyalty = 25;
+        village.PlayerId = winner.Id;
+        village.SortIndex = VillagesOf(winner).Count();
+        (village.FoundedFrom, village.FoundedAt) = (conqueror.Id, Now);
+        conqueror.Daughters++;
+        if (loser.CurrentVillageId == village.Id)
+            loser.CurrentVillageId = VillagesOf(loser).First().Id;
+    }
+}

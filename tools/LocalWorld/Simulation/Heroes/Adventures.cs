@@ -1,0 +1,118 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation.Heroes;
+
+/// <summary>Places that wait for heroes, and what they find there.</summary>
+public sealed class Adventures(GameWorld world)
+{
+    private const int Reach = 15;
+    private const int EveryHours = 8;
+    private const int HardOne = 4;
+    private const int Most = 12;
+    private const int Trinket = 20;
+
+    public Village HomeOf(Player player) => world.FindVillage(player.Hero.HomeId) is { } home && home.PlayerId == player.Id
+        ? home
+        : world.VillagesOf(player).First();
+
+    public int Seconds(Player player, Cell cell)
+    {
+        var home = HomeOf(player);
+        return world.Marches.Seconds(home, world.Terrain[home.X, home.Y], cell, [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]);
+    }
+
+    /// <summary>Every few hours there is news of one more place.</summary>
+    public void Appear(Player player)
+    {
+        var number = (int)((world.Now - world.State.FoundedAt) / (EveryHours * 3600));
+        if (number <= player.LastAdventure)
+            return;
+
+        player.LastAdventure = number;
+        if (player.Adventures.Count >= Most)
+            return;
+
+        var home = HomeOf(player);
+        for (var attempt = 0; attempt < 50; attempt++)
+        {
+            var cell = world.Terrain[home.X + Offset(number, attempt, 1), home.Y + Offset(number, attempt, 2)];
+            if (cell.Kind == CellKind.Oasis || world.VillageAt(cell.Id) is not null || player.Adventures.Exists(spot => spot.CellId == cell.Id))
+                continue;
+            player.Adventures.Add(new AdventureSpot { Id = world.NextId(), CellId = cell.Id, Difficulty = number % HardOne == 0 ? 1 : 0 });
+            return;
+        }
+    }
+
+    internal void Finish(Village home, March march)
+    {
+        var player = world.Owner(home);
+        var spot = player.Adventures.Find(spot => spot.CellId == march.ToCell) ?? new AdventureSpot { CellId = march.ToCell };
+        player.Adventures.Remove(spot);
+        var lived = new ReportedAdventure
+        {
+            Difficulty = spot.Difficulty,
+            Injury = world.Heroes.Hurt(player, Math.Max(0, Draw("injury", spot, march.Id).Amount - HeroBook.Worn(player, "LESS_DAMAGE"))),
+        };
+        lived.IsSuccess = !player.Hero.IsDead;
+        if (lived.IsSuccess)
+        {
+            lived.Experience = Draw("experience", spot, march.Id).Amount;
+            HeroBook.Learn(player, lived.Experience);
+            player.Deeds.Adventures++;
+            Reward(home, march, spot, lived);
+        }
+        else
+        {
+            march.Units[^1] = 0;
+        }
+        world.Archive.Add(player, ReportKind.Adventure, ReportIcons.Adventure, $"{home.Name} explores {AdventureTable.PlaceOn((int)world.Terrain.ById(march.ToCell).Ground)}", report =>
+            (report.Adventure, report.VillageId, report.CellId) = (lived, home.Id, march.ToCell));
+        world.Marches.Return(home, march.ToCell, march.Units);
+    }
+
+    private void Reward(Village home, March march, AdventureSpot spot, ReportedAdventure lived)
+    {
+        var player = world.Owner(home);
+        var (key, amount) = Draw("reward", spot, march.Id);
+        switch (key)
+        {
+            case "resources":
+                lived.Goods = Goods.All(amount);
+                world.Bag.Give(player, Goods.All(amount));
+                break;
+            case "silver":
+                lived.Silver = amount;
+                player.Silver += amount;
+                break;
+            case "troops":
+                (lived.Unit, lived.Amount) = (1, amount);
+                march.Units[0] += amount;
+                break;
+            case "consumable" or "equipment":
+                lived.Item = Choose(key == "consumable", player, march.Id);
+                lived.Amount = amount;
+                world.Bag.Give(player, lived.Item, amount);
+                break;
+        }
+    }
+
+    /// <summary>Better equipment is only found in older worlds, and never another tribe's weapon.</summary>
+    private int Choose(bool isConsumable, Player player, int seed)
+    {
+        var quality = world.Age < 20 ? 1 : world.Age < 60 ? 2 : 3;
+        var possible = ItemType.All.Values.Where(item => isConsumable
+            ? item.IsConsumable && item.Silver is > 0 and < Trinket
+            : !item.IsConsumable && item.Quality <= quality && (item.Tribe == 0 || item.Tribe == player.Tribe)).ToList();
+        return possible[(int)(Chance.Hash(seed, possible.Count, 7) % (uint)possible.Count)].Id;
+    }
+
+    private (string Key, int Amount) Draw(string kind, AdventureSpot spot, int seed)
+    {
+        var luck = (int)Chance.Hash(world.Settings.Seed, seed, kind.Length);
+        var outcome = AdventureTable.Draw(kind, spot.Difficulty, luck);
+        return (outcome.Key, outcome.Amount(Chance.Of(luck, seed, 3)));
+    }
+
+    private int Offset(int number, int attempt, int axis) => (int)(Chance.Of(world.Settings.Seed + number, attempt, axis) * (2 * Reach + 1)) - Reach;
+}

@@ -1,0 +1,62 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Heroes;
+
+/// <summary>What heroes can do, and what battles do to them.</summary>
+public sealed class HeroBook(GameWorld world)
+{
+    private const int Day = 86_400;
+    private const int WornOut = 90;
+    private const int BarePower = 100;
+    private const double BonusOfPoint = 0.2;
+    private const int RomanTribe = 1;
+
+    /// <summary>What a point adds to fighting strength.</summary>
+    public static int PowerOfPoint(Player player) => player.Tribe == RomanTribe ? 100 : 80;
+
+    public static int Power(Player player) =>
+        BarePower + PowerOfPoint(player) * player.Hero.Points[0] + Worn(player, "MORE_FIGHTING_STRENGTH");
+
+    public static double AttackBonus(Player player) => BonusOfPoint * player.Hero.Points[1];
+
+    public static double DefenceBonus(Player player) => BonusOfPoint * player.Hero.Points[2];
+
+    /// <summary>What all that he wears adds together.</summary>
+    public static int Worn(Player player, string effect) =>
+        player.Hero.Items.Where(item => item.IsWorn).Sum(item => ItemType.All[item.Type].Effect(effect));
+
+    public static bool Rides(Player player) => player.Hero.Items.Exists(item => item.IsWorn && ItemType.All[item.Type].Slot == "horse");
+
+    public static ItemType? Weapon(Player player) =>
+        player.Hero.Items.Where(item => item.IsWorn).Select(item => ItemType.All[item.Type]).FirstOrDefault(item => item.Unit > 0);
+
+    /// <summary>Cells an hour.</summary>
+    public int Speed(Player player) => (Hero.Speed + (Rides(player) ? Worn(player, "MORE_MOUNTED_HERO_SPEED") : 0)) * world.Speed;
+
+    /// <summary>Health in per cent that comes back in a day.</summary>
+    public static int Recovery(Player player) => Hero.Recovery + Worn(player, "MORE_HEALTH_POINTS");
+
+    public double Health(Player player) => player.Hero.IsDead
+        ? 0
+        : Math.Min(100, player.Hero.Health + Recovery(player) * (double)(world.Now - player.Hero.HealthAt) / Day);
+
+    public void SetHealth(Player player, double health) => (player.Hero.Health, player.Hero.HealthAt) = (Math.Clamp(health, 0, 100), world.Now);
+
+    public static void Learn(Player player, int experience) =>
+        player.HeroExperience += experience + Rounding.Whole(experience * Worn(player, "MORE_EXPERIENCE") / 100.0);
+
+    /// <summary>A battle costs health by the share that his side lost.</summary>
+    /// <returns>The health that he lost.</returns>
+    public int Fight(Player player, double loss, int killed)
+    {
+        Learn(player, killed);
+        return Hurt(player, Math.Max(0, Rounding.Whole(WornOut * loss) - Worn(player, "LESS_DAMAGE")));
+    }
+
+    public int Hurt(Player player, int damage)
+    {
+        SetHealth(player, Health(player) - damage);
+        player.Hero.IsDead = player.Hero.Health <= 0;
+        return damage;
+    }
+}

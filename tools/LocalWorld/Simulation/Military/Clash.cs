@@ -1,0 +1,34 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Military;
+
+/// <summary>One battle with all who were there and what became of them.</summary>
+internal sealed class Clash(Village home, March march, Place place, Battle battle, List<Defender> defenders)
+{
+    public Village Home => home;
+    public March March => march;
+    public Place Place => place;
+    public Battle Battle => battle;
+    public List<Defender> Defenders => defenders;
+
+    /// <summary>The attacker's dead, wounded, and those who go home.</summary>
+    public int[] Dead { get; } = battle.Attacker.Losses(battle.AttackerLoss);
+
+    public int[] Wounded { get; set; } = new int[11];
+    public int[] Survivors { get; } = [.. battle.Attacker.Units];
+
+    /// <summary>The same for each of the defenders.</summary>
+    public List<int[]> DefendersDead { get; } = [.. defenders.Select(defender => defender.Army.Losses(battle.DefenderLoss))];
+
+    public int[] DefendersWounded { get; set; } = new int[11];
+
+    public Goods Loot { get; set; }
+    public int CarryMax { get; set; }
+
+    /// <summary>What both sides read about walls, houses and loyalty.</summary>
+    public List<string> Notes { get; } = [];
+
+    public int Killed => defenders.Zip(DefendersDead, (defender, dead) => Strength.Upkeep(defender.Army.Tribe, dead)).Sum();
+    public int Fallen => Strength.Upkeep(home.Tribe, Dead) + Strength.Upkeep(home.Tribe, Wounded);
+    public bool IsPlaceEmpty => defenders.TrueForAll(defender => defender.Standing.All(amount => amount == 0));
+}

@@ -1,0 +1,152 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+using Velmora.Rules;
+
+namespace Velmora.LocalWorld.Simulation.Military;
+
+/// <summary>Sends troops on their way, and lets happen what they came for.</summary>
+public sealed class Marches(GameWorld world)
+{
+    /// <summary>Troops hear a call for this long.</summary>
+    public const int CallWithin = 60;
+
+    private readonly Assaults assaults = new(world);
+    private readonly Scouting scouting = new(world);
+
+    public IEnumerable<(Village Home, March March)> All => world.State.Villages.Where(village => village.Marches.Count > 0)
+        .SelectMany(village => village.Marches.Select(march => (village, march)));
+
+    /// <summary>Troops that somebody else sends to a village, or to one of its oases.</summary>
+    public IEnumerable<(Village Home, March March)> To(Village village)
+    {
+        var cells = world.OasesOf(village).Select(oasis => oasis.Cell.Id).Append(world.CellOf(village).Id).ToHashSet();
+        return All.Where(entry => entry.March.Kind != MarchKind.Return && cells.Contains(entry.March.ToCell));
+    }
+
+    /// <summary>How long a group of troops takes, at the speed of the slowest.</summary>
+    public int Seconds(Village home, Cell from, Cell to, IReadOnlyList<int> units) =>
+        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), DrillField(home)), Speed(home, units)));
+
+    /// <summary>Cells an hour.</summary>
+    public int Speed(Village home, IReadOnlyList<int> units)
+    {
+        var speeds = units.Take(10).Select((amount, i) => amount > 0 ? Catalogue.Unit(home.Tribe, i + 1).Speed * world.Speed : int.MaxValue);
+        return (units[^1] > 0 ? speeds.Append(world.Heroes.Speed(world.Owner(home))) : speeds).Min();
+    }
+
+    /// <summary>Lets troops leave a place. Whoever asks has made sure that they are there and may go.</summary>
+    /// <param name="standing">The troops that they are taken from.</param>
+    public March Start(Village home, int[] standing, March march)
+    {
+        var seconds = Seconds(home, world.Terrain.ById(march.FromCell), world.Terrain.ById(march.ToCell), march.Units);
+        world.Settle(home);
+        for (var i = 0; i < standing.Length; i++)
+            standing[i] -= march.Units[i];
+        march.Id = world.NextId();
+        march.StartedAt = world.Now;
+        march.ArrivesAt = world.Now + Math.Max(1, seconds);
+        home.Marches.Add(march);
+        return march;
+    }
+
+    /// <summary>Sends troops home from wherever they are.</summary>
+    public void Return(Village home, int fromCell, int[] units, Goods loot = default)
+    {
+        if (units.All(amount => amount == 0))
+            return;
+
+        Start(home, new int[11], new March { Kind = MarchKind.Return, FromCell = fromCell, ToCell = world.CellOf(home).Id, Units = units, Loot = loot });
+    }
+
+    /// <summary>Troops that have just left turn round and need as long for the way back.</summary>
+    public void Recall(Village home, March march)
+    {
+        if (march.Kind == MarchKind.Return || world.Now > march.StartedAt + CallWithin)
+            throw new RefusedException("Your troops are out of earshot.");
+
+        if (march.Kind == MarchKind.Settling)
+            home.Add(Settlers.Baggage);
+        (march.FromCell, march.ToCell) = (march.ToCell, world.CellOf(home).Id);
+        march.ArrivesAt = world.Now + Math.Max(1, world.Now - march.StartedAt);
+        march.Kind = MarchKind.Return;
+    }
+
+    internal WorldEvent? NextEvent(Village home) =>
+        home.Marches.MinBy(march => march.ArrivesAt) is { } next ? new WorldEvent(next.ArrivesAt, () => Arrive(home, next)) : null;
+
+    private void Arrive(Village home, March march)
+    {
+        world.Settle(home);
+        home.Marches.Remove(march);
+        switch (march.Kind)
+        {
+            case MarchKind.Attack or MarchKind.Raid:
+                assaults.Strike(home, march);
+                break;
+            case MarchKind.Scouting:
+                scouting.Look(home, march);
+                break;
+            case MarchKind.Reinforcement or MarchKind.Forwarding:
+                Stay(home, march);
+                break;
+            case MarchKind.Settling:
+                world.Settlers.Settle(home, march);
+                break;
+            case MarchKind.Adventure:
+                world.Adventures.Finish(home, march);
+                break;
+            default:
+                ComeHome(home, march);
+                break;
+        }
+    }
+
+    private static void ComeHome(Village home, March march)
+    {
+        for (var i = 0; i < march.Units.Length; i++)
+            home.Troops[i] += march.Units[i];
+        home.Add(march.Loot);
+    }
+
+    private void Stay(Village home, March march)
+    {
+        var place = world.PlaceAt(march.ToCell);
+        if (place.Village == home)
+        {
+            ComeHome(home, march);
+            return;
+        }
+        if (place.Guests is not { } guests || place.Lord is not { } lord)
+        {
+            Return(home, march.ToCell, march.Units);
+            return;
+        }
+
+        if (march.MovesHero && lord.PlayerId == home.PlayerId && place.Village is { } newHome)
+        {
+            newHome.Troops[^1] += march.Units[^1];
+            world.Owner(home).Hero.HomeId = newHome.Id;
+            march.Units[^1] = 0;
+        }
+        world.Settle(lord);
+        Join(guests, home, march.Units, world.Now);
+        world.Heralds.Reinforcement(home, march, place);
+    }
+
+    /// <summary>Adds troops to those of the same village that are already there.</summary>
+    internal static void Join(List<Garrison> guests, Village home, int[] units, long now, bool isCaptive = false)
+    {
+        if (units.All(amount => amount == 0))
+            return;
+
+        var garrison = guests.Find(guest => guest.HomeId == home.Id && guest.IsCaptive == isCaptive);
+        if (garrison is null)
+            guests.Add(garrison = new Garrison { HomeId = home.Id, IsCaptive = isCaptive, Since = now });
+        for (var i = 0; i < units.Length; i++)
+            garrison.Units[i] += units[i];
+    }
+
+    private static float DrillField(Village home) => home.LevelOf(BuildingIds.DrillField) is > 0 and var level
+        ? (float)Catalogue.Building(BuildingIds.DrillField).Effect(level)
+        : 100;
+}

@@ -1,0 +1,57 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Military;
+
+/// <summary>Who holds which oasis, and how that changes.</summary>
+public sealed class OasisLords(GameWorld world)
+{
+    /// <summary>How far away an oasis may lie, along both axes.</summary>
+    public const int Reach = 3;
+
+    /// <summary>Three won attacks with a hero take a held oasis.</summary>
+    private const double LossOfLoyalty = 34;
+
+    private const int GivingUp = 3600 * 6;
+
+    /// <summary>Places for oases that a village has left.</summary>
+    public int FreePlaces(Village village) =>
+        (int)Catalogue.Building(BuildingIds.HeroHall).Effect(village.LevelOf(BuildingIds.HeroHall)) - world.State.Oases.Count(taken => taken.VillageId == village.Id);
+
+    internal void Take(Clash clash)
+    {
+        var (home, place) = (clash.Home, clash.Place);
+        if (clash.Survivors[^1] == 0 || !clash.IsPlaceEmpty || FreePlaces(home) < 1 || !IsNear(home, place))
+            return;
+
+        if (place.Taken is { } taken)
+        {
+            taken.Loyalty -= LossOfLoyalty;
+            clash.Notes.Add($"The loyalty of the oasis fell to {Math.Max(0, (int)taken.Loyalty)} %.");
+            if (taken.Loyalty > 0)
+                return;
+            Release(taken);
+        }
+        world.Settle(home);
+        world.State.Oases.Add(new TakenOasis(place.Cell.Id, home.Id, world.Now));
+        clash.Notes.Add($"The oasis now belongs to {home.Name}.");
+        world.Gossip.Tell(HappeningKind.TookOasis, place.Cell.Id, world.Owner(home));
+    }
+
+    public void GiveUp(TakenOasis taken) => taken.EndsAt ??= world.Now + GivingUp;
+
+    internal WorldEvent? NextEvent() => world.State.Oases.Where(taken => taken.EndsAt is not null).MinBy(taken => taken.EndsAt) is { } next
+        ? new WorldEvent(next.EndsAt!.Value, () => Release(next))
+        : null;
+
+    private void Release(TakenOasis taken)
+    {
+        var lord = world.FindVillage(taken.VillageId)!;
+        world.Settle(lord);
+        world.State.Oases.Remove(taken);
+        foreach (var guest in taken.Guests)
+            world.Marches.Return(world.FindVillage(guest.HomeId)!, taken.CellId, guest.Units);
+    }
+
+    private bool IsNear(Village home, Place place) => Enumerable.Range(-Reach, 2 * Reach + 1)
+        .Any(dx => Enumerable.Range(-Reach, 2 * Reach + 1).Any(dy => world.Terrain[home.X + dx, home.Y + dy].Id == place.Cell.Id));
+}

@@ -1,0 +1,40 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Military;
+
+/// <summary>Three settlers and some resources make a village where nobody lives yet.</summary>
+public sealed class Settlers(GameWorld world)
+{
+    public const int Needed = 3;
+    public const int Unit = 10;
+    private const int StockAtFirst = 700;
+
+    /// <summary>What they take with them.</summary>
+    public static readonly Goods Baggage = Goods.All(750);
+
+    /// <summary>Whether a player's culture holds one village more.</summary>
+    public bool HasCultureFor(Player player) => world.VillagesOf(player).Count() < Culture.VillagesFor(world.CultureOf(player));
+
+    internal void Settle(Village home, March march)
+    {
+        var place = world.PlaceAt(march.ToCell);
+        var owner = world.Owner(home);
+        if (place.Village is not null || place.Cell.Kind != Land.CellKind.Valley || !HasCultureFor(owner) || home.FreeExpansions < 1)
+        {
+            world.Archive.Add(owner, ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village", report => report.VillageId = home.Id);
+            world.Marches.Return(home, march.ToCell, march.Units, Baggage);
+            return;
+        }
+
+        world.SettleCulture(owner);
+        var village = Settlement.Build(world.NextId(), owner, place.Cell, $"New village of {owner.Name}", strength: 0, world.Now);
+        village.Stock = [StockAtFirst, StockAtFirst, StockAtFirst, StockAtFirst];
+        village.SortIndex = world.VillagesOf(owner).Count() + 1;
+        (village.FoundedFrom, village.FoundedAt) = (home.Id, world.Now);
+        home.Daughters++;
+        world.Add(village);
+        world.Archive.Add(owner, ReportKind.Settling, ReportIcons.Founded, $"{home.Name} founded a village", report =>
+            (report.VillageId, report.CellId) = (home.Id, place.Cell.Id));
+        world.Gossip.Tell(HappeningKind.Founded, place.Cell.Id, owner, happening => happening.VillageId = village.Id);
+    }
+}

@@ -1,0 +1,40 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Military;
+
+/// <summary>Free oases: animals and resources that come back by themselves.</summary>
+public sealed class Wilderness(GameWorld world)
+{
+    private const int Day = 86_400;
+    private const int AgeAtFirst = 5;
+    private const int GrowthAnHour = 10;
+    private const int Most = 500;
+
+    /// <summary>Units 1 to 10 of the wild.</summary>
+    public int[] Animals(Oasis oasis)
+    {
+        if (Find(oasis) is not { } disturbed)
+            return oasis.AnimalsAfter(AgeAtFirst + world.Age);
+
+        var days = (int)((world.Now - disturbed.TouchedAt) / Day);
+        return days == 0 ? [.. disturbed.Animals] : [.. oasis.AnimalsAfter(days).Zip(disturbed.Animals, Math.Max)];
+    }
+
+    /// <summary>What whoever wins there can carry away.</summary>
+    public Goods Stock(Oasis oasis)
+    {
+        var hours = Find(oasis) is { } disturbed ? (world.Now - disturbed.TouchedAt) / 3600.0 : double.MaxValue;
+        var amounts = new int[4];
+        amounts[oasis.Resource - 1] = (int)Math.Min(oasis.Richness * Most, hours * oasis.Richness * GrowthAnHour);
+        return Goods.Of(amounts);
+    }
+
+    /// <summary>Somebody was there: what is left begins to recover.</summary>
+    public void Disturb(Oasis oasis, IEnumerable<int> animals)
+    {
+        world.State.Wild.RemoveAll(disturbed => disturbed.CellId == oasis.Cell.Id);
+        world.State.Wild.Add(new WildOasis { CellId = oasis.Cell.Id, TouchedAt = world.Now, Animals = [.. animals.Take(10)] });
+    }
+
+    private WildOasis? Find(Oasis oasis) => world.State.Wild.Find(disturbed => disturbed.CellId == oasis.Cell.Id);
+}

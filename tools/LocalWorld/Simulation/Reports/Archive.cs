@@ -1,0 +1,33 @@
+using System.Globalization;
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation.Reports;
+
+/// <summary>All reports that somebody can still read, newest first.</summary>
+public sealed class Archive(GameWorld world)
+{
+    /// <summary>What is read about allies is old news soon.</summary>
+    private const int MostOfAllies = 60;
+
+    private const int Most = 600;
+
+    public IEnumerable<Report> Of(Player player) => world.State.Reports.Where(report => report.OwnerId == player.Id);
+
+    /// <summary>Keeps a report, if there is anybody who could ask for it.</summary>
+    public void Add(Player owner, ReportKind kind, int icon, string title, Action<Report> tell)
+    {
+        var isOwn = owner == world.Human;
+        if (!isOwn && (owner.AllianceId is not { } alliance || alliance != world.Human.AllianceId))
+            return;
+
+        var report = new Report { Id = world.NextId(), OwnerId = owner.Id, Time = world.Now, Kind = kind, Icon = icon, Title = title };
+        report.Key = "|" + Chance.Hash(world.Settings.Seed, report.Id, (int)world.Now).ToString("x8", CultureInfo.InvariantCulture);
+        tell(report);
+        world.State.Reports.Insert(0, report);
+
+        var old = world.State.Reports.Where(other => other.OwnerId == world.Human.Id == isOwn && other.Status != ReportStatus.Archived)
+            .Skip(isOwn ? Most : MostOfAllies).ToHashSet();
+        if (old.Count > 0)
+            world.State.Reports.RemoveAll(old.Contains);
+    }
+}

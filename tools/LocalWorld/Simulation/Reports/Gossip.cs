@@ -1,0 +1,23 @@
+namespace Velmora.LocalWorld.Simulation.Reports;
+
+/// <summary>What is told about a region, newest first.</summary>
+public sealed class Gossip(GameWorld world)
+{
+    private const int Most = 400;
+    private const int Reach = 12;
+
+    public void Tell(HappeningKind kind, int cellId, Player active, Action<Happening>? more = null)
+    {
+        var happening = new Happening { Id = world.NextId(), Time = world.Now, Kind = kind, CellId = cellId, ActiveId = active.Id };
+        more?.Invoke(happening);
+        world.State.Happenings.Insert(0, happening);
+        if (world.State.Happenings.Count > Most)
+            world.State.Happenings.RemoveAt(Most);
+    }
+
+    public IEnumerable<Happening> Around(Village village)
+    {
+        var home = world.Terrain[village.X, village.Y];
+        return world.State.Happenings.Where(happening => world.Distance(home, world.Terrain.ById(happening.CellId)) <= Reach);
+    }
+}
