@@ -97,7 +97,7 @@ public sealed partial class InlineFiltersInterpreter : Behaviour
         return own;
     }
 
-    [GeneratedRegex(@"\{\{([A-Za-z0-9\-,|._;:/%]+)\}\}")]
+    [GeneratedRegex(@"\{\{([A-Za-z0-9\-,|._;:/%~]+)\}\}")]
     private static partial Regex InlineFilter();
 }
 

@@ -1,6 +1,7 @@
 using DODezade.Services;
 using Velmora.Engine;
 using Velmora.Framework;
+using Velmora.Screens.Texts;
 
 namespace Velmora.Screens.Shell;
 
@@ -10,6 +11,8 @@ public static class ScreenServices
     /// <summary>Adds the services of the windows to the registry's node, which is still asleep.</summary>
     public static void AddTo(Node node)
     {
+        GameTextFilters.Add();
+        node.Add<BBCodesService>();
         node.Add<SharedUIService>();
         node.Add<SharedSpriteService>();
         node.Add<AnimationToolboxService>();

@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Velmora.Engine;
 using Velmora.Framework;
+using Velmora.Screens.Texts;
 
 namespace Velmora.Tests.Client.Texts;
 
@@ -29,6 +30,18 @@ public sealed partial class TextFileTests
     public void No_key_stands_twice() =>
         Assert.Empty(English.Select(KeyOf).CountBy(static key => key).Where(static pair => pair.Value > 1).Select(static pair => pair.Key));
 
+    [Fact]
+    public void Every_text_is_written_as_the_client_reads_it()
+    {
+        GameTextFilters.Add();
+        var wrong = English.Where(static line =>
+            Braces().Matches(line).Any(static match => !Value().IsMatch(match.Value) || !IsFilter(match.Value.Trim('{', '}').Split('|').ElementAtOrDefault(1)))
+            || Condition().Count(line) != WholeCondition().Count(line));
+        Assert.Empty(wrong);
+    }
+
+    private static bool IsFilter(string? name) => name is null || TextFilterKinds.ByShortName.ContainsKey(name);
+
     private static string KeyOf(string line) => line[..line.IndexOf(';', StringComparison.Ordinal)];
 
     private static IEnumerable<string> Lines(string name) => File.ReadLines(Assets.Find($"texts/{name}.txt")!).Where(static line => line.Length > 0);
@@ -52,6 +65,18 @@ public sealed partial class TextFileTests
     }
 
     private static string Repository([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../.."));
+
+    [GeneratedRegex(@"\{\{.*?\}\}")]
+    private static partial Regex Braces();
+
+    [GeneratedRegex(@"^\{\{\w+(\|[\w.]+){0,3}\}\}$")]
+    private static partial Regex Value();
+
+    [GeneratedRegex(@"\[\w+[=!<>%#]")]
+    private static partial Regex Condition();
+
+    [GeneratedRegex(@"\[\w+([%#]\d+)?[=!<>]\d(-\d)?:[^\]]*\]")]
+    private static partial Regex WholeCondition();
 
     [GeneratedRegex(@"\bt:([A-Za-z0-9_.\-]+)(\{)?")]
     private static partial Regex InView();

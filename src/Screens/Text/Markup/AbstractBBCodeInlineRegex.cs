@@ -1,0 +1,23 @@
+using System.Text.RegularExpressions;
+using Velmora.Screens.Texts;
+
+namespace DODezade.BBCodes;
+
+/// <summary>A sign that becomes markup, or a link for the interpreter of inline filters.</summary>
+public abstract class AbstractBBCodeInlineRegex(string tagId, string pattern = AbstractBBCodeInlineRegex.Pair, RegexOptions options = RegexOptions.None) : IBBCode
+{
+    /// <summary>Something between a beginning and an end; group 2 is what.</summary>
+    protected const string Pair = @"\[#\](.+?)\[/\1\]";
+
+    public string TagId => tagId;
+
+    public bool BreaksText => false;
+
+    public virtual string Wrap(string text) => TagPatterns.Wrap(tagId, text);
+
+    public virtual TextPart Replace(string text) => new(TagPatterns.Find(tagId, pattern, options)?.Replace(text, GetNewValue) ?? text);
+
+    public void ReplaceTextWithLineBreak(List<TextPart> parts) => throw new NotImplementedException();
+
+    protected abstract string GetNewValue(Match match);
+}

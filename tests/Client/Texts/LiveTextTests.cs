@@ -1,0 +1,117 @@
+using System.IO;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.RADadedudevExtensions.TextFilters;
+using RADadedudev;
+using Velmora.Desktop;
+using Velmora.Engine;
+using Velmora.Framework;
+using Velmora.Screens.Kit;
+namespace Velmora.Tests.Client.Texts;
+
+/// <summary>Texts with names, links and signs, in the whole game.</summary>
+public sealed class LiveTextTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+    private readonly Node canvas = new("texts");
+
+    public LiveTextTests()
+    {
+        canvas.Add<Canvas>().Order = 1000;
+        canvas.EnterScene(Scenes.Lasting);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    private Label NewLabel()
+    {
+        var label = new Node("text", canvas).Add<Label>();
+        (label.Align, label.VerticalAlign, label.Size) = (HorizontalAlign.Start, VerticalAlign.Top, 20);
+        return label;
+    }
+
+    private Label ShowPlayersText(string text, int allianceId = 0)
+    {
+        var label = NewLabel();
+        var filter = label.Node.Add<TextFilter>();
+        (filter.filter, filter.textToFilter, filter.optionalValue) = ("BBCode", text, allianceId);
+        client.Run(seconds: 0.2);
+        return label;
+    }
+
+    [Fact]
+    public void A_name_comes_with_the_answer_and_leads_to_its_player()
+    {
+        var (id, name) = client.World.With(world => world.State.Players.Where(player => player.Name != client.World.PlayerName).Select(player => (player.Id, player.Name)).First());
+        var label = NewLabel();
+        InlineFiltersInterpreter.Show(label, $"Ask {{{{PlayerLink|{id}}}}} or {{{{PlayerLink|{OwnPlayer.GetNoFetch().id}}}}}, not {{{{PlayerLink|999999}}}}.");
+        client.Run(seconds: 1);
+        Assert.Equal($"Ask {name} or {OwnPlayer.GetNoFetch().nameDecoded}, not Player not found.", Markup.ToPlain(label.Text));
+
+        client.Program.Tap(new(50, Screen.Height - 12));
+        client.Run(seconds: 0.5);
+        Assert.Contains(DetailWindows.PlayerDetailsPopup, client.Windows.OpenWindows.Select(static window => window.WindowID));
+    }
+
+    [Theory]
+    [InlineData("[b]Bold[/b] and [I]thin[/i]", "<b>Bold</b> and <i>thin</i>")]
+    [InlineData("[color=red]Red[/color]", "<color=#ff0000>Red</color>")]
+    [InlineData("[troop3] and [troop999].", "<sprite=\"BBCodes/TroopIconAtlas\" name=\"3\"> and .")]
+    [InlineData("[wood] :)", "<sprite=\"Resources/Lumber\" index=0> <sprite=\"BBCodes/Smileys/smileys\" index=29>")]
+    [InlineData("[report]5[/report]gone", "gone")]
+    [InlineData("[xy]only 7[/xy]", "[xy]only 7[/xy]")]
+    [InlineData("[losses]5[/losses]", "[losses]5[/losses]")]
+    public void Signs_become_markup(string text, string expected) => Assert.Equal(expected, ShowPlayersText(text).Text);
+
+    [Theory]
+    [InlineData("<b>1 < 2</b> {{PlayerLink|1}} {{TextColor|nope}}")]
+    [InlineData("[url=javascript:alert]click[/url]", "click")]
+    [InlineData("see http://example.org/a?b=1&c=2 there")]
+    public void What_a_player_typed_reads_as_typed(string text, string? expected = null) =>
+        Assert.Equal(expected ?? text, Markup.ToPlain(ShowPlayersText(text).Text).Replace("\u2060", "", StringComparison.Ordinal));
+
+    [Fact]
+    public void Two_numbers_name_the_village_there()
+    {
+        var own = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().First();
+        var label = ShowPlayersText($"[b]Help[/b] [xy]({own.x} / {own.y})[/xy]!");
+        Assert.Equal($"Help {own.nameDecoded} ({own.x}|{own.y})!", Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
+    }
+
+    [Fact]
+    public void Views_stand_between_the_words()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-");
+        try
+        {
+            File.WriteAllText(Path.Combine(folder.FullName, "alliance-events.xml"), """<Seal symbol="podium" kind="gold" />""");
+            ViewLibrary.Folder = folder.FullName;
+            var label = ShowPlayersText("We are many.\n[b]News:[/b] [news]3[/news] [news]none[/news] :)\n\nJoin us, [url=https://example.org]friend[/url]");
+            var texts = label.Node.GetInChildren<Label>().Where(part => part != label).Select(static part => Markup.ToPlain(part.Text).Trim());
+            Assert.Equal(["We are many.", "News:", "[news]none[/news]", "Join us, friend"], texts);
+            Assert.Single(label.Node.GetInChildren<Seal>());
+            Assert.Equal(4, label.Node.Children.Count);
+
+            label.Node.Get<TextFilter>()!.textToFilter = "Words only";
+            client.Run(seconds: 0.2);
+            Assert.Equal((true, "Words only", 0), (label.Enabled, label.Text, label.Node.Children.Count));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    [Fact]
+    public void Only_web_addresses_are_links()
+    {
+        var label = ShowPlayersText("[url=file:///etc/passwd]no[/url] [url=https://example.org/?a=b]yes[/url]");
+        Assert.Equal(["no", "yes"], Markup.Parse(label.Text).Where(static run => run.Look.Link is not null).Select(static run => run.Text));
+        client.Program.Tap(new(10, Screen.Height - 12));
+        client.Run(seconds: 0.5);
+        Assert.Empty(client.Windows.OpenWindows);
+        client.Program.Tap(new(45, Screen.Height - 12));
+        client.Run(seconds: 0.5);
+        Assert.Equal(DetailWindows.ExternalLink, client.Windows.OpenWindows.Single().WindowID);
+    }
+}
