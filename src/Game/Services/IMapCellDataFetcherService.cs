@@ -6,6 +6,9 @@ namespace DODezade.Interfaces.Services;
 /// <summary>The terrain of the world and what stands on it.</summary>
 public interface IMapCellDataFetcherService : IService
 {
+    /// <summary>The terrain is there now; until then blocks have no cells.</summary>
+    event Action? MapInstalled;
+
     /// <summary>The cells as the world's map file has them, without villages.</summary>
     List<MapCell> GetStaticBlock(int xStart, int yStart, int width, int height);
 
@@ -26,4 +29,11 @@ public interface IMapCellDataFetcherService : IService
     Village GetMapCellVillage(int villageId);
 
     void InitAfterLogin();
+
+    /// <summary>One cell of the terrain; none outside the world or before its map is there.</summary>
+    /// <param name="sanitize">Coordinates beyond the world's edge come in again on the other side.</param>
+    MapCell? GetStaticCellOnCoords(int x, int y, bool sanitize);
+
+    /// <summary>The cell as it was before anybody settled there: valley, oasis or wilderness.</summary>
+    MapCell.Type GetStaticType(MapCell cell);
 }

@@ -1,3 +1,4 @@
+using DODezade.Map.Services;
 using DODezade.Services;
 using Velmora.Engine;
 
@@ -17,5 +18,7 @@ public static class SessionServices
         node.Add<PlayerSurveysRemoteConfigService>();
         node.Add<VillageChangeService>();
         node.Add<ArtefactService>();
+        node.Add<MapCellDataFetcherService>();
+        node.Add<MapPositionService>();
     }
 }
