@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.IO;
 using DODezade.Enums;
+using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
@@ -15,6 +16,13 @@ internal static class Gallery
     private static readonly Dictionary<string, Action<HeadlessClient>> Moments = new(StringComparer.OrdinalIgnoreCase)
     {
         ["main"] = static _ => { },
+        ["map"] = static client => OpenMap(client),
+        ["map-far"] = static client =>
+        {
+            OpenMap(client);
+            StageServiceProvider.Get<ICameraService>().SafeSetNewOrthoSize(30);
+            client.Run(seconds: 2);
+        },
         ["toasts"] = static client =>
         {
             var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController!;
@@ -67,6 +75,13 @@ internal static class Gallery
             + windows.Sum(window => Shoot(client => client.Open(window), Path.Combine(folder, "windows", NameOf(window))));
         Console.WriteLine($"{windows.Length - missing.Length} of {windows.Length} windows are built. Not yet: {string.Join(", ", missing)}.");
         return errors;
+    }
+
+    private static void OpenMap(HeadlessClient client)
+    {
+        var village = OwnVillage.GetCurrent()!;
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(village.x, village.y);
+        client.Run(seconds: 2);
     }
 
     private static string NameOf(DetailWindows window) => string.Create(CultureInfo.InvariantCulture, $"{(int)window:00000} {window}.png");

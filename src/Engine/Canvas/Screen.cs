@@ -114,6 +114,7 @@ public static class Screen
         Camera.Running.Clear();
         WorldGraphic.Running.Clear();
         HitArea.Clear();
+        BakedGraphic.Clear();
         IsRightToLeft = false;
         lastSurface = 0;
         Damage.Everything();

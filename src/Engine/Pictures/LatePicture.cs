@@ -15,7 +15,7 @@ public abstract class LatePicture : Picture
     private float presence = 1;
 
     /// <summary>Counts up whenever one is shown before it is ready.</summary>
-    internal static int Misses { get; private set; }
+    internal static int Misses { get; set; }
 
     /// <summary>Who is being drawn at the moment.</summary>
     internal static Behaviour? Viewer { get; set; }

@@ -44,7 +44,16 @@ public abstract class WorldGraphic : Behaviour
     /// </summary>
     protected internal abstract void Draw(SKCanvas canvas, SKRect area);
 
-    internal void PictureCame() => Changed();
+    internal void PictureCame()
+    {
+        OnPictureCame();
+        Changed();
+    }
+
+    /// <summary>A picture that was not ready when this was drawn is there now.</summary>
+    protected virtual void OnPictureCame()
+    {
+    }
 
     protected void Changed()
     {

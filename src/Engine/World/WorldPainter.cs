@@ -39,7 +39,9 @@ internal static class WorldPainter
         Items.Sort(BackToFront);
         foreach (var item in Items)
         {
-            if (item.Thing is WorldGraphic graphic)
+            if (item.Thing is BakedGraphic baked)
+                baked.Copy(surface, camera, damage);
+            else if (item.Thing is WorldGraphic graphic)
                 Draw(surface, graphic, item.Matrix);
             else
                 Painter.Paint(surface, item.Thing.Node, item.Matrix, visible, damage);

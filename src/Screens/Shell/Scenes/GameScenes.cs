@@ -27,6 +27,7 @@ public static class GameScenes
         Scenes.Register(Main, BuildMain);
         Scenes.Register(SceneService.VillageViewObjectContainerName, BuildView);
         Scenes.Register(SceneService.ResourcesViewObjectContainerName, BuildView);
+        Scenes.Register(SceneService.MapViewObjectContainerName, MapScene.Build);
         Scenes.Load(SceneService.BootstrapSceneName).Done();
     }
 

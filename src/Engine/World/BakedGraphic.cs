@@ -1,0 +1,178 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// A piece of land with hundreds of pictures on it. It is drawn into pixels once, in parts, and copied from then on. While the
+/// camera comes nearer or goes away the old pixels are stretched. Its node is neither turned nor scaled, and its pivot is the middle.
+/// </summary>
+public abstract class BakedGraphic : WorldGraphic
+{
+    /// <summary>Units of the world. Larger pieces are split, so that none takes a whole frame.</summary>
+    private const float LargestPart = 5;
+    private const double SecondsPerFrame = 0.003;
+
+    /// <summary>Holes are worse than a late frame, but not than a standing one.</summary>
+    private const double SecondsForHoles = 0.012;
+    private const double SecondsUntilZoomRests = 0.1;
+    private const double SecondsBetweenRepairs = 0.25;
+
+    private static double knownScale, restsSince, spent;
+    private static int frame;
+
+    private Part?[] parts = [];
+
+    private sealed class Part
+    {
+        public SKImage? Image { get; set; }
+
+        public double Scale { get; set; }
+
+        public double BakedAt { get; set; }
+
+        public bool IsStale { get; set; }
+
+        /// <summary>It shows pictures that were not ready, and waits until several have come.</summary>
+        public bool IsUnfinished { get; set; }
+    }
+
+    /// <summary>
+    /// Draws the piece in canvas units, y down. Its upper left corner lies at <paramref name="corner"/>, and a unit of the world
+    /// is <paramref name="zoom"/> long.
+    /// </summary>
+    /// <param name="area">The part that is needed, in units of the world from the upper left corner.</param>
+    protected abstract void Bake(SKCanvas canvas, SKRect area, SKPoint corner, float zoom);
+
+    /// <summary>It looks different now. What is seen of it is drawn again within the next frames.</summary>
+    protected void BakeAgain()
+    {
+        foreach (var part in parts)
+            part?.IsStale = true;
+        Changed();
+    }
+
+    protected override void OnPictureCame()
+    {
+        foreach (var part in parts)
+            part?.IsUnfinished = true;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        Forget();
+    }
+
+    protected internal override void Draw(SKCanvas canvas, SKRect area)
+    {
+    }
+
+    /// <summary>
+    /// Whole pixels are counted from the middle of the world, not from the screen: so neighbours meet without a seam, and a piece
+    /// keeps its size in pixels wherever the camera stands.
+    /// </summary>
+    internal void Copy(SKCanvas surface, Camera camera, SKRect damage)
+    {
+        var scale = (double)camera.Zoom * Screen.Scale;
+        BeginFrame(scale);
+        var (place, eye) = (Node.WorldPosition, camera.Node.WorldPosition);
+        var left = Math.Round(eye.X * scale - Screen.Area.Width / 2) - Math.Round(Screen.Area.Left);
+        var top = Math.Round(-eye.Y * scale - Screen.Area.Height / 2) - Math.Round(Screen.Area.Top);
+        var (west, north) = (place.X - Extent.X / 2, -place.Y - Extent.Y / 2);
+        var (columns, rows) = ((int)MathF.Ceiling(Extent.X / LargestPart), (int)MathF.Ceiling(Extent.Y / LargestPart));
+        if (parts.Length != columns * rows)
+        {
+            Forget();
+            parts = new Part?[columns * rows];
+        }
+
+        surface.Save();
+        surface.ResetMatrix();
+        for (var row = 0; row < rows; row++)
+        {
+            for (var column = 0; column < columns; column++)
+            {
+                var area = new SKRect(Extent.X * column / columns, Extent.Y * row / rows, Extent.X * (column + 1) / columns, Extent.Y * (row + 1) / rows);
+                var pixels = new SKRectI(
+                    (int)(Math.Round((west + area.Left) * scale) - left), (int)(Math.Round((north + area.Top) * scale) - top),
+                    (int)(Math.Round((west + area.Right) * scale) - left), (int)(Math.Round((north + area.Bottom) * scale) - top));
+                if (!damage.IntersectsWith(pixels) || pixels.IsEmpty)
+                    continue;
+                var corner = new SKPoint((float)(west * scale - left - pixels.Left), (float)(north * scale - top - pixels.Top));
+                Copy(surface, parts[row * columns + column] ??= new(), area, pixels, corner, scale);
+            }
+        }
+        surface.Restore();
+    }
+
+    internal static void Clear() => (knownScale, restsSince, spent, frame) = (0, 0, 0, 0);
+
+    private static void BeginFrame(double scale)
+    {
+        if (frame != Clock.FrameCount)
+            (frame, spent) = (Clock.FrameCount, 0);
+        if (knownScale != scale)
+            (knownScale, restsSince) = (scale, Clock.RealTime);
+    }
+
+    private void Copy(SKCanvas surface, Part part, SKRect area, SKRectI pixels, SKPoint corner, double scale)
+    {
+        if (!IsRight(part, scale))
+        {
+            if (IsTimeFor(part, scale))
+                Bake(part, area, pixels.Size, corner, scale);
+            else
+            {
+                LatePicture.Misses++;
+                Changed();
+            }
+        }
+        if (part.Image is not { } image)
+            return;
+        if (image.Width == pixels.Width && image.Height == pixels.Height)
+            surface.DrawImage(image, pixels.Left, pixels.Top, SKSamplingOptions.Default);
+        else
+            surface.DrawImage(image, pixels, new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
+    private static bool IsRight(Part part, double scale) => part is { Image: not null, IsStale: false, IsUnfinished: false } && part.Scale == scale;
+
+    private static bool IsTimeFor(Part part, double scale)
+    {
+        if (part.Image is null)
+            return spent < SecondsForHoles;
+        if (spent >= SecondsPerFrame)
+            return false;
+        if (part.Scale != scale && Clock.RealTime < restsSince + SecondsUntilZoomRests)
+            return part.Scale < scale / 2 || part.Scale > scale * 2;
+        return part.IsStale || part.Scale != scale || Clock.RealTime >= part.BakedAt + SecondsBetweenRepairs;
+    }
+
+    private void Bake(Part part, SKRect area, SKSizeI size, SKPoint corner, double scale)
+    {
+        var start = Clock.Precise;
+        using var target = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        target.Canvas.Scale(Screen.Scale);
+        (part.IsStale, part.IsUnfinished, part.Scale, part.BakedAt) = (false, false, scale, Clock.RealTime);
+        LatePicture.Viewer = this;
+        try
+        {
+            Bake(target.Canvas, area, new(corner.X / Screen.Scale, corner.Y / Screen.Scale), (float)scale / Screen.Scale);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+        }
+        LatePicture.Viewer = null;
+        part.Image?.Dispose();
+        part.Image = target.Snapshot();
+        spent += Clock.Precise - start;
+    }
+
+    private void Forget()
+    {
+        foreach (var part in parts)
+            part?.Image?.Dispose();
+        parts = [];
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using DODezade.Utilities;
+using SkiaSharp;
+using Velmora.Engine;
+using Velmora.Screens.Kit;
+
+namespace DODezade.Map;
+
+/// <summary>The labels of one axis, on a dark strip along the edge of the map.</summary>
+public sealed class MapAxisLabelRenderer : Graphic
+{
+    private static readonly TextFormat Format = new() { Size = 14, Weight = 600, MaxLines = 1 };
+    private static readonly SKSize LabelSize = new(44, 18);
+
+    [Stored] public bool IsVertical { get; set => Set(ref field, value); }
+
+    [Stored] public int Count { get; set => Set(ref field, value); }
+
+    /// <summary>The first coordinate, in steps of <see cref="Multiply"/>.</summary>
+    [Stored] public int First { get; set => Set(ref field, value); }
+
+    [Stored] public int Multiply { get; set => Set(ref field, value); }
+
+    /// <summary>Where the first label begins, in cells from the left or upper edge.</summary>
+    [Stored] public float Start { get; set => Set(ref field, value); }
+
+    /// <summary>How many cells the width of the screen shows.</summary>
+    [Stored] public float VisibleCells { get; set => Set(ref field, value); } = 2;
+
+    protected override float Overhang => 0;
+
+    /// <summary>Beyond the world's edge the coordinates of the other side begin.</summary>
+    public static string GetText(int coordinate, int multiply)
+    {
+        var inWorld = MapIdUtility.SanitizeCoordinateToWorld((float)multiply * coordinate, 0);
+        return ((int)MathF.Round(inWorld / multiply) * multiply).ToString(CultureInfo.CurrentCulture).Replace('-', '−');
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (Multiply == 0)
+            return;
+        using var shade = SKShader.CreateLinearGradient(
+            area.Location, IsVertical ? new(area.Right, 0) : new(0, area.Bottom), [new(0xA0101825), new(0x00101825)], SKShaderTileMode.Clamp);
+        using (var strip = new SKPaint { Shader = shade })
+            canvas.DrawRect(area, strip);
+
+        var cell = Screen.Width / VisibleCells;
+        for (var i = 0; i < Count; i++)
+        {
+            // A label stands at the middle of its cell.
+            var along = (Start + ((IsVertical ? -i : i) * Multiply) + (IsVertical ? -0.5f : 0.5f)) * cell;
+            var place = IsVertical ? new SKPoint(2, along - (LabelSize.Height / 2)) : new SKPoint(along - (LabelSize.Width / 2), 1);
+            if (place.Y > -LabelSize.Height && place.Y < area.Bottom)
+                Baked.Draw(canvas, Baked.Get(GetText(First + i, Multiply), LabelSize, DrawText), place);
+        }
+    }
+
+    private static void DrawText(SKCanvas canvas, SKSize size, string text) =>
+        new TextLayout(text, Format).Draw(canvas, SKRect.Create(size), Palette.TextOnInk, HorizontalAlign.Center, VerticalAlign.Middle);
+}

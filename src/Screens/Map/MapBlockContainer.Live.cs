@@ -1,0 +1,152 @@
+using DODezade.Generated.GraphQL;
+using Velmora.Engine;
+using Velmora.Screens.Map;
+
+namespace DODezade.Map;
+
+// What the server tells of the block: villages and oases, which everybody sees, and the player's own signs.
+public sealed partial class MapBlockContainer
+{
+    private const float CloudOpacity = 0.3f;
+    private const float CloudSeconds = 0.7f;
+    private const float SecondsBetweenClouds = 0.05f;
+
+    private Sequence? cloudsAnimation;
+    private bool cloudAnimationPlayedOnce;
+
+    public void PlayCloudAnimation()
+    {
+        if (cloudAnimationPlayedOnce)
+        {
+            SetCloudsAlpha(0);
+            return;
+        }
+
+        SetCloudsAlpha(CloudOpacity);
+        cloudsAnimation = new();
+        for (var i = 0; i < MapClouds.Count; i++)
+        {
+            var cloud = i;
+            cloudsAnimation.Insert(SecondsBetweenClouds * i, Tween.To(() => clouds![cloud], alpha => clouds![cloud] = alpha, 0, CloudSeconds));
+        }
+
+        cloudsAnimation.For(this);
+        cloudAnimationPlayedOnce = true;
+    }
+
+    public void StopCloudAnimation()
+    {
+        cloudAnimationPlayedOnce = false;
+        cloudsAnimation?.Kill();
+        cloudsAnimation = null;
+        SetCloudsAlpha(CloudOpacity);
+    }
+
+    public void SetCloudsAlpha(float alphaValue)
+    {
+        for (var i = 0; i < MapClouds.Count; i++)
+            clouds![i] = alphaValue;
+    }
+
+    private async Promise FetchFirst()
+    {
+        mapBlockData = Fetcher.GetCellBlock(CellsStartXY.X, CellsStartXY.Y, BlockSizeForWebRequest, BlockSizeForWebRequest, forceRefresh: false);
+        // Whoever comes back to a place he has seen finds no clouds.
+        cloudAnimationPlayedOnce = mapBlockData.GraphQlObjectInfos.GetLastUpdateTime((int)MapBlock.Query.All) > 0;
+        SetCloudsAlpha(cloudAnimationPlayedOnce ? 0 : CloudOpacity);
+        await Fetch(async () => await Fetcher.GetPromiseCellBlock(CellsStartXY.X, CellsStartXY.Y, BlockSizeForWebRequest, BlockSizeForWebRequest, forceRefresh: false));
+    }
+
+    /// <summary>Villages are asked for again only when something about them has changed; the player's own signs each time.</summary>
+    private Promise Refresh(bool isHashKnown) => Fetch(async () =>
+    {
+        var ((x, y), size, begun) = (CellsStartXY, BlockSizeForWebRequest, use);
+        if (!isHashKnown)
+            await Fetcher.GetPromiseBlockHash(x, y, size, size, forceRefresh: true);
+        if (begun == use)
+            await (lastBlockHash == mapBlockData!.hash ? Fetcher.GetPromiseBlockPlayerData(x, y, size, size, forceRefresh: true) : Fetcher.GetPromiseCellBlock(x, y, size, size, forceRefresh: true));
+    });
+
+    private async Promise Fetch(Func<Promise> ask)
+    {
+        var begun = use;
+        AreCellsDataUpdating = true;
+        try
+        {
+            await ask();
+            if (begun == use)
+                PerformCellsDataUpdate();
+        }
+        finally
+        {
+            if (begun == use)
+                AreCellsDataUpdating = false;
+        }
+    }
+
+    private void PerformCellsDataUpdate()
+    {
+        if (mapBlockData is null)
+            return;
+        var isNew = lastBlockHash != mapBlockData.hash;
+        lastBlockHash = mapBlockData.hash;
+        var hasOtherSigns = TakeLiveData();
+        if (!IsInitialized || isNew)
+            manager!.ShowAround(BlockId);
+        else if (hasOtherSigns)
+            ShowAgain();
+        IsInitialized = true;
+        PlayCloudAnimation();
+    }
+
+    /// <summary>Writes it into the cells, which all blocks share; those beyond the block's own edge belong to others.</summary>
+    private bool TakeLiveData()
+    {
+        var villages = (mapBlockData!.villages ?? []).DistinctBy(static village => (village.x, village.y)).ToDictionary(static village => (village.x, village.y));
+        var oases = (mapBlockData.oases ?? []).DistinctBy(static oasis => (oasis.x, oasis.y)).ToDictionary(static oasis => (oasis.x, oasis.y));
+        var signs = (mapBlockData.playerData ?? []).DistinctBy(static data => data.cellId).ToDictionary(static data => data.cellId);
+        var known = manager!.Knowledge.PlayerData;
+        var hasOtherSigns = false;
+        foreach (var cell in blockMapCells)
+        {
+            cell.oasis = oases.GetValueOrDefault((cell.x, cell.y));
+            cell.village = cell.oasis is null ? villages.GetValueOrDefault((cell.x, cell.y)) : null;
+            cell.typeEnum = cell switch
+            {
+                { oasis: OccupiedOasis } => MapCell.Type.OccupiedOasis,
+                { oasis: not null } => MapCell.Type.FreeOasis,
+                { village: not null } => MapCell.Type.Village,
+                _ => Fetcher.GetStaticType(cell),
+            };
+            cell.type = (int)cell.typeEnum;
+
+            var (before, now) = (known.GetValueOrDefault(cell.id), signs.GetValueOrDefault(cell.id));
+            hasOtherSigns |= !ReferenceEquals(before, now);
+            if (now is null)
+                known.Remove(cell.id);
+            else
+                known[cell.id] = now;
+        }
+
+        ShowMovements(manager.Knowledge.IsZoomedOut);
+        return hasOtherSigns;
+    }
+
+    private void ShowMovements(bool isZoomedOut)
+    {
+        var shown = 0;
+        foreach (var cell in blockMapCells)
+        {
+            if (MapCellRenderer.GetMovement(manager!.Knowledge.PlayerData.GetValueOrDefault(cell.id), isZoomedOut) is not { } sprite)
+                continue;
+            if (shown == movements.Count)
+                movements.Add(new Node("movement", cellsContainer).Add<MapMovement>());
+            movements[shown].Show(sprite);
+            movements[shown++].Node.Position = new(
+                cell.x - CellsStartXY.X + 0.5f - (CellsInBlock.X / 2f) + sprite.Place.X, cell.y - CellsStartXY.Y + 0.5f - (CellsInBlock.Y / 2f) + sprite.Place.Y, 0);
+        }
+
+        for (; shown < movements.Count; shown++)
+            movements[shown].Show(null);
+    }
+}

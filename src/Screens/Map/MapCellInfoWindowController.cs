@@ -1,0 +1,206 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>What there is on a cell of the map, and what the player can do there from the village he is in.</summary>
+public partial class MapCellInfoWindowController : DetailWindowController
+{
+    private const int SettlersNeededToFoundVillage = 3;
+    private const int resourceAmountToFoundVillage = 750;
+    private const int FarthestOasis = 3;
+    private const int ReportsShown = 5;
+
+    private OwnVillage? ownVillage;
+    private OwnPlayer? ownPlayer;
+    private TroopAmounts troopAmountsAtVillage = new();
+
+    public enum Tab
+    {
+        Infos = 0,
+        Reports = 1,
+        Surrounding = 2,
+    }
+
+    [ObservableValue] public MapCell? mapCellData { get; private set => Set(ref field, value); }
+
+    /// <summary>Of the village, or of the village that the oasis belongs to.</summary>
+    [ObservableValue] public Player? ownerPlayer { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Alliance? ownerAlliance { get; private set => Set(ref field, value); }
+
+    /// <summary>The village that an oasis belongs to.</summary>
+    [ObservableValue] public Village? belongsToVillage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public float distance { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool showVillageInfos { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool showLandDistribution { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool foundVillagePossible { get; private set => Set(ref field, value); }
+
+    /// <summary>At home in the current village, with nothing to do.</summary>
+    [ObservableValue] public bool heroIsAvailable { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool sendMerchantsPossible { get; private set => Set(ref field, value); }
+
+    /// <summary>At home, with the hero.</summary>
+    [ObservableValue] public int troopsAvailable { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool addRaidlistPossible { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Adventure? adventureHere { get; private set => Set(ref field, value); }
+
+    /// <summary>The animals of a free oasis.</summary>
+    [ObservableValue] public TroopAmounts? freeOasisTroopAmounts { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Tab currentTab { get; set => Set(ref field, value); }
+
+    /// <summary>The raid lists that hold this place already.</summary>
+    [ObservableValue] public GraphQLFetchableList<FarmList>? existingRaidLists { get; private set => Set(ref field, value); }
+
+    /// <summary>The longer way along the two axes; the edge of the world counts as an edge here.</summary>
+    [ObservableValue] public int maxCellDistance { get; private set => Set(ref field, value); }
+
+    /// <summary>Of the village or the oasis; 0 where nothing is.</summary>
+    [ObservableValue] public int villageId { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public MapReports? mapReports { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public float maxCurrentVillageOasesSlots { get; private set => Set(ref field, value); }
+
+    /// <summary>An oasis that is near enough and not yet the player's own.</summary>
+    [ObservableValue] public bool isOasisOccupiable { get; private set => Set(ref field, value); }
+
+    /// <summary>There is room for one more, and the hero could go.</summary>
+    [ObservableValue] public bool canOccupyOasis { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public LandDistribution? landDistributionObject { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool sendTroopsValid { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public TargetRelation relation { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public OwnVillage? currentVillage { get; private set => Set(ref field, value); }
+
+    public void SetMapCell(MapCell mapCell)
+    {
+        SanityCheckUtil.CheckForNull<ArgumentNullException>(mapCell, "mapCell argument in SetMapCell method can't be null.");
+        mapCellData = mapCell;
+        var village = mapCell.village;
+        SetOwner(village?.player?.id);
+        landDistributionObject = new(mapCell.landDistribution);
+        showLandDistribution = landDistributionObject.wood > 0;
+        showVillageInfos = mapCell.typeEnum is MapCell.Type.Village or MapCell.Type.Valley or MapCell.Type.OccupiedOasis;
+        if (mapCell.typeEnum is MapCell.Type.Wilderness or MapCell.Type.Valley)
+            currentTab = Tab.Infos;
+        villageId = village?.id ?? mapCell.oasis?.id ?? 0;
+
+        ownPlayer = OwnPlayer.Get();
+        currentVillage = ownVillage = OwnVillage.Get(ownPlayer.currentVillageId);
+        TakeTroopsAtHome();
+        foundVillagePossible = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler) >= SettlersNeededToFoundVillage
+            && mapCell.typeEnum == MapCell.Type.Valley && EnoughResourcesForSettling() && MaxVillagesNotReached();
+        distance = StageServiceProvider.Get<IMapPositionService>().GetDistance((ownVillage.x, ownVillage.y), (mapCell.x, mapCell.y), BootstrapData.Get());
+        maxCellDistance = Math.Max(Math.Abs(ownVillage.x - mapCell.x), Math.Abs(ownVillage.y - mapCell.y));
+        adventureHere = Adventure.CollectionGetFromOwnPlayerHeroAdventures().FirstOrDefault(adventure => (adventure.x, adventure.y) == (mapCell.x, mapCell.y));
+        mapReports = MapReports.Get(new() { x = mapCell.x, y = mapCell.y }, ReportsShown);
+        addRaidlistPossible = villageId > 0 && !IsOwn(ownerPlayer);
+        if (villageId > 0)
+            RefreshRaidLists();
+        freeOasisTroopAmounts = mapCell.typeEnum == MapCell.Type.FreeOasis ? GetFreeOasisTroopInfos() : null;
+        TakeOwnerOfOasis();
+
+        relation = ownPlayer.GetRelationToPlayer(village?.player);
+        sendMerchantsPossible = HasMarketplace() && mapCell.typeEnum == MapCell.Type.Village && village?.player is not null
+            && relation >= TargetRelation.Friendly && village.id != ownVillage.id
+            && (relation == TargetRelation.Own || (ownPlayer.permissions & OwnPlayer.PermissionMask.SendResources) != 0);
+        sendTroopsValid = ownPlayer.IsValidTargetToSendTroops(relation, village);
+        CheckAnnexOasisButton();
+    }
+
+    [UICallable]
+    public void SwitchToTab(Tab tab) => currentTab = tab;
+
+    public bool EnoughResourcesForSettling() => ownVillage?.resources?.resourceAmounts is
+    {
+        wood: >= resourceAmountToFoundVillage, clay: >= resourceAmountToFoundVillage, iron: >= resourceAmountToFoundVillage, crop: >= resourceAmountToFoundVillage,
+    };
+
+    public bool MaxVillagesNotReached() =>
+        ownPlayer?.culturalPointsOverview is { } culture && culture.villagesCount < culture.maxControllableVillages;
+
+    /// <summary>How many oases the current village may hold, by its hero's mansion or waterworks.</summary>
+    public void CheckOwnVillageForUnoccupiedOasesSlots()
+    {
+        var holder = ownVillage?.buildings?.Find(static building => building.typeIdEnum is Building.TypeId.HeroMansion or Building.TypeId.Waterworks);
+        var rules = BootstrapData.GetNoFetch().buildings?.Find(rules => rules.type == holder?.buildingTypeId);
+        maxCurrentVillageOasesSlots = holder is { level: > 0 and var level } && rules?.levels is { } levels && level <= levels.Count ? levels[level - 1].effectValue ?? 0 : 0;
+    }
+
+    public void CheckAnnexOasisButton()
+    {
+        isOasisOccupiable = mapCellData?.typeEnum is MapCell.Type.FreeOasis or MapCell.Type.OccupiedOasis && !IsOwn(ownerPlayer) && maxCellDistance <= FarthestOasis;
+        canOccupyOasis = maxCurrentVillageOasesSlots > (ownVillage?.oasesCount ?? 0) && heroIsAvailable;
+    }
+
+    public TroopAmounts? GetFreeOasisTroopInfos() => (mapCellData?.oasis as FreeOasis)?.GetFreeOasisTroopInfos();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    private void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        currentVillage = ownVillage = newVillage;
+        if (mapCellData is not null)
+            SetMapCell(mapCellData);
+        CheckOwnVillageForUnoccupiedOasesSlots();
+        CheckAnnexOasisButton();
+    }
+
+    private void TakeTroopsAtHome()
+    {
+        troopAmountsAtVillage = new(ownVillage!.troops?.ownTroopsAtTown?.units, ownVillage.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        troopsAvailable = troopAmountsAtVillage.GetTotalAmount();
+        heroIsAvailable = troopAmountsAtVillage.GetUnitAmount(UnitType.Hero) >= 1
+            && OwnHero.GetFromOwnPlayerHero().status?.statusEnum == HeroStatus.Status.Idle;
+    }
+
+    private void TakeOwnerOfOasis()
+    {
+        belongsToVillage = mapCellData!.oasis is OccupiedOasis { belongsTo.id: var id } && mapCellData.typeEnum == MapCell.Type.OccupiedOasis ? Village.Get(id) : null;
+        if (ownerPlayer is null && belongsToVillage?.player is { } player)
+            SetOwner(player.id);
+    }
+
+    private void SetOwner(int? playerId)
+    {
+        ownerAlliance = null;
+        ownerPlayer = playerId is { } id ? Player.Get(id) : null;
+        if (ownerPlayer is not { } player)
+            return;
+        player.id = playerId!.Value;
+        // By the time he is known, the player may have gone on to another cell.
+        player.ObserveOnce((int)Player.Query.All, () =>
+        {
+            if (ReferenceEquals(ownerPlayer, player))
+                ownerAlliance = player.alliance is { } alliance ? Alliance.Get(alliance.id) : null;
+        }, onlyReactOnServerData: false);
+    }
+
+    private void RefreshRaidLists() => existingRaidLists = FarmList.CollectionGetByFarmListsWithTarget(forceRefresh: true, villageId);
+
+    private bool IsOwn(Player? player) => player is not null && player.id == ownPlayer?.id;
+
+    private bool HasMarketplace() => ownVillage?.buildings?.Exists(static building => building.typeIdEnum == Building.TypeId.Marketplace) == true;
+}

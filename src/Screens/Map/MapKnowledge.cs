@@ -1,0 +1,15 @@
+using DODezade.Generated.GraphQL;
+
+namespace Velmora.Screens.Map;
+
+/// <summary>What all blocks of the map share beside its cells.</summary>
+public sealed class MapKnowledge
+{
+    /// <summary>The hero's adventures by the id of their cell.</summary>
+    public Dictionary<int, Adventure> Adventures { get; } = [];
+
+    /// <summary>The player's marks, flags and movements, likewise.</summary>
+    public Dictionary<int, MapPlayerData> PlayerData { get; } = [];
+
+    public bool IsZoomedOut { get; set; }
+}

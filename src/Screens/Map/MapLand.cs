@@ -1,0 +1,164 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Map;
+using DODezade.Services;
+using DODezade.Utilities;
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Map;
+
+/// <summary>
+/// The cells of a block as one picture. Mountains, woods and villages reach over into their neighbours, so a block also draws
+/// what stands around it.
+/// </summary>
+public sealed class MapLand : BakedGraphic
+{
+    // As far as the largest shapes reach from their north-western cell, and high things to the north.
+    private const int ReachWest = 5;
+    private const int ReachNorth = 4;
+    private const int ReachSouth = 2;
+    private const int ReachEast = 1;
+    private const int ShadeCells = 8;
+
+    /// <summary>Of the cells in the middle of a sea or desert that could have a ship or a palm, one in so many has it.</summary>
+    private const int Rarity = 7;
+
+    private static readonly SKColor Meadow = new(0xFF7F9B45);
+    private static readonly HashSet<string> Missed = [];
+    private static readonly List<CellSprite> Sprites = [];
+    private static readonly List<Item> Items = [];
+
+    /// <summary>Lower orders first; of one order from north to south.</summary>
+    private static readonly Comparison<Item> BackToFront = static (left, right) =>
+        left.Order != right.Order ? left.Order.CompareTo(right.Order) : left.Row.CompareTo(right.Row);
+
+    private (int Width, int Height) cells;
+
+    private readonly record struct Item(int Order, int Row, Picture Picture, SKRect Place);
+
+    /// <summary>What the map knows beside its cells.</summary>
+    public MapKnowledge? Knowledge { get; set; }
+
+    public override System.Numerics.Vector2 Extent => new(cells.Width, cells.Height);
+
+    /// <summary>Its south-western cell, counted on over the world's edge.</summary>
+    private (int X, int Y) First => ((int)MathF.Round(Node.WorldPosition.X - (cells.Width / 2f)), (int)MathF.Round(Node.WorldPosition.Y - (cells.Height / 2f)));
+
+    public void Show(int width, int height)
+    {
+        cells = (width, height);
+        BakeAgain();
+    }
+
+    public void ShowAgain() => BakeAgain();
+
+    protected override void Bake(SKCanvas canvas, SKRect area, SKPoint corner, float zoom)
+    {
+        var (firstX, firstY) = First;
+        var north = firstY + cells.Height - 1;
+        var shown = new SKRect(corner.X + (area.Left * zoom), corner.Y + (area.Top * zoom), corner.X + (area.Right * zoom), corner.Y + (area.Bottom * zoom));
+        var terrain = StageServiceProvider.Get<IMapCellDataFetcherService>();
+        // Until the pictures are there.
+        canvas.Clear(Meadow);
+        Items.Clear();
+        for (var row = (int)area.Top - ReachNorth; row < area.Bottom + ReachSouth; row++)
+        {
+            for (var column = (int)area.Left - ReachWest; column < area.Right + ReachEast; column++)
+            {
+                if (Find(terrain, firstX + column, north - row) is not { } cell)
+                    continue;
+                Sprites.Clear();
+                MapCellRenderer.Draw(cell, Knowledge!.PlayerData.GetValueOrDefault(cell.id), Knowledge.Adventures, Knowledge.IsZoomedOut, Sprites);
+                AddShores(terrain, cell, firstX + column, north - row);
+                var middle = new SKPoint(corner.X + ((column + 0.5f) * zoom), corner.Y + ((row + 0.5f) * zoom));
+                foreach (var sprite in Sprites)
+                    Add(sprite, cell, middle, row, zoom, shown);
+            }
+        }
+
+        AddShade(firstX, north, corner, zoom, shown);
+        Items.Sort(BackToFront);
+        foreach (var item in Items)
+            item.Picture.Draw(canvas, item.Place, SKColors.White);
+        Items.Clear();
+    }
+
+    private static MapCell? Find(IMapCellDataFetcherService terrain, int x, int y)
+    {
+        try
+        {
+            return terrain.GetStaticCellOnCoords(x, y, sanitize: true);
+        }
+        catch (FormatException exception)
+        {
+            // One unreadable cell must not take the others with it.
+            if (Missed.Add($"{x}|{y}"))
+                LogsHelper.LogWarning($"Map cell {x}|{y}: {exception.Message}", nameof(MapLand));
+            return null;
+        }
+    }
+
+    /// <summary>Where only the cell across the corner is land, its tip shows between two cells of sea.</summary>
+    private static void AddShores(IMapCellDataFetcherService terrain, MapCell cell, int x, int y)
+    {
+        if (cell.groundTypeEnum != MapCell.GroundType.Sea)
+            return;
+        foreach (var (east, south) in (ReadOnlySpan<(int, int)>)[(0, 0), (1, 0), (0, 1), (1, 1)])
+        {
+            var sides = cell.sameGroundTypeInDirections;
+            if (sides.Contains(east == 1 ? 'e' : 'w') && sides.Contains(south == 1 ? 's' : 'n')
+                && Find(terrain, x + (2 * east) - 1, y + 1 - (2 * south)) is { groundTypeEnum: not MapCell.GroundType.Sea })
+                Sprites.Add(new($"sea-corner-{east}{south}", default, 1, MapCellRenderer.DetailOrder + 1));
+        }
+    }
+
+    private static void Add(CellSprite sprite, MapCell cell, SKPoint middle, int row, float zoom, SKRect shown)
+    {
+        var (name, order) = (sprite.Name, sprite.Order);
+        if (order == MapCellRenderer.GroundOrder)
+        {
+            // Burnt land frays out over grass.
+            if (name.StartsWith("dark", StringComparison.Ordinal))
+                Add(sprite with { Name = "grassland0" }, cell, middle, row, zoom, shown);
+            else if (MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant)
+                name = $"{name}-{variant}";
+            order = name.StartsWith("dark", StringComparison.Ordinal) ? MapCellRenderer.DetailOrder : order;
+        }
+
+        if (name.Contains("-nwse-", StringComparison.Ordinal) && MapCellRenderer.RandomDeterministicSuffix(cell.y + 7, cell.x, Rarity) != 0)
+            name = $"{name[..^1]}0";
+
+        if (Picture.Find(name) is not { } picture)
+        {
+            if (Missed.Add(name))
+                LogsHelper.DebugLog($"Sprite not found: {name}", nameof(MapCellRenderer));
+            return;
+        }
+
+        var (width, height) = (picture.Size.Width * sprite.Scale * zoom, picture.Size.Height * sprite.Scale * zoom);
+        var place = SKRect.Create(
+            middle.X + (sprite.Place.X * zoom) - (picture.Pivot.X * width), middle.Y - (sprite.Place.Y * zoom) - ((1 - picture.Pivot.Y) * height), width, height);
+        // Rounded to whole pixels it may reach into the part.
+        if (place.IntersectsWith(SKRect.Inflate(shown, 1, 1)))
+            Items.Add(new(order, row, picture, place));
+    }
+
+    /// <summary>Broad light and dark, so that nobody sees how the land repeats.</summary>
+    private static void AddShade(int firstX, int north, SKPoint corner, float zoom, SKRect shown)
+    {
+        if (Picture.Find("map-shade") is not { } shade)
+            return;
+        var (left, top) = (Floor((shown.Left - corner.X) / zoom + firstX), Floor((shown.Top - corner.Y) / zoom - north));
+        for (var y = top; corner.Y + ((y + north) * zoom) < shown.Bottom; y += ShadeCells)
+        {
+            for (var x = left; corner.X + ((x - firstX) * zoom) < shown.Right; x += ShadeCells)
+            {
+                var place = SKRect.Create(corner.X + ((x - firstX) * zoom), corner.Y + ((y + north) * zoom), ShadeCells * zoom, ShadeCells * zoom);
+                Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, place));
+            }
+        }
+
+        static int Floor(float place) => (int)MathF.Floor(place / ShadeCells) * ShadeCells;
+    }
+}
