@@ -33,7 +33,11 @@ public sealed class CellPictureTests
     {
         var cell = new MapCell
         {
-            id = 9, x = 50, neighborRegionInfo = 3, typeEnum = MapCell.Type.OccupiedOasis, oasis = new OccupiedOasis { type = 5 },
+            id = 9,
+            x = 50,
+            neighborRegionInfo = 3,
+            typeEnum = MapCell.Type.OccupiedOasis,
+            oasis = new OccupiedOasis { type = 5 },
             village = new Village { tribeId = 3, population = 300 },
         };
         var signs = new MapPlayerData { markId = 2, flags = [4, 6, 1, 1] };
