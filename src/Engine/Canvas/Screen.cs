@@ -62,6 +62,10 @@ public static class Screen
             Guard.Run(Resized);
     }
 
+    /// <summary>From the lower left corner of the screen, y down as in all drawing, to surface pixels.</summary>
+    internal static Matrix3x2 View =>
+        Matrix3x2.CreateTranslation(0, Height) * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Area.Left, Area.Top);
+
     /// <summary>From surface pixels (y down) to canvas units (y up).</summary>
     public static Vector2 ToCanvas(float pixelX, float pixelY) =>
         new((pixelX - Area.Left) / Scale, Height - (pixelY - Area.Top) / Scale);
@@ -87,8 +91,7 @@ public static class Screen
         if (lastSurface != surface.Handle)
             Damage.Everything();
         lastSurface = surface.Handle;
-        // From the lower left corner of the screen, y down as in all drawing.
-        var view = Matrix3x2.CreateTranslation(0, Height) * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Area.Left, Area.Top);
+        var view = View;
         foreach (var part in Damage.Take(view, Area))
         {
             surface.Save();

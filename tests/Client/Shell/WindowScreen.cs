@@ -14,8 +14,9 @@ internal sealed class WindowScreen : IDisposable
 {
     private DirectoryInfo? folder;
 
-    public WindowScreen()
+    public WindowScreen(float scale = 1)
     {
+        Program = new(scale: scale);
         Log.Output = null;
         var services = new Node("Services");
         services.Add<GameHelper>().frameworkConfig = new();
@@ -26,7 +27,7 @@ internal sealed class WindowScreen : IDisposable
         BeginScene();
     }
 
-    public Headless Program { get; } = new();
+    public Headless Program { get; }
 
     public Node Canvas { get; private set; } = null!;
 

@@ -11,6 +11,8 @@ namespace DODezade.Services;
 /// <inheritdoc cref="IWindowsService"/>
 public sealed class WindowsService : Component, IWindowsService
 {
+    private const float FadeTime = 0.16f;
+
     private readonly Dictionary<DetailWindows, ViewBlueprint> availableWindows = [];
     private readonly Dictionary<DetailWindows, DetailWindowController> instantiatedWindows = [];
     private readonly WindowNavigationController windowNavigationController = new();
@@ -71,6 +73,8 @@ public sealed class WindowsService : Component, IWindowsService
 
         if (window.Node.ActiveSelf)
         {
+            if (window.Node.Active)
+                Leave(window.Node);
             window.Node.SetActive(false);
             windowNavigationController.Back(window.Node);
         }
@@ -123,6 +127,14 @@ public sealed class WindowsService : Component, IWindowsService
         var screen = StageServiceProvider.Get<ISharedUIService>();
         var container = isForPopups ? screen.PopupWindowsContainer : screen.DetailWindowsContainer;
         return EngineObject.IsMissing(container) ? null : container;
+    }
+
+    /// <summary>The window is closed at once; its picture fades.</summary>
+    private static void Leave(Node window)
+    {
+        var still = Still.Of(window);
+        var group = still.Node.Add<OpacityGroup>();
+        Tween.To(() => group.Alpha, alpha => group.Alpha = alpha, 0, FadeTime).For(still).Then(still.Node.Destroy);
     }
 
     private void CheckForWindowsBlueprintsExistence()
