@@ -1,4 +1,5 @@
 using Velmora.Pictures;
+using Velmora.Rules;
 
 namespace Velmora.Tests.Pictures;
 
@@ -20,6 +21,17 @@ public sealed class BuildingTests
                 faults.Add($"{name}: covers {cover:P0}, {edge} at the frame");
         }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void The_game_asks_for_pictures_that_exist()
+    {
+        foreach (var type in Enumerable.Range(0, 50))
+        {
+            for (var level = 0; level <= 100; level += 5)
+                Assert.NotNull(Catalogue.Find(BuildingPicture.Name(BuildingPicture.Number(tribe: 3, type, level), level, isNight: level % 2 == 0)));
+        }
+        Assert.Equal("buildings/3015-2", BuildingPicture.Name(3015, level: 14));
     }
 
     [Fact]

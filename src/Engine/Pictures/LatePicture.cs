@@ -11,6 +11,7 @@ public abstract class LatePicture : Picture
     private const float FadeSeconds = 0.2f;
 
     private readonly HashSet<Behaviour> viewers = [];
+    private SKImage? large;
     private bool isAwaited;
     private float presence = 1;
 
@@ -44,8 +45,10 @@ public abstract class LatePicture : Picture
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(color.Alpha * presence)) };
         if (color.WithAlpha(255) != SKColors.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), SKBlendMode.Modulate);
-        // Shrunk once; from then on its pixels are copied.
-        var pixels = Baked.Get(image, target.Size, static (canvas, size, image) => canvas.DrawImage(image, SKRect.Create(size), Shrinking));
+        // Shrunk once; from then on its pixels are copied, and nobody needs the large one.
+        large = image;
+        var pixels = Baked.Get(new Look(this, image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking));
+        large = null;
         Baked.Draw(canvas, pixels, target.Location, paint);
     }
 
@@ -96,6 +99,9 @@ public abstract class LatePicture : Picture
                 sprite.PictureCame();
         }
     }
+
+    /// <summary>What is kept for a size: the picture as it was made with so many pixels.</summary>
+    private sealed record Look(LatePicture Picture, int Pixels);
 
     private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 }

@@ -63,9 +63,9 @@ public abstract partial class Builder
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var y = side * 0.36f;
-            Beam(V(-0.95f, y, 0.34f), V(0.95f, y, 0.34f), 0.12f, 0.14f, Look.Beam);
-            Beam(V(-0.1f, y, 0.36f), V(0.12f, y, 1.12f), 0.10f, 0.10f, Look.Beam, Vector3.UnitY);
-            Beam(V(0.62f, y, 0.38f), V(0.14f, y, 1.05f), 0.07f, 0.07f, Look.Beam, Vector3.UnitY);
+            Beam(V(-0.95f, y, 0.34f), V(0.95f, y, 0.34f), 0.12f, 0.14f, Stock.MachineWood);
+            Beam(V(-0.1f, y, 0.36f), V(0.12f, y, 1.12f), 0.10f, 0.10f, Stock.MachineWood, Vector3.UnitY);
+            Beam(V(0.62f, y, 0.38f), V(0.14f, y, 1.05f), 0.07f, 0.07f, Stock.MachineWood, Vector3.UnitY);
             foreach (var x in (ReadOnlySpan<float>)[-0.62f, 0.62f])
             {
                 using var _ = At(x, side * 0.48f);
@@ -73,10 +73,10 @@ public abstract partial class Builder
             }
         }
         foreach (var x in (ReadOnlySpan<float>)[-0.85f, 0, 0.85f])
-            Beam(V(x, -0.4f, 0.34f), V(x, 0.4f, 0.34f), 0.1f, 0.1f, Look.Beam);
-        Beam(V(0.14f, -0.42f, 1.1f), V(0.14f, 0.42f, 1.1f), 0.12f, 0.12f, Look.Beam);
+            Beam(V(x, -0.4f, 0.34f), V(x, 0.4f, 0.34f), 0.1f, 0.1f, Stock.MachineWood);
+        Beam(V(0.14f, -0.42f, 1.1f), V(0.14f, 0.42f, 1.1f), 0.12f, 0.12f, Stock.MachineWood);
         Beam(V(0.05f, 0, 0.5f), V(-0.95f, 0, 1.35f), 0.10f, 0.10f, Stock.Log);
-        Turned(-1, 0, [(0.06f, 1.32f), (0.2f, 1.42f), (0.22f, 1.52f)], Look.Beam, 9);
+        Turned(-1, 0, [(0.06f, 1.32f), (0.2f, 1.42f), (0.22f, 1.52f)], Stock.MachineWood, 9);
         Ball(V(-1, 0, 1.52f), new Vector3(0.17f), Stock.Rock, 0.15f, 2);
     }
 
@@ -85,10 +85,10 @@ public abstract partial class Builder
     {
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            Beam(V(-0.95f, side * 0.42f, 0.3f), V(0.95f, side * 0.42f, 0.3f), 0.12f, 0.12f, Look.Beam);
+            Beam(V(-0.95f, side * 0.42f, 0.3f), V(0.95f, side * 0.42f, 0.3f), 0.12f, 0.12f, Stock.MachineWood);
             foreach (var x in (ReadOnlySpan<float>)[-1, 1])
             {
-                Post(x * 0.8f, side * 0.42f, 0.2f, 1.05f, 0.06f, Look.Beam);
+                Post(x * 0.8f, side * 0.42f, 0.2f, 1.05f, 0.06f, Stock.MachineWood);
                 using var _ = At(x * 0.6f, side * 0.54f);
                 Wheel(0.27f);
             }

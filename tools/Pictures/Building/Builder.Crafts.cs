@@ -128,8 +128,8 @@ public abstract partial class Builder
     public void Crane()
     {
         foreach (var (x, y) in Corners(0.8f, 0.8f))
-            Beam(V(x, y, 0), V(0, 0, 1.6f), 0.09f, 0.09f, Look.Beam);
-        Beam(V(-0.5f, 0, 1.35f), V(1.25f, 0, 2.25f), 0.11f, 0.11f, Look.Beam, Vector3.UnitY);
+            Beam(V(x, y, 0), V(0, 0, 1.6f), 0.09f, 0.09f, Stock.MachineWood);
+        Beam(V(-0.5f, 0, 1.35f), V(1.25f, 0, 2.25f), 0.11f, 0.11f, Stock.MachineWood, Vector3.UnitY);
         Pole(V(1.2f, 0, 2.2f), V(1.2f, 0, 0.95f), 0.02f, 0.02f, Stock.Rope, 5);
         using (At(1.2f, 0, 0.62f, 20))
             Layer(0.4f, 0.4f, 0, 0.32f, Stock.White);

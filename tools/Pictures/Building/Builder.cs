@@ -9,7 +9,7 @@ public abstract partial class Builder(Style look, int seed, int stage) : Model(s
     /// <summary>Houses stand on a plinth of this height.</summary>
     protected const float Plinth = 0.22f;
 
-    public Style Look { get; private set; } = look;
+    public Style Look { get; } = look;
 
     /// <summary>0 for levels 1 to 4, then one more at the levels 5, 10 and 15.</summary>
     public int Stage { get; } = stage;
@@ -23,14 +23,6 @@ public abstract partial class Builder(Style look, int seed, int stage) : Model(s
         8 => new ShieldKin(seed, stage),
         _ => new Roadwrights(seed, stage),
     };
-
-    /// <summary>For machines, which all tribes build of bare wood.</summary>
-    public static Builder OfWood(int tribe)
-    {
-        var builder = Of(tribe, 3);
-        builder.Look = builder.Look with { Beam = Wear.Wood, Trim = Wear.Wood };
-        return builder;
-    }
 
     public void House(House house)
     {

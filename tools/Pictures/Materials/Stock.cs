@@ -6,6 +6,7 @@ public static class Stock
     public static readonly Material Plank = new(Plain.Planks, "#a9783f", "#8d5f31");
     public static readonly Material Log = new(Plain.Timber, "#7a5230", "#96693e") { Relief = 0.9f };
     public static readonly Material LogEnd = new(Plain.Rings, "#d8b07a", "#b98a55");
+    public static readonly Material MachineWood = new(Plain.Timber, "#805530", "#a07040");
     public static readonly Material FreshWood = new(Plain.Timber, "#d9ab68", "#bf8c4c");
     public static readonly Material CrateWood = new(Plain.Planks, "#c0904e", "#a37439") { Size = 0.5f };
     public static readonly Material CrateEdge = new(Plain.Timber, "#8a5c2e", "#9c6c38");

@@ -40,7 +40,7 @@ public static class UnitPictures
 
     private static Builder Machine(int tribe, float turn, Action<Builder> build)
     {
-        var builder = Builder.OfWood(tribe);
+        var builder = Builder.Of(tribe, 3);
         using var _ = builder.At(0, 0, 0, turn);
         build(builder);
         return builder;

@@ -27,15 +27,26 @@ internal sealed class BakedPicture(string name, Recipe recipe, Baker? baker) : L
             size = int.IsPow2(size) ? size * 3 / 2 : size * 4 / 3;
         isRight = images.TryGetValue(size, out var image) || baker is null;
         if (isRight)
+        {
+            baker?.Shelf.Use(this, size);
             return image;
+        }
         if (ordered.Add(size))
             baker!.Order(new(name, recipe, size, done => Take(size, done)));
         return images.Count > 0 ? images.Values[^1] : null;
     }
 
+    /// <summary>Makes room; when it is shown again, it comes from its file.</summary>
+    public void Forget(int size)
+    {
+        images.Remove(size);
+        ordered.Remove(size);
+    }
+
     private void Take(int size, SKImage image)
     {
         images[size] = image;
+        baker!.Shelf.Add(this, size, image.Info.BytesSize);
         Came();
     }
 }

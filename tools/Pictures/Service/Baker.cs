@@ -22,6 +22,8 @@ internal sealed class Baker
             Workshop.Start("baker", Work);
     }
 
+    public Shelf Shelf { get; } = new();
+
     public void Order(Order order)
     {
         Outside.Enter();
