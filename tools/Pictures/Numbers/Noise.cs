@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Velmora.Pictures;
 
 /// <summary>Chance that is the same every time: the same place always gives the same number from 0 to 1.</summary>
@@ -17,7 +19,7 @@ public static class Noise
     public static float Spots(float x, float y, int seed = 0)
     {
         var (i, j) = (Floor(x), Floor(y));
-        return Blend(x - i, y - j, Chance(i, j, seed), Chance(i + 1, j, seed), Chance(i, j + 1, seed), Chance(i + 1, j + 1, seed));
+        return Blend(x - i, y - j, i, i + 1, j, j + 1, seed);
     }
 
     /// <summary>Soft spots that repeat every <paramref name="period"/> units, for whatever lies side by side.</summary>
@@ -27,8 +29,7 @@ public static class Noise
     public static float RepeatingSpots(float x, float y, int across, int up, int seed)
     {
         var (i, j) = (Floor(x), Floor(y));
-        var (left, right, low, high) = (Wrap(i, across), Wrap(i + 1, across), Wrap(j, up), Wrap(j + 1, up));
-        return Blend(x - i, y - j, Chance(left, low, seed), Chance(right, low, seed), Chance(left, high, seed), Chance(right, high, seed));
+        return Blend(x - i, y - j, Wrap(i, across), Wrap(i + 1, across), Wrap(j, up), Wrap(j + 1, up), seed);
     }
 
     public static int Wrap(int x, int period) => (x % period + period) % period;
@@ -99,10 +100,17 @@ public static class Noise
         return (MathF.Sqrt(nearest), MathF.Sqrt(next), stone);
     }
 
-    private static float Blend(float x, float y, float lowLeft, float lowRight, float highLeft, float highRight)
+    /// <summary>The four corners of a spot at once: this is where most of the time goes.</summary>
+    private static float Blend(float x, float y, int left, int right, int low, int high, int seed)
     {
+        var bits = Vector128.Create(left, right, left, right) * 73856093 ^ Vector128.Create(low, low, high, high) * 19349663 ^ Vector128.Create(seed * 83492791 ^ unchecked((int)0x9e3779b9));
+        var mixed = bits.AsUInt32();
+        mixed = (mixed ^ (mixed >>> 16)) * 0x7feb352d;
+        mixed = (mixed ^ (mixed >>> 15)) * 0x846ca68b;
+        mixed = (mixed ^ (mixed >>> 16)) & Vector128.Create(0xffffffu);
         x = x * x * (3 - 2 * x);
         y = y * y * (3 - 2 * y);
-        return Mix(Mix(lowLeft, lowRight, x), Mix(highLeft, highRight, x), y);
+        var shares = Vector128.Create(1 - x, x, 1 - x, x) * Vector128.Create(1 - y, 1 - y, y, y);
+        return Vector128.Dot(Vector128.ConvertToSingle(mixed.AsInt32()), shares) / 16777216;
     }
 }

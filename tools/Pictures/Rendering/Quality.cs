@@ -3,6 +3,8 @@ namespace Velmora.Pictures;
 /// <summary>How exactly a model is drawn. The defaults are those of a building.</summary>
 public sealed record Quality
 {
+    private const int Small = 160;
+
     /// <summary>For land without anything on it.</summary>
     public static readonly Quality Ground = new() { Samples = 1, SkyRays = 8, SkyMap = 8, SunRays = 1, SunMap = 8, FadesAtFrame = false };
 
@@ -34,5 +36,5 @@ public sealed record Quality
     public bool FadesAtFrame { get; init; } = true;
 
     /// <summary>Maps no finer than the picture: small ones are drawn many times faster.</summary>
-    public Quality For(int width) => this with { SunMap = Math.Clamp(width * 3, 192, SunMap), SkyMap = width <= 128 ? Math.Min(128, SkyMap) : SkyMap };
+    public Quality For(int width) => this with { SunMap = Math.Clamp(width * 3, 192, SunMap), SkyMap = width <= Small ? Math.Min(128, SkyMap) : SkyMap, SkyRays = width <= Small ? Math.Min(28, SkyRays) : SkyRays };
 }

@@ -4,7 +4,7 @@ namespace Velmora.Pictures;
 internal struct Sample
 {
     public Vector3 Place, Normal, Face, Color, Glow;
-    public float Gloss, Alpha;
+    public float Gloss, Alpha, Height;
 
     /// <summary>Shares of the light that arrive.</summary>
     public float Sun, Sky, Openness;

@@ -51,6 +51,8 @@ internal sealed partial class Strip
                     LookAtGround(x, row);
             }
         }
+        if (quality.Samples == 1 && ground is { Relief: > 0 })
+            RaiseGround(ground);
         CollectLight();
         FindEdges();
         for (var row = 0; row < (rows - 2 * Margin) / samples && pixelRow + row < view.Height; row++)
@@ -95,7 +97,7 @@ internal sealed partial class Strip
         {
             var (ahead, above) = (point, point);
             material.Look(ref point);
-            if (material.Relief > 0 && point.Alpha > 0)
+            if (material.Relief > 0 && point.Alpha > 0 && (material != ground || quality.Samples > 1))
             {
                 var step = material.Grain;
                 (ahead.U, ahead.Place) = (ahead.U + step, ahead.Place + along * step);
@@ -117,8 +119,29 @@ internal sealed partial class Strip
             Glow = point.Glow,
             Gloss = point.Gloss,
             Alpha = point.Alpha,
+            Height = point.Height,
             IsSeen = true,
         };
+    }
+
+    /// <summary>The relief of wide land, from the heights of neighbouring samples: asking the material again would take three times as long.</summary>
+    private void RaiseGround(Material land)
+    {
+        var (start, right, down) = (view.OnGround(0, 0), view.OnGround(1, 0), view.OnGround(0, -1));
+        var (along, back) = (right - start, down - start);
+        var (alongStep, backStep) = (along.Length(), back.Length());
+        (along, back) = (along / alongStep, back / backStep);
+        for (var row = 1; row < rows; row++)
+        {
+            for (var x = 0; x + 1 < width; x++)
+            {
+                var at = row * width + x;
+                if (faces[at] >= 0 || !all[at].IsSeen || !all[at + 1].IsSeen || !all[at - width].IsSeen)
+                    continue;
+                var (rise, climb) = ((all[at + 1].Height - all[at].Height) / alongStep, (all[at - width].Height - all[at].Height) / backStep);
+                all[at].Normal = Vector3.Normalize(Vector3.UnitZ - along * Clamp(rise * land.Relief, -1.6f, 1.6f) - back * Clamp(climb * land.Relief, -1.6f, 1.6f));
+            }
+        }
     }
 
     /// <summary>How much the corners B and C count at a sample.</summary>

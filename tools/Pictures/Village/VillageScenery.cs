@@ -3,6 +3,9 @@ namespace Velmora.Pictures;
 /// <summary>What stands on the land around the plots, back to front.</summary>
 internal static class VillageScenery
 {
+    /// <summary>So many different ones.</summary>
+    private const int People = 5;
+
     /// <summary>People on the road and, as columns and rows, where four plots meet.</summary>
     private static readonly Vector2[] OnTheRoad = [new(5, 236), new(-5, 278), new(4, 316), new(-7, 352)];
     private static readonly (int Column, int Row)[] InTheVillage = [(0, -3), (0, -1), (0, 1), (-1, 0), (1, 0), (2, 1), (-2, -1), (1, -2), (-1, 2)];
@@ -15,7 +18,8 @@ internal static class VillageScenery
         things.AddRange(Woods().Concat(Gaps()).Select(plant => (plant.Place, (Action<Vector2>)(place => plants.Put(canvas, plant.Kind, place)))));
         var places = OnTheRoad.Select(static place => VillageLayout.Middle + place)
             .Concat(InTheVillage.Select(static gap => VillageLayout.PlaceOf(gap.Column, gap.Row) + new Vector2(Chance(gap.Column, gap.Row) * 16 - 8, 6)));
-        things.AddRange(places.Select((place, i) => (place, (Action<Vector2>)(at => Put(Person(tribe, i), at, 1.25f)))));
+        var people = Enumerable.Range(0, People).Select(i => Stamp.Of(Person(tribe, i), light, unit * 1.25f)).ToArray();
+        things.AddRange(places.Select((place, i) => (place, (Action<Vector2>)(at => people[i % People].Put(canvas, at)))));
 
         var bridge = Builder.Of(tribe, 3);
         Bridge(bridge, 8.6f, 2.3f);
@@ -28,10 +32,12 @@ internal static class VillageScenery
 
         foreach (var (place, put) in things.OrderBy(static thing => thing.Place.Y))
             put(place * scale);
+        foreach (var person in people)
+            person.Dispose();
 
-        void Put(Builder builder, Vector2 place, float size = 1)
+        void Put(Builder builder, Vector2 place)
         {
-            using var stamp = Stamp.Of(builder, light, unit * size);
+            using var stamp = Stamp.Of(builder, light, unit);
             stamp.Put(canvas, place);
         }
     }
@@ -71,8 +77,8 @@ internal static class VillageScenery
     private static Builder Person(int tribe, int number)
     {
         var builder = Builder.Of(tribe, 50 + number).After(number);
-        using (builder.At(0, 0, 0, number * 47))
-            builder.Man(hasSpear: number % 4 == 3);
+        using (builder.At(0, 0, 0, number * 72))
+            builder.Man(hasSpear: number == 3);
         return builder;
     }
 
