@@ -1,5 +1,6 @@
 using System.IO;
 using DODezade;
+using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using RADadedudev;
 using Velmora.Desktop;
@@ -32,8 +33,7 @@ public sealed class LoginTests : IDisposable
         LogIn(game);
         game.Program.Find("Oakwater");
 
-        game.Program.TapText("Log out");
-        game.Run(seconds: 1);
+        LogOut(game);
         game.Program.Find("Welcome back");
         Assert.Single(world.Received("auth/logout"));
         Assert.Equal(0, world.With(it => it.State.Sessions.Count));
@@ -121,8 +121,7 @@ public sealed class LoginTests : IDisposable
         LogIn(game);
         Assert.Single(other.Received("auth/login"));
         Assert.Empty(world.Received("auth/login"));
-        game.Program.TapText("Log out");
-        game.Run(seconds: 1);
+        LogOut(game);
 
         game.Program.TapText("Change");
         game.Run(seconds: 0.5);
@@ -189,6 +188,14 @@ public sealed class LoginTests : IDisposable
         var form = ViewModel.GetInstanceOf<LoginPanelController>()!;
         (form.username!.Text, form.password!.Text) = (world.PlayerName, password ?? world.Password);
         game.Program.TapText("Log in");
+        game.Run(seconds: 1);
+    }
+
+    private static void LogOut(HeadlessGame game)
+    {
+        game.Opener.ShowPopup(DetailWindows.MainMenuPopup);
+        game.Run(seconds: 1);
+        game.Program.TapText("Log out");
         game.Run(seconds: 1);
     }
 

@@ -1,5 +1,7 @@
+using DODezade.Enums;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
+using Velmora.Screens.Shell;
 
 namespace DODezade;
 
@@ -18,4 +20,8 @@ public sealed class RemoveSavedServerPopupController : DetailWindowController
         confirmCallback?.Invoke(selectedServer!);
         Hide();
     }
+
+    [WindowSample(DetailWindows.RemoveSavedServer)]
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<RemoveSavedServerPopupController>(
+        DetailWindows.RemoveSavedServer, static popup => popup.Setup(new() { name = "Amber Coast" }, static _ => { }));
 }

@@ -1,0 +1,36 @@
+using DODezade.Enums;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade;
+
+/// <summary>Asks before a link from somebody's text leads out of the game.</summary>
+public sealed class ExternalLinkPopupController : DetailWindowController
+{
+    [ObservableValue] public string linkTarget { get; private set => Set(ref field, value); } = "";
+
+    public void Setup(string link) => linkTarget = link;
+
+    [UICallable]
+    public void OpenLink()
+    {
+        StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(linkTarget);
+        Hide();
+    }
+
+    [UICallable]
+    public void CopyToClipboard()
+    {
+        Device.Clipboard = linkTarget;
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("copiedToClipboard"), ToastMessageType.Success);
+    }
+
+    [WindowSample(DetailWindows.ExternalLink)]
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<ExternalLinkPopupController>(
+        DetailWindows.ExternalLink, static popup => popup.Setup("https://forum.example/oak-league?page=4"));
+}

@@ -1,0 +1,63 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Game.Session;
+
+namespace DODezade;
+
+/// <summary>A way to every window that has no other one, to the survey, and out.</summary>
+public sealed class MainMenuController : DetailWindowController
+{
+    [ObservableValue] public OwnPlayer? player { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string worldName { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public bool hasSurvey { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isSurveyNew { get; private set => Set(ref field, value); }
+
+    private static IPlayersSurveysService Surveys => StageServiceProvider.Get<IPlayersSurveysService>();
+
+    /// <summary>Also without an answer from the server the player gets out.</summary>
+    [UICallable]
+    public Promise Logout()
+    {
+        var scenes = StageServiceProvider.Get<ISceneService>();
+        return StageServiceProvider.Get<IAuthorizationService>().Logout()
+            .Then(static _ => { })
+            .Catch(exception => LogsHelper.LogWarning($"The server did not hear of the logout: {exception.Message}", nameof(MainMenuController)))
+            .Then(scenes.ExitToLogin);
+    }
+
+    /// <summary>It opens in the browser, which doesn't tell whether the player came to its end.</summary>
+    [UICallable]
+    public void OpenPlayerSurvey()
+    {
+        Surveys.MarkCurrentSurveyViewed();
+        StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(Surveys.CurrentSurveyLink);
+    }
+
+    [UICallable]
+    public void OpenHelp() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Answers);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (player, worldName) = (OwnPlayer.Get(), StoredSession.WorldName);
+        Surveys.SurveyStateChanged += ShowSurvey;
+        ShowSurvey();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (StageServiceProvider.Instance is not null)
+            Surveys.SurveyStateChanged -= ShowSurvey;
+        base.OnDisabled();
+    }
+
+    private void ShowSurvey() => (hasSurvey, isSurveyNew) = (Surveys.IsSurveyAvailable, Surveys.IsNewSurvey);
+}

@@ -1,0 +1,41 @@
+using DODezade;
+using DODezade.Enums;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using Velmora.Desktop;
+
+namespace Velmora.Tests.Client.Session;
+
+public sealed class BanTests
+{
+    [Fact]
+    public void A_banned_player_reads_why_and_accepts_the_punishment()
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(463, to: "village");
+        client.World.Faults.ChangeAnswers(static answer => answer.Replace(
+            "null", """{"type":3,"offeredPunishment":{"removeTroops":true,"messagesBan":-1,"profileBan":86400,"warning":true}}""", StringComparison.Ordinal), to: "");
+        StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeCurrent(new(1)).Done();
+        client.Run(seconds: 1);
+
+        var popup = client.Windows.GetWindow<BannedPopupController>(DetailWindows.BannedPopup)!;
+        Assert.StartsWith("Maren, your account is banned, because a program seems to play for you.", popup.banDescription, StringComparison.Ordinal);
+        var lines = popup.punishmentList.Split(Environment.NewLine);
+        Assert.Equal(["You lose your troops.", "You can no longer write messages."], lines[..2]);
+        Assert.Matches(@"^You can't change your profile until .*0?5.*\.$", lines[2]);
+
+        client.World.Faults.AnswerWith(200, to: "player/accept-punishment", body: "{}");
+        client.Program.TapText("Accept and play on");
+        client.Run(seconds: 1);
+        Assert.Single(client.World.Received("player/accept-punishment"));
+        Assert.False(popup.Node.Active);
+    }
+
+    [Fact]
+    public void Without_a_reason_it_says_at_least_that_the_account_is_banned()
+    {
+        using var client = new HeadlessClient();
+        client.Open(DetailWindows.BannedPopup);
+        Assert.NotEmpty(client.Windows.GetWindow<BannedPopupController>(DetailWindows.BannedPopup)!.banDescription);
+    }
+}
