@@ -37,7 +37,7 @@ public sealed class LanguageService : Component, ILanguageService
     public static Dictionary<string, string> Txt { get; } = [];
 
     /// <summary>Offered to the player.</summary>
-    public List<string> supportedLanguages { get; set; } = [BuiltInLanguage];
+    public List<string> supportedLanguages { get; set; } = [BuiltInLanguage, "de-DE"];
 
     public Dictionary<string, string> GetLanguageDictionary() => Txt;
 

@@ -1,6 +1,9 @@
+using System.Globalization;
+using System.IO;
 using System.Numerics;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Framework;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Kit;
@@ -254,5 +257,31 @@ public sealed class ControlTests : IDisposable
         stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("short")!));
         stand.Client.Run(0.6);
         Assert.Empty(stand.Canvas.GetInChildren<Tooltip>());
+    }
+
+    [Fact]
+    public void A_sign_explains_itself_at_a_tap_until_the_next_one()
+    {
+        stand.Open("""<Icon name="it" source="glyphs/info" size="40" TapTip.text="Your people are hungry." />""");
+        stand.Tap("it");
+        stand.Client.Run(10);
+        Assert.Equal("Your people are hungry.", stand.Find<Tooltip>("tooltip").Text);
+        stand.Client.Tap(stand.Find<Tooltip>("tooltip").Box.WorldRect.Center);
+        Assert.Single(stand.Canvas.GetInChildren<Tooltip>());
+        stand.Tap("it");
+        Assert.Empty(stand.Canvas.GetInChildren<Tooltip>());
+    }
+
+    [Fact]
+    public void A_tooltip_can_hold_a_view_of_a_value()
+    {
+        stand.Open("""<Icon name="it" source="glyphs/info" size="40" TapTip.view="amount-tip" TapTip.value="{amount}" />""");
+        var folder = Directory.CreateTempSubdirectory("velmora-");
+        File.WriteAllText(Path.Combine(folder.FullName, "amount-tip.xml"), """<Column controller="TooltipContent"> <Text text="{tooltipParameterObject}" onInk="true" /> </Column>""");
+        ViewLibrary.Folder = folder.FullName;
+        stand.Tap("it");
+        stand.Client.Run(0.2);
+        Assert.Equal(stand.Model.amount.ToString(CultureInfo.InvariantCulture), stand.Find<Tooltip>("tooltip").Node.GetInChildren<Label>().Single().Text);
+        folder.Delete(recursive: true);
     }
 }

@@ -11,6 +11,7 @@ namespace Velmora.Tests.Client.Texts;
 public sealed partial class TextFileTests
 {
     private static readonly string[] English = [.. Lines("language.en-US"), .. Lines("language.mobile.en_US")];
+    private static readonly string[] German = [.. Lines("language.de-DE"), .. Lines("language.mobile.de_DE")];
     private static readonly HashSet<string> Keys = [.. English.Select(KeyOf)];
 
     [Fact]
@@ -27,20 +28,29 @@ public sealed partial class TextFileTests
     }
 
     [Fact]
-    public void No_key_stands_twice() =>
-        Assert.Empty(English.Select(KeyOf).CountBy(static key => key).Where(static pair => pair.Value > 1).Select(static pair => pair.Key));
+    public void No_key_stands_twice()
+    {
+        foreach (var language in new[] { English, German })
+            Assert.Empty(language.Select(KeyOf).CountBy(static key => key).Where(static pair => pair.Value > 1).Select(static pair => pair.Key));
+    }
+
+    [Fact]
+    public void A_translation_has_no_texts_that_nobody_knows_and_the_same_values() =>
+        Assert.DoesNotContain(German, static line => !Keys.Contains(KeyOf(line)) || !ValuesOf(line).SetEquals(ValuesOf(English.First(other => KeyOf(other) == KeyOf(line)))));
 
     [Fact]
     public void Every_text_is_written_as_the_client_reads_it()
     {
         GameTextFilters.Add();
-        var wrong = English.Where(static line =>
+        var wrong = English.Concat(German).Where(static line =>
             Braces().Matches(line).Any(static match => !Value().IsMatch(match.Value) || !IsFilter(match.Value.Trim('{', '}').Split('|').ElementAtOrDefault(1)))
             || Condition().Count(line) != WholeCondition().Count(line));
         Assert.Empty(wrong);
     }
 
     private static bool IsFilter(string? name) => name is null || TextFilterKinds.ByShortName.ContainsKey(name);
+
+    private static HashSet<string> ValuesOf(string line) => [.. Braces().Matches(line).Select(static match => match.Value)];
 
     private static string KeyOf(string line) => line[..line.IndexOf(';', StringComparison.Ordinal)];
 

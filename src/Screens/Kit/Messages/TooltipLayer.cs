@@ -1,5 +1,6 @@
 using System.Numerics;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;
 
@@ -10,23 +11,30 @@ public static class TooltipLayer
     private const float ReadingTime = 3;
 
     private static Tooltip? shown;
+    private static Component? tapped;
 
-    /// <summary>It goes away with the next press, or after it could be read.</summary>
-    public static void Show(Component target, string text, string title = "")
+    /// <summary>It goes away with the next press outside it, or, unless it stays, after it could be read.</summary>
+    /// <param name="view">A view file below the text, for what <paramref name="value"/> is.</param>
+    public static void Show(Component target, string text, string title = "", string view = "", object? value = null, bool stays = false)
     {
         Hide();
-        if (text.Length == 0 || target.Node.GetInParents<Canvas>()?.Root is not { } canvas || target.Node.Get<Box>() is not { } box)
+        if ((text.Length == 0 && view.Length == 0) || target.Node.GetInParents<Canvas>()?.Root is not { } canvas || target.Node.Get<Box>() is not { } box)
             return;
         var node = new Node("tooltip");
         shown = node.Add<Tooltip>();
         node.Get<LayoutElement>()!.Ignore = true;
-        (shown.Title, shown.Text) = (title, text);
+        shown.Title = title;
+        if (text.Length > 0)
+            shown.Text = text;
         var place = shown.Box;
         // It follows what it points at, which is mirrored already.
         (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
         (place.FitWidth, place.FitHeight, place.KeepsSides) = (true, true, true);
         node.SetParent(canvas.Node);
-        node.Add<TooltipEnd>().EndsAt = Clock.GameTime + ReadingTime + text.Length * 0.04;
+        if (view.Length > 0)
+            ViewLibrary.Make(view, node).GetInChildren<TooltipContent>().FirstOrDefault()?.SetTooltipObject(value);
+        node.Add<TooltipEnd>().EndsAt = stays ? double.PositiveInfinity : Clock.GameTime + ReadingTime + text.Length * 0.04;
+        tapped = stays ? target : null;
         Place(place, box.WorldRect);
     }
 
@@ -34,8 +42,11 @@ public static class TooltipLayer
     {
         if (!EngineObject.IsMissing(shown))
             shown.Node.Destroy();
-        shown = null;
+        (shown, tapped) = (null, null);
     }
+
+    /// <summary>A tap on this opened the tooltip that is shown.</summary>
+    internal static bool IsTapped(Component target) => tapped == target && !EngineObject.IsMissing(shown);
 
     private static void Place(Box box, Rect target)
     {
@@ -59,7 +70,7 @@ public static class TooltipLayer
         {
             // The press that opened it is still going on.
             wasReleased |= !InputState.Touches.Any();
-            if (Clock.GameTime >= EndsAt || (wasReleased && InputState.Touches.Any()))
+            if (Clock.GameTime >= EndsAt || (wasReleased && InputState.Touches.Any(touch => !Node.Get<Box>()!.WorldRect.Contains(touch.Position))))
                 Hide();
         }
     }

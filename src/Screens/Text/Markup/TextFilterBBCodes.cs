@@ -164,8 +164,7 @@ public sealed class TextFilterBBCodes : BaseTextFilter
     {
         var node = new Node("text");
         var label = node.Add<Label>();
-        if (style is not null)
-            (label.Format, label.Color, label.Align) = (style.Format, style.Color, style.Align);
+        node.Add<CopyTextProperties>().sourceText = style;
         InlineFiltersInterpreter.Show(label, text);
         label.IsMarkup = true;
         if (!putTextInASeparateBox)
