@@ -12,9 +12,9 @@ public sealed record Options
           --worlds <address>                     with the game worlds of this list, not with one of its own
           --data <folder>                        keeps preferences and caches there
           --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
-        Velmora --shot <screen> --out <file.png> saves one screen as a picture, without a window
+        Velmora --shot <screen> --out <file.png> saves one screen or game window (by name or number) as a picture
         Velmora --page <file.md>                 draws the examples of a page of documentation
-        Velmora --gallery <folder>               saves all screens
+        Velmora --gallery <folder>               saves all of them
         Velmora --pictures <folder>              saves sheets of all the game's pictures
         """;
 

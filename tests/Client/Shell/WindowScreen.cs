@@ -22,6 +22,7 @@ internal sealed class WindowScreen : IDisposable
         services.Add<GameHelper>().frameworkConfig = new();
         services.Add<BuildSettingsService>();
         services.Add<StageServiceProvider>();
+        services.Add<ServerObjectUpdatingService>();
         ScreenServices.AddTo(services);
         services.EnterScene(Scenes.Lasting);
         BeginScene();
