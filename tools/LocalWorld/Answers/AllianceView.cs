@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
@@ -8,27 +9,61 @@ internal class AllianceView(Viewer viewer, Alliance alliance)
     protected Viewer Viewer { get; } = viewer;
     protected Alliance Alliance { get; } = alliance;
 
+    public string objectId => Alliance.Id.ToString(CultureInfo.InvariantCulture);
     public int id => Alliance.Id;
     public string name => Wire.Encode(Alliance.Name);
     public string tag => Wire.Encode(Alliance.Tag);
-    public int rank => 1 + Viewer.World.State.Alliances.Count(other => Viewer.World.PeopleOf(other) > points);
-    public int points => Viewer.World.PeopleOf(Alliance);
-    public int membersCount => Viewer.World.MembersOf(Alliance).Count();
-    public IEnumerable<AllianceMemberView> members => Viewer.World.MembersOf(Alliance).Select(player => new AllianceMemberView(Viewer, Alliance, player));
+    public string description1 => Wire.Encode(Alliance.Texts[0]);
+    public string description2 => Wire.Encode(Alliance.Texts[1]);
+    public int rank => Viewer.Rankings.PlaceOf(Alliance);
+    public double points => Viewer.Rankings.PeopleOf(Alliance);
+    public int membersCount => Viewer.Rankings.CountOf(Alliance);
+    public AllianceBannerView? banner => Alliance.Banner is { } own ? new AllianceBannerView(own) : null;
+    public AllianceDiplomacyView allianceDiplomacy => new(Viewer, Alliance);
+    public IEnumerable<object> members => Members();
+
+    protected virtual IEnumerable<object> Members() => Viewer.World.MembersOf(Alliance).Select(player => new AllianceMemberView(Viewer, Alliance, player));
 }
 
-/// <summary>The player's own alliance.</summary>
-internal sealed class OwnAllianceView(Viewer viewer, Alliance alliance) : AllianceView(viewer, alliance)
-{
-    private const int SmallAttack = 20;
-    public object reports(int first, string? after, AllianceReportsFilter? filter) => Page.After(
-        Viewer.World.State.Reports.Where(report => Viewer.World.FindPlayer(report.OwnerId)?.AllianceId == id && report.Battle is { } battle
-            && new ReportsFilter(filter?.type).Fits(report) && !(filter?.hideAttacks == true && battle.Attacker.Supply < SmallAttack)),
-        first, after, report => report.Id, report => new AllianceReportView(Viewer, report));
-}
-
+/// <summary>What everybody may know of a member.</summary>
 internal sealed class AllianceMemberView(Viewer viewer, Alliance alliance, Player member)
 {
     public PlayerView player => new(viewer, member);
-    public string position => member.Id == alliance.LeaderId ? "Leader" : "";
+    public string position => Wire.Encode(alliance.MemberOf(member).Position);
+}
+
+internal sealed class AllianceBannerView(Banner banner)
+{
+    public int baseForm => banner.BaseForm;
+    public int pattern => banner.Pattern;
+    public int backSymbol => banner.BackSymbol;
+    public int frontSymbol => banner.FrontSymbol;
+    public string borderColor => banner.Colours[0];
+    public string baseColor => banner.Colours[1];
+    public string primaryColor => banner.Colours[2];
+    public string secondaryColor => banner.Colours[3];
+    public string frontSymbolColor => banner.Colours[4];
+    public string backSymbolColor => banner.Colours[5];
+}
+
+internal sealed class AllianceDiplomacyView(Viewer viewer, Alliance alliance)
+{
+    public IEnumerable<OwnAllianceDiplomacyRelationView> existingRelations => viewer.World.Diplomacy.Of(alliance)
+        .Where(relation => relation.IsAccepted).Select(relation => new OwnAllianceDiplomacyRelationView(viewer, relation));
+
+    public IEnumerable<AllianceView>? unionMembers => viewer.World.Diplomacy.UnionOf(alliance)?.Members.Select(member => AllianceViews.Of(viewer, member));
+}
+
+internal sealed class OwnAllianceDiplomacyRelationView(Viewer viewer, Relation relation)
+{
+    public int id => relation.Id;
+    public int type => (int)relation.Kind;
+    public AllianceView from => AllianceViews.Of(viewer, relation.FromId);
+    public AllianceView to => AllianceViews.Of(viewer, relation.ToId);
+    public string status => relation.IsAccepted ? "active" : "notAccepted";
+}
+
+internal static class AllianceViews
+{
+    public static AllianceView Of(Viewer viewer, int id) => new(viewer, viewer.World.State.Alliances.Find(alliance => alliance.Id == id)!);
 }

@@ -5,7 +5,7 @@ namespace Velmora.LocalWorld.Answers;
 /// <summary>The oases that a village holds, and those that it could reach.</summary>
 internal sealed class HeroMansionView(Viewer viewer, Village village)
 {
-    private const int Reach = 3;
+    private const int Reach = OasisLords.Reach;
 
     public IEnumerable<OccupiedOasisView> annexedOases => viewer.World.OasesOf(village).Select(oasis => new OccupiedOasisView(viewer, oasis));
 

@@ -1,60 +1,113 @@
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
 
-/// <summary>The player's hero. So far he stays at home and keeps his points.</summary>
+/// <summary>The player's hero.</summary>
 internal sealed class OwnHeroView(Viewer viewer)
 {
-    private readonly Village home = viewer.World.VillagesOf(viewer.Player).First(village => village.IsCapital);
+    private const int OwnCrop = 5;
+    private const int MostReward = 25;
+
+    private readonly GameWorld world = viewer.World;
+    private readonly Player player = viewer.Player;
+    private readonly Village home = viewer.World.Adventures.HomeOf(viewer.Player);
     private readonly int reached = Hero.LevelFor(viewer.Player.HeroExperience);
 
-    public string gender => HeroAppearanceView.IsWoman(viewer.Player) ? "female" : "male";
+    public string gender => HeroAppearanceView.GenderOf(player);
+    public string imageHash => HeroAppearanceView.HashOf(player);
     public int level => reached;
-    public int xp => viewer.Player.HeroExperience;
+    public int xp => player.HeroExperience;
     public OwnVillageView homeVillage => new(viewer, home);
-    public int health => 100;
-    public bool isAlive => true;
-    public int regenerationRate => Hero.Recovery;
+    public double health => world.Heroes.Health(player);
+    public bool isAlive => !player.Hero.IsDead;
+
+    public bool enoughResourcesForRegeneration
+    {
+        get
+        {
+            world.Settle(home);
+            return home.Has(world.HeroOrders.RevivalPrice(player));
+        }
+    }
+
+    public bool enoughCropProductionForRegeneration => true;
+    public bool hasRallyPointForRegeneration => home.LevelOf(BuildingIds.RallyPoint) > 0;
+    public bool cropProductionIsNegative => world.Production(home).Amounts[3] < world.UpkeepOf(home);
+    public bool isRegenerating => player.Hero.RevivedAt > 0;
+    public int regenerationDuration => world.HeroOrders.RevivalTime(player);
+    public long? regenerationTimeLeft => isRegenerating ? player.Hero.RevivedAt - world.Now : null;
+    public long? regenerationEndAt => isRegenerating ? player.Hero.RevivedAt : null;
+    public IEnumerable<ResourceAmountView> regenerationCosts => ResourceAmountView.All(world.HeroOrders.RevivalPrice(player).Amounts);
+    public ResourcesAmountView regenerationCost => new(world.HeroOrders.RevivalPrice(player));
+    public int regenerationRate => HeroBook.Recovery(player);
     public int xpForNextLevel => Hero.ExperienceFor(reached + 1);
     public int xpPercentAchievedForNextLevel =>
         100 * (xp - Hero.ExperienceFor(reached)) / (xpForNextLevel - Hero.ExperienceFor(reached));
 
-    public int speed => Hero.Speed;
-    public HeroStatusView status => new(viewer, home);
-    public int availablePoints => Hero.PointsFor(reached);
-    public HeroAppearanceSetView appearance => new(viewer.Player);
-    public IEnumerable<HeroAttributeView> attributes => HeroAttributeView.All(viewer.Player.Tribe);
+    public int speed => world.Heroes.Speed(player);
+    public bool hide => player.Hero.Hides;
+    public IEnumerable<ResourceAmountView> production => ResourceAmountView.All(HeroBook.Production(player).Amounts);
+    public ResourcesAmountView resourcesProduction => new(HeroBook.Production(player));
+    public int productionType => player.Hero.Resource;
+
+    /// <summary>First what he would make of each, then of one alone.</summary>
+    public IEnumerable<ResourceAmountView> productionTypes =>
+        Enumerable.Range(0, 5).Select(resource => new ResourceAmountView(resource, HeroBook.ProductionIf(player, resource)));
+
+    public ResourcesAmountView resourcesProductionTypes => new(Goods.All(HeroBook.ProductionIf(player, resource: 1)));
+    public int baseCropProduction => OwnCrop;
+    public int adventuresAmount => player.Adventures.Count;
+    public HeroStatusView status => new(viewer);
+    public int availablePoints => HeroOrders.FreePoints(player);
+    public HeroAppearanceSetView appearance => new(player);
+    public IEnumerable<HeroAttributeView> attributes => HeroAttributeView.All(player);
+    public int cpProduction => HeroBook.Worn(player, "MORE_CULTURE_POINTS");
+    public int xpBonus => HeroBook.Worn(player, "MORE_EXPERIENCE");
+    public int rewardBonus => Math.Min(MostReward, reached);
+    public int nextRewardBonus => Math.Min(MostReward, reached + 1);
+    public IEnumerable<AdventureView> adventures => player.Adventures.Select(spot => new AdventureView(viewer, spot));
+    public HeroEquipmentView equipment => new(player);
+    public IEnumerable<HeroInventoryItemView> inventory =>
+        player.Hero.Items.Where(item => !item.IsWorn).OrderBy(item => item.Place).Select(item => new HeroInventoryItemView(player, item));
 }
 
-internal sealed class HeroStatusView(Viewer viewer, Village home)
+internal sealed class HeroStatusView(Viewer viewer)
 {
-    private const int Idle = 100;
+    private readonly Whereabouts found = Whereabouts.Of(viewer.World, viewer.Player);
 
-    public int status => Idle;
-    public VillageView inVillage => new(viewer, home);
+    public int status => found.Status;
+    public VillageView? inVillage => found.Place?.Village is { } village ? new VillageView(viewer, village) : null;
+    public OasisInterfaceView? inOasis => found.Place is { Village: null, Oasis: { } oasis } ? OasisInterfaceView.Of(viewer, oasis) : null;
+    public MapCellView? onWayTo => found.March is { } march ? new MapCellView(viewer, viewer.World.Terrain.ById(march.ToCell)) : null;
+    public long? arrivalAt => found.March?.ArrivesAt;
+    public long? arrivalIn => arrivalAt - viewer.World.Now;
+    public AdventureView? adventure => found.March is { Kind: MarchKind.Adventure } march && viewer.Player.Adventures.Find(spot => spot.CellId == march.ToCell) is { } spot
+        ? new AdventureView(viewer, spot)
+        : null;
 }
 
 /// <param name="valueBonus">What one more point adds.</param>
-internal sealed record HeroAttributeView(string code, string name, int value, int valueBonus)
+internal sealed record HeroAttributeView(string code, string name, double value, int usedPoints, int valueBonus, int valueOfItems = 0)
 {
-    private const int RomanTribe = 1;
-
     public int maxPoints => 100;
 
-    public static IEnumerable<HeroAttributeView> All(int tribe) =>
+    public static IEnumerable<HeroAttributeView> All(Player player) =>
     [
-        new("power", "Fighting strength", 100, tribe == RomanTribe ? 100 : 80),
-        new("offBonus", "Attack bonus", 0, 0),
-        new("defBonus", "Defence bonus", 0, 0),
-        new("productionPoints", "Resources", 0, 4),
+        new("power", "Fighting strength", HeroBook.Power(player), player.Hero.Points[0], HeroBook.PowerOfPoint(player), HeroBook.Worn(player, "MORE_FIGHTING_STRENGTH")),
+        new("offBonus", "Attack bonus", HeroBook.AttackBonus(player), player.Hero.Points[1], 0),
+        new("defBonus", "Defence bonus", HeroBook.DefenceBonus(player), player.Hero.Points[2], 0),
+        new("productionPoints", "Resources", player.Hero.Points[3], player.Hero.Points[3], 1),
     ];
 }
 
 /// <summary>Somebody's hero, as others see him.</summary>
 internal sealed class HeroView(Player player)
 {
-    public string gender => HeroAppearanceView.IsWoman(player) ? "female" : "male";
+    public string gender => HeroAppearanceView.GenderOf(player);
+    public string imageHash => HeroAppearanceView.HashOf(player);
     public int level => Hero.LevelFor(player.HeroExperience);
     public int xp => player.HeroExperience;
-    public HeroAppearanceView appearance => new(player, HeroAppearanceView.IsWoman(player));
+    public HeroAppearanceView appearance => new(player, gender == "female");
+    public EquipmentView equipment => new(player);
 }

@@ -15,8 +15,8 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public WalletView wallet => new(player);
     public PlayerGoldFeaturesView goldFeatures => new(player, world.Now);
     public CulturalPointsOverviewView culturalPointsOverview => new(viewer);
-    public int accusingOthersLeft => 10;
-    public int reportingOthersLeft => 10;
+    public int accusingOthersLeft => Commands.Accusations.Most - player.Accusations;
+    public int reportingOthersLeft => Commands.Accusations.Most - player.Accusations;
     public object? messagesBan => null;
     public long? noobProtection => player.ProtectedUntil > world.Now ? player.ProtectedUntil : null;
     public int population => world.PeopleOf(player);
@@ -26,6 +26,20 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public OwnHeroView hero => new(viewer);
     public ProfileView profile => new(viewer, player);
     public object? banInfo => null;
+    public IEnumerable<TaskView> tasks => TaskView.All(viewer, village: null);
+    public int notCollectedTasks => world.Tasks.Waiting(player, village: null);
+    public DailyQuestsView dailyQuests => new(world, player);
+    public bool dailyQuestsHasReward => world.Quests.HasPrize(player);
+    public AuctionsView auctions => new(viewer);
+    public MessagesView messages => new(viewer);
+    public IEnumerable<MessageTemplateView> messageTemplates => player.Templates.Select(template => new MessageTemplateView(viewer, template));
+    public IEnumerable<FarmListView> farmLists(FarmListsFilter? filter) => player.RaidLists
+        .Where(list => filter?.ownerVillage is not { Length: > 0 } villages || villages.Contains(list.VillageId)).Select(list => new FarmListView(viewer, list));
+
+    public IEnumerable<SitterView> sitters => player.Profile.Sitters.Select(sitting => new SitterView(viewer, sitting, sitting.PlayerId));
+    public IEnumerable<SitterView> sittings => world.State.Players.SelectMany(other =>
+        other.Profile.Sitters.Where(sitting => sitting.PlayerId == player.Id).Select(sitting => new SitterView(viewer, sitting, other.Id)));
+
     public int unreadReportsCount => world.Archive.Of(player).Count(report => report.Status == ReportStatus.Unread);
     public object reports(string? sortOrder, int first, string? after, ReportsFilter? filter) => ReportPage(
         world.Archive.Of(player).Where(report => report.Status != ReportStatus.Archived && filter.Fits(report)), sortOrder, first, after);
@@ -38,6 +52,8 @@ internal sealed class OwnPlayerView(Viewer viewer)
     private object ReportPage(IEnumerable<Report> reports, string? sortOrder, int first, string? after) => Page.After(
         sortOrder == "ASC" ? reports.Reverse() : reports, first, after, report => report.Id, report => ReportInterfaceView.Of(viewer, report));
 }
+
+internal sealed record FarmListsFilter(int[]? ownerVillage);
 
 internal sealed class WalletView(Player player)
 {
@@ -59,16 +75,18 @@ internal sealed class TimezonePreferencesView
 
 internal sealed class PlayerGoldFeaturesView(Player player, long now)
 {
-    public SubscriptionFeatureView lumberProductionBonus => new(player.BonusUntil[0], now);
-    public SubscriptionFeatureView clayProductionBonus => new(player.BonusUntil[1], now);
-    public SubscriptionFeatureView ironProductionBonus => new(player.BonusUntil[2], now);
-    public SubscriptionFeatureView cropProductionBonus => new(player.BonusUntil[3], now);
-    public SubscriptionFeatureView velmoraPlus => new(player.PlusUntil, now);
+    public SubscriptionFeatureView lumberProductionBonus => new(player.BonusUntil[0], now, Subscriptions.IsProlonged(player, 0));
+    public SubscriptionFeatureView clayProductionBonus => new(player.BonusUntil[1], now, Subscriptions.IsProlonged(player, 1));
+    public SubscriptionFeatureView ironProductionBonus => new(player.BonusUntil[2], now, Subscriptions.IsProlonged(player, 2));
+    public SubscriptionFeatureView cropProductionBonus => new(player.BonusUntil[3], now, Subscriptions.IsProlonged(player, 3));
+    public SubscriptionFeatureView velmoraPlus => new(player.PlusUntil, now, player.Prolongs.Contains(Subscriptions.Plus));
+    public bool troopEvasion => player.Evades;
     public bool goldClub => player.GoldClub;
 }
 
-internal sealed class SubscriptionFeatureView(long until, long now)
+internal sealed class SubscriptionFeatureView(long until, long now, bool isProlonged)
 {
+    public bool isAutoProlonged => isProlonged;
     public bool isActive => until > now;
     public long expiresAt => until;
 }

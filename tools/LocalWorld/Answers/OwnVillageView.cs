@@ -38,7 +38,15 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
     public SmithyView smithy => new(village);
     public HospitalView hospital => new(world, village);
     public TrapperView trapper => new(village);
-    public int goldLeftToMergeTroops => 60;
+    public int goldLeftToMergeTroops => new Merger(world).GoldLeft(viewer.Player);
+    public bool waveBuilderIsActivated => village.HasWaveBuilder;
+    public ResidenceView residence => new(village);
+    public IEnumerable<TaskView> tasks => TaskView.All(viewer, village);
+    public int notCollectedTasks => world.Tasks.Waiting(viewer.Player, village);
+    public TownHallView townHall => new(world, village);
+    public BreweryView brewery => new(world, viewer.Player);
+    public EmbassyView embassy => new(viewer, village);
+    public MilitaryRankView militaryStatistic => new(viewer, village);
     public TroopsOverviewView troopOverview => new(world, village);
     public bool hasRallyPoint => village.LevelOf(BuildingIds.RallyPoint) > 0;
     public bool hasHarbour => village.LevelOf(BuildingIds.Harbour) > 0;
@@ -50,7 +58,7 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
     public object surroundingReports(int first, string? after) => Page.After(
         world.Gossip.Around(village), first, after, happening => happening.Id, happening => new SurroundingReportView(viewer, happening));
 
-    public MarketplaceView marketplace => new(village);
+    public MarketplaceView marketplace => new(viewer, village);
     public ExpansionView expansion => new(village);
     public HeroMansionView heroMansion => new(viewer, village);
     public IEnumerable<OccupiedOasisView> occupiedOases => world.OasesOf(village).Select(oasis => new OccupiedOasisView(viewer, oasis));
@@ -127,10 +135,11 @@ internal sealed class ProductionOverviewBalanceView(GameWorld world, Village vil
     private readonly Production production = world.Production(village);
 
     public int totalProductionPerHour => production.Fields[3];
-    public int totalProductionPerHourBonus => production.Amounts[3] - production.Fields[3] - productionBoost;
+    public int totalProductionPerHourBonus => production.Amounts[3] - production.Fields[3] - productionBoost - heroProduction;
     public int cropConsumptionsOfBuildingsInQueue =>
         village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
 
+    public int heroProduction => world.Owner(village).Hero.HomeId == village.Id ? HeroBook.Production(world.Owner(village)).Crop * world.Speed : 0;
     public int productionBoost => playerHasBoost ? Rounding.Whole(production.Fields[3] * Production.Boost / 100.0) : 0;
     public int productionBoostFactor => Production.Boost;
     public bool playerHasBoost => production.Boosted[3];

@@ -17,20 +17,12 @@ internal sealed class PlayerView(Viewer viewer, Player player)
     public IEnumerable<VillageView> villages => viewer.World.VillagesOf(player).Select(village => new VillageView(viewer, village));
 }
 
-internal sealed class ProfileView(Viewer viewer, Player player)
-{
-    private readonly bool isOwn = player == viewer.Player;
-
-    public bool ownProfile => isOwn;
-    public bool allowEdit => isOwn;
-    public bool interactionPossible => !isOwn;
-    public string language => "en";
-    public bool isAllianceMember => player.AllianceId is { } alliance && alliance == viewer.Player.AllianceId;
-    public int daysPlaying => viewer.World.Age;
-}
-
 internal sealed class PlayerRanksView(Viewer viewer, Player player)
 {
-    public int populationRank => 1 + viewer.World.State.Players.Count(other => viewer.World.PeopleOf(other) > population);
-    public int population => viewer.World.PeopleOf(player);
+    public int populationRank => viewer.Rankings.PlaceOf(player);
+    public int population => viewer.Rankings.PeopleOf(player);
+    public int attackerRank => Rankings.PlaceIn(viewer.Rankings.Attackers, player);
+    public int attackerPoints => player.Deeds.Attack;
+    public int defenderRank => Rankings.PlaceIn(viewer.Rankings.Defenders, player);
+    public int defenderPoints => player.Deeds.Defence;
 }

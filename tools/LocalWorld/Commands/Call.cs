@@ -1,10 +1,11 @@
 using System.Text.Json;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Commands;
 
 /// <summary>A command as it has come in: who sends it, with which numbers in its path, and what it says.</summary>
-internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> numbers, JsonElement body)
+internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> numbers, JsonElement body, Func<string, bool> isPassword)
 {
     public GameWorld World => world;
     public Player Player => player;
@@ -28,7 +29,24 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
     public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? value.GetString()! : "";
 
     /// <summary>An object within the command; an empty one when it is left out.</summary>
-    public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default);
+    public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default, isPassword);
+
+    public IEnumerable<string> Texts(string name) => Has(name, JsonValueKind.Array, out var value)
+        ? value.EnumerateArray().Where(entry => entry.ValueKind == JsonValueKind.String).Select(entry => entry.GetString()!)
+        : [];
+
+    /// <summary>Amounts of lumber, clay, iron and crop.</summary>
+    public Goods Goods() => new(Int("lumber"), Int("clay"), Int("iron"), Int("crop"));
+
+    /// <summary>Whether a member was written, and not as null.</summary>
+    public bool Says(string name) => body.ValueKind == JsonValueKind.Object && body.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null;
+
+    /// <summary>Some commands ask for the password once more.</summary>
+    public void CheckPassword()
+    {
+        if (!isPassword(Text("password")))
+            throw new RefusedException("The password is wrong.");
+    }
 
     /// <summary>Whether there is such an object at all.</summary>
     public bool IsThere => body.ValueKind == JsonValueKind.Object;
@@ -41,7 +59,7 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
         : [];
 
     public IEnumerable<Call> List(string name) => Has(name, JsonValueKind.Array, out var value)
-        ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry))
+        ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry, isPassword))
         : [];
 
     private bool Has(string name, JsonValueKind kind, out JsonElement value)

@@ -13,8 +13,18 @@ internal sealed class CommandTable
         TrainingCommands.AddTo(this);
         TroopCommands.AddTo(this);
         ReportCommands.AddTo(this);
+        TradeCommands.AddTo(this);
+        HeroCommands.AddTo(this);
+        TaskCommands.AddTo(this);
+        MessageCommands.AddTo(this);
+        DiplomacyCommands.AddTo(this);
+        AllianceCommands.AddTo(this);
+        RaidListCommands.AddTo(this);
+        ProfileCommands.AddTo(this);
+        SimulatorCommands.AddTo(this);
         VillageCommands.AddTo(this);
         GoldCommands.AddTo(this);
+        PremiumCommands.AddTo(this);
         DebugCommands.AddTo(this);
     }
 
@@ -31,9 +41,17 @@ internal sealed class CommandTable
 
     public void InTwoSteps(string path, Func<Call, object?> offer, Func<Call, object?> carryOut)
     {
-        entries.Add(new Entry("PUT " + path, offer, Step.Offer));
-        entries.Add(new Entry("POST " + path, carryOut, Step.Confirm));
+        Offer(path, offer);
+        Confirm(path, path, carryOut);
     }
+
+    public void Offer(string path, Func<Call, object?> offer) => entries.Add(new Entry("PUT " + path, offer, Step.Offer));
+
+    /// <param name="offeredAt">The path of the first step, where it is another one.</param>
+    public void Confirm(string path, string offeredAt, Func<Call, object?> carryOut) =>
+        entries.Add(new Entry("POST " + path, carryOut, Step.Confirm, path == offeredAt ? null : "api/" + offeredAt));
+
+    public void Confirm(string path, string offeredAt, Action<Call> carryOut) => Confirm(path, offeredAt, call => Nothing(carryOut, call));
 
     public (Entry Entry, int[] Numbers)? Find(string method, string path)
     {
@@ -59,7 +77,7 @@ internal sealed class CommandTable
         Confirm,
     }
 
-    internal sealed class Entry(string route, Func<Call, object?> carryOut, Step step)
+    internal sealed class Entry(string route, Func<Call, object?> carryOut, Step step, string? offeredAt = null)
     {
         private readonly string method = route[..route.IndexOf(' ')];
         private readonly string[] parts = route[(route.IndexOf(' ') + 1)..].Split('/');
@@ -67,6 +85,9 @@ internal sealed class CommandTable
         public string Route => route;
         public Func<Call, object?> CarryOut => carryOut;
         public Step Step => step;
+
+        /// <summary>Where the first step was, when that was another path.</summary>
+        public string? OfferedAt => offeredAt;
 
         /// <summary>The numbers at the placeholders, or none when this is another command.</summary>
         public int[]? Match(string otherMethod, string[] otherParts)

@@ -5,35 +5,11 @@ namespace Velmora.LocalWorld.Commands;
 
 internal static class GoldCommands
 {
-    private static readonly string[] Bonuses = ["productionboostLumber", "productionboostClay", "productionboostIron", "productionboostCrop"];
-
     public static void AddTo(CommandTable table)
     {
         table.InTwoSteps("premium/construct-immediately", OfferFinishing, call => call.World.Builders.FinishAtOnce(call.Village));
-        table.InTwoSteps("premium/book-feature", call => new { data = new { gold = PriceOf(call.Text("feature")) } }, Book);
-    }
-
-    private static int PriceOf(string feature) => feature switch
-    {
-        "plus" => GoldPrices.Plus,
-        "goldclub" => GoldPrices.GoldClub,
-        _ when Bonuses.Contains(feature) => GoldPrices.ProductionBonus,
-        _ => throw new RefusedException("Gold cannot buy this."),
-    };
-
-    private static void Book(Call call)
-    {
-        var feature = call.Text("feature");
-        if (feature == "goldclub" && call.Player.GoldClub)
-            throw new RefusedException("You are in the gold club already.");
-
-        GoldPrices.Take(call.Player, PriceOf(feature));
-        if (feature == "goldclub")
-            call.Player.GoldClub = true;
-        else if (feature == "plus")
-            call.Player.PlusUntil = call.World.Prolong(call.Player.PlusUntil);
-        else
-            call.World.Boost(call.Player, Array.IndexOf(Bonuses, feature));
+        table.InTwoSteps("premium/book-feature", call => new { data = new { gold = Subscriptions.PriceOf(call.Text("feature")) } },
+            call => call.World.Subscriptions.Book(call.Player, call.Text("feature")));
     }
 
     private static string NameOf(Call call, Study study) => Catalogue.Unit(call.Village.Tribe, study.Unit).Name;

@@ -60,7 +60,7 @@ internal sealed class QueryRoot(Viewer viewer)
             : viewer.Player.AllianceId is { } alliance && world.Owner(village).AllianceId == alliance))
         .Take(MostFound).Select(village => new VillageView(viewer, village));
 
-    public MerchantsInfoView merchantsInfo(int buildingId) => new(Owner(buildingId));
+    public MerchantsInfoView merchantsInfo(int buildingId) => new(world.Market.Merchants(Owner(buildingId)));
 
     public TrainingBonusView trainingBonus(int buildingId) => new(world, Owner(buildingId), buildingId);
 
@@ -76,6 +76,51 @@ internal sealed class QueryRoot(Viewer viewer)
 
     public MapReportsView mapReports(Coordinate coordinates, int count) => new(viewer, world.Terrain[coordinates.x, coordinates.y].Id, count);
 
+    public StatisticsContainerView statistics => new(viewer);
+
+    public MessageView message(int id) => world.State.Letters.Find(letter => letter.Id == id) is { } letter && (letter.RecipientId == viewer.Player.Id || letter.SenderId == viewer.Player.Id)
+        ? new MessageView(viewer, letter)
+        : throw new RefusedException("You have no message with this number.");
+
+    public MessageTemplateView messageTemplate(int id) => viewer.Player.Templates.Find(template => template.Id == id) is { } template
+        ? new MessageTemplateView(viewer, template)
+        : throw new RefusedException("You have no template with this number.");
+
+    public FarmListView farmList(int id) => viewer.Player.RaidLists.Find(list => list.Id == id) is { } list
+        ? new FarmListView(viewer, list)
+        : throw new RefusedException("You have no raid list with this number.");
+
+    public IEnumerable<FarmListView> farmListsWithTarget(int targetId)
+    {
+        var cell = Oasis.IsId(targetId) ? Oasis.CellId(targetId) : world.FindVillage(targetId) is { } village ? world.CellOf(village).Id : 0;
+        return viewer.Player.RaidLists.Where(list => list.Targets.Exists(target => target.CellId == cell)).Select(list => new FarmListView(viewer, list));
+    }
+
+    public FarmSlotView farmSlot(int id) => FindTarget(id) is var (list, target)
+        ? new FarmSlotView(viewer, list, target)
+        : throw new RefusedException("You have no target with this number.");
+
+    public TargetView farmListTarget(int id) => FindTarget(id) is var (list, target)
+        ? new TargetView(viewer, list, target)
+        : throw new RefusedException("You have no target with this number.");
+
+    public TradeRouteView tradeRoute(int id) => world.VillagesOf(viewer.Player).SelectMany(village => village.Routes.Select(route => (village, route)))
+        .FirstOrDefault(entry => entry.route.Id == id) is { route: { } route } found
+            ? new TradeRouteView(world, found.village, route)
+            : throw new RefusedException("You have no trade route with this number.");
+
+    public TradeRoutesSetView tradeRoutesSet(string objectId) => world.VillagesOf(viewer.Player)
+        .SelectMany(village => village.Routes.Select(route => new TradeRoutesSetView(viewer, village, route.ToId))).FirstOrDefault(set => set.objectId == objectId)
+        ?? throw new RefusedException("You have no trade routes with this number.");
+
+    public IEnumerable<object> infoboxMessages => InfoboxViews.Of(viewer);
+
+    public object croplands(int first, string? after, CroplandsFilter? filter) => CroplandView.Page(viewer, first, after, filter);
+
+    public FavouriteTabView favouriteTab(string? name) => new(viewer.Player.Profile.Tabs.GetValueOrDefault(name ?? ""));
+
+    public CombatSimulatorView combatSimulator => new();
+
     public MapBlockView mapBlock(int xMin, int yMin, int xMax, int yMax) => new(viewer, xMin, yMin, xMax, yMax);
 
     public MapCellView mapCell(Coordinate coordinates) => new(viewer, world.Terrain[coordinates.x, coordinates.y]);
@@ -84,11 +129,11 @@ internal sealed class QueryRoot(Viewer viewer)
         ? village
         : throw new RefusedException("You have no building with this number.");
 
+    private (RaidList List, RaidTarget Target)? FindTarget(int id) => viewer.Player.RaidLists
+        .SelectMany(list => list.Targets.Select(target => (list, target))).Where(entry => entry.target.Id == id).Select(entry => ((RaidList, RaidTarget)?)entry).FirstOrDefault();
+
     private Alliance Alliance(int id) => world.State.Alliances.Find(alliance => alliance.Id == id)
         ?? throw new RefusedException("No alliance has this number.");
 
     private static bool Contains(string text, string part) => part.Length > 0 && text.Contains(part, StringComparison.OrdinalIgnoreCase);
 }
-
-/// <summary>A place on the map, as clients write it.</summary>
-internal sealed record Coordinate(int x, int y);

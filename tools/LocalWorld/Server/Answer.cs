@@ -13,8 +13,8 @@ internal sealed record Answer(int Status, byte[] Body, string Type = "applicatio
     public static Answer Json(object? value) => new(200, value is null ? "{}"u8.ToArray() : JsonSerializer.SerializeToUtf8Bytes(value));
 
     /// <summary>A refusal with a sentence that the client can show.</summary>
-    public static Answer Error(int status, string message) =>
-        new(status, JsonSerializer.SerializeToUtf8Bytes(new { error = NameOf(status), message }));
+    public static Answer Error(int status, string message, IReadOnlyDictionary<string, string>? details = null) =>
+        new(status, JsonSerializer.SerializeToUtf8Bytes(new { error = NameOf(status), message, details }));
 
     private static string NameOf(int status) => status switch
     {

@@ -24,7 +24,7 @@ internal sealed class Desk(GameWorld world, string password)
         }
         catch (RefusedException refused)
         {
-            return Answer.Error(refused.Status, refused.Message);
+            return Answer.Error(refused.Status, refused.Message, refused.Details);
         }
         catch (JsonException)
         {
@@ -49,11 +49,11 @@ internal sealed class Desk(GameWorld world, string password)
 
     private Answer CarryOut(Request request, Player player, CommandTable.Entry entry, int[] numbers)
     {
-        if (entry.Step == CommandTable.Step.Confirm && !nonces.Fits(request.Nonce, player.Id, request.Path, request.Body))
+        if (entry.Step == CommandTable.Step.Confirm && !nonces.Fits(request.Nonce, player.Id, entry.OfferedAt ?? request.Path, request.Body))
             return Answer.Error(400, "This confirmation is missing or used up. Please start again.");
 
         using var body = request.Body.Length == 0 ? null : JsonDocument.Parse(request.Body);
-        var answer = Answer.Json(entry.CarryOut(new Call(world, player, numbers, body?.RootElement ?? default)));
+        var answer = Answer.Json(entry.CarryOut(new Call(world, player, numbers, body?.RootElement ?? default, Gate.IsPassword)));
 
         // Only now: after a refusal, such as too little gold, the same confirmation may come again.
         if (entry.Step == CommandTable.Step.Confirm)

@@ -166,6 +166,7 @@ public sealed class Builders(GameWorld world)
         var building = village.OnSlot(order.Slot)!;
         building.Level = order.Level;
         building.ChangedAt = world.Now;
+        world.Quests.Count(world.Owner(village), order.IsField ? QuestBook.Field : QuestBook.House);
     }
 
     /// <summary>When an order of the master builder can start: never while the queue is full or the stores are too small.</summary>

@@ -15,4 +15,9 @@ public sealed class Deeds
     public int Trained { get; set; }
     public int Adventures { get; set; }
     public int Celebrations { get; set; }
+    public int Trades { get; set; }
+    public int CultureOfFeasts { get; set; }
+    public int CultureOfItems { get; set; }
+
+    public Deeds Copy() => (Deeds)MemberwiseClone();
 }

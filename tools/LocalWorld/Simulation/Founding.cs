@@ -69,6 +69,7 @@ internal sealed class Founding
             int x = home.X + (int)(distance * Math.Cos(i * 2.39996)), y = home.Y + (int)(distance * Math.Sin(i * 2.39996));
             var strength = 1.5 + 8 * Chance.Of(Seed, i, 2);
             player.HeroExperience = (int)(strength * strength * 60);
+            player.Silver = 2000;
             for (var count = 1 + Chance.Hash(Seed, i, 3) % 6; count > 0; count--, strength *= 0.8)
                 AddVillage(player, x, y, NewName(player.Tribe, i), strength);
 

@@ -21,6 +21,7 @@ public sealed partial class GameWorld
         villages = state.Villages.ToDictionary(village => village.Id);
         villagesByCell = state.Villages.ToDictionary(village => Terrain[village.X, village.Y].Id);
         Builders = new Builders(this);
+        Subscriptions = new Subscriptions(this);
         Training = new Training(this);
         Studies = new Studies(this);
         Marches = new Marches(this);
@@ -32,6 +33,20 @@ public sealed partial class GameWorld
         Heroes = new HeroBook(this);
         Adventures = new Adventures(this);
         Bag = new Bag(this);
+        Market = new Market(this);
+        Offers = new Offers(this);
+        TradeRoutes = new TradeRoutes(this);
+        HeroOrders = new HeroOrders(this);
+        Auctions = new AuctionHouse(this);
+        Tasks = new TaskBook(this);
+        Quests = new QuestBook(this);
+        Post = new PostOffice(this);
+        Leagues = new Leagues(this);
+        Diplomacy = new Diplomacy(this);
+        Gifts = new Gifts(this);
+        Feasts = new Celebrations(this);
+        Demolitions = new Demolitions(this);
+        Raids = new RaidPlanner(this);
         Archive = new Archive(this);
         Gossip = new Gossip(this);
         Heralds = new Heralds(this);
@@ -41,6 +56,7 @@ public sealed partial class GameWorld
     public WorldState State { get; }
     public Terrain Terrain { get; }
     public Builders Builders { get; }
+    public Subscriptions Subscriptions { get; }
     public Training Training { get; }
     public Studies Studies { get; }
     public Marches Marches { get; }
@@ -52,6 +68,20 @@ public sealed partial class GameWorld
     public HeroBook Heroes { get; }
     public Adventures Adventures { get; }
     public Bag Bag { get; }
+    public Market Market { get; }
+    public Offers Offers { get; }
+    public TradeRoutes TradeRoutes { get; }
+    public HeroOrders HeroOrders { get; }
+    public AuctionHouse Auctions { get; }
+    public TaskBook Tasks { get; }
+    public QuestBook Quests { get; }
+    public PostOffice Post { get; }
+    public Leagues Leagues { get; }
+    public Diplomacy Diplomacy { get; }
+    public Gifts Gifts { get; }
+    public Celebrations Feasts { get; }
+    public Demolitions Demolitions { get; }
+    public RaidPlanner Raids { get; }
     public Archive Archive { get; }
     public Gossip Gossip { get; }
     internal Heralds Heralds { get; }
@@ -112,23 +142,18 @@ public sealed partial class GameWorld
     /// <summary>A player's culture points as of now.</summary>
     public double CultureOf(Player player) => player.Culture + CultureADay(player) * (Now - player.CultureAt) / 86_400.0;
 
-    public int CultureADay(Player player) => VillagesOf(player).Sum(village => village.Culture) + HeroBook.Worn(player, "MORE_CULTURE_POINTS");
+    public int CultureADay(Player player) =>
+        VillagesOf(player).Sum(village => village.Culture) * (100 + BonusOf(player, BonusKind.CPProduction)) / 100 + HeroBook.Worn(player, "MORE_CULTURE_POINTS");
+
+    /// <summary>What the gifts of his allies do for a player, in per cent.</summary>
+    public int BonusOf(Player player, BonusKind kind) =>
+        AllianceOf(player) is { } alliance ? BonusSteps.Effect(kind, BonusSteps.Reached(alliance.Donated[(int)kind])) : 0;
 
     /// <summary>Takes a player's culture points down, before something changes how many there will be.</summary>
     public void SettleCulture(Player player) => (player.Culture, player.CultureAt) = (CultureOf(player), Now);
 
-    /// <summary>The end of something bought for some days: from now on, or behind what is left of it.</summary>
-    public long Prolong(long until) => Math.Max(Now, until) + (Speed > 1 ? 3 : 7) * 86_400;
-
-    /// <summary>Lets a resource grow faster in all villages of a player for some days.</summary>
-    public void Boost(Player player, int resource)
-    {
-        SettleAll(player);
-        player.BonusUntil[resource] = Prolong(player.BonusUntil[resource]);
-    }
-
     /// <summary>What allies and festivals add to a player's attackers, in per cent.</summary>
-    public double AttackBonus(Player player) => player.FestivalUntil > Now ? player.FestivalBonus : 0;
+    public double AttackBonus(Player player) => BonusOf(player, BonusKind.SmithyPower) + (player.FestivalUntil > Now ? player.FestivalBonus : 0);
 
     /// <summary>Brings all stocks of a player up to now. Whatever changes all his villages calls this first.</summary>
     public void SettleAll(Player player)
@@ -153,16 +178,17 @@ public sealed partial class GameWorld
                 next = Earlier(next, Studies.NextEvent(village));
             if (village.Marches.Count > 0)
                 next = Earlier(next, Marches.NextEvent(village));
+            if (village.Shipments.Count > 0)
+                next = Earlier(next, Market.NextEvent(village));
+            if (village.Routes.Count > 0)
+                next = Earlier(next, TradeRoutes.NextEvent(village));
+            if (village.Feasts.Count > 0)
+                next = Earlier(next, Feasts.NextEvent(village));
+            if (village.Demolition is not null)
+                next = Earlier(next, Demolitions.NextEvent(village));
         }
-        foreach (var player in State.Players)
-        {
-            foreach (var until in player.BonusUntil)
-            {
-                if (until > Now && (next is null || until < next.At))
-                    next = new WorldEvent(until, () => SettleAll(player));
-            }
-        }
-        return Earlier(next, Oases.NextEvent());
+        next = Earlier(next, Subscriptions.NextEvent(Human));
+        return Earlier(Earlier(next, Oases.NextEvent()), Earlier(Auctions.NextEvent(), HeroOrders.NextEvent(Human)));
     }
 
     private static WorldEvent? Earlier(WorldEvent? one, WorldEvent? other) =>

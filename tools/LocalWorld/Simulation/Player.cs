@@ -37,4 +37,30 @@ public sealed class Player
     public long FestivalUntil { get; set; }
 
     public double FestivalBonus { get; set; }
+
+    /// <summary>How things stood when the week began.</summary>
+    public Deeds DeedsBefore { get; set; } = new();
+
+    public int PeopleBefore { get; set; }
+    public PlayerProfile Profile { get; set; } = new();
+    public List<RaidList> RaidLists { get; set; } = [];
+    public List<SilverRecord> SilverRecords { get; set; } = [];
+    public List<LetterTemplate> Templates { get; set; } = [];
+    public QuestDay Today { get; set; } = new();
+
+    /// <summary>Steps of tasks whose reward is taken.</summary>
+    public HashSet<string> Collected { get; set; } = [];
+
+    /// <summary>What is bought again by itself when it ends.</summary>
+    public List<string> Prolongs { get; set; } = [];
+
+    public List<int> ReadNotifications { get; set; } = [];
+    public int Accusations { get; set; }
+
+    /// <summary>Resources given to the alliance, and gold spent on merging, on the last day of each.</summary>
+    public int GiftsToday { get; set; }
+
+    public int GiftsDay { get; set; }
+    public int MergeGold { get; set; }
+    public int MergeDay { get; set; }
 }

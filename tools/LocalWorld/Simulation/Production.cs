@@ -36,6 +36,8 @@ public sealed record Production(int[] Fields, int[] Amounts, bool[] Boosted)
                 amounts[i] += (own + Rounding.Whole(own * percent / 100)) * speed;
             }
         }
+        if (owner.Hero.HomeId == village.Id)
+            amounts = [.. amounts.Zip(HeroBook.Production(owner).Amounts, (own, hero) => own + hero * speed)];
         return new Production(fields, amounts, boosted);
     }
 }

@@ -8,7 +8,10 @@ public sealed class Village
     public const int LastFieldSlot = 18;
     public const int WallSlot = 40;
     private const int LeastStorage = 1000;
-    private const int GuardWithoutHouse = 10;
+
+    /// <summary>The household guard where no lord lives.</summary>
+    public const int LeastGuard = 10;
+
     private const int GoodAtHiding = 3;
     private const int FullLoyalty = 100;
 
@@ -43,6 +46,20 @@ public sealed class Village
 
     /// <summary>Troops of others: helpers, and those in the traps.</summary>
     public List<Garrison> Guests { get; set; } = [];
+
+    public List<Shipment> Shipments { get; set; } = [];
+    public List<Offer> Offers { get; set; } = [];
+    public List<TradeRoute> Routes { get; set; } = [];
+
+    /// <summary>Villages whose trade routes the player does not want to see.</summary>
+    public List<int> FoldedRoutes { get; set; } = [];
+
+    public List<Feast> Feasts { get; set; } = [];
+    public Demolition? Demolition { get; set; }
+    public bool HasWaveBuilder { get; set; }
+
+    /// <summary>Others may lower the loyalty here, because the owner wants it so.</summary>
+    public bool AllowsLoyaltyDecrease { get; set; }
 
     public List<TrainingBatch> Batches { get; set; } = [];
     public List<Study> Studies { get; set; } = [];
@@ -81,7 +98,7 @@ public sealed class Village
     private int LordsHouse => Math.Max(LevelOf(BuildingIds.Palace), Math.Max(LevelOf(BuildingIds.Residence), LevelOf(BuildingIds.CommandCentre)));
 
     public int Guard => (int)Math.Max(
-        GuardWithoutHouse,
+        LeastGuard,
         Buildings.Where(building => building.Type is BuildingIds.Residence or BuildingIds.Palace or BuildingIds.CommandCentre)
             .Sum(building => Type(building)!.Effect(building.Level)));
 

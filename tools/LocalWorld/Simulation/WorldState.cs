@@ -17,5 +17,16 @@ public sealed class WorldState
     public List<WildOasis> Wild { get; set; } = [];
     public List<Report> Reports { get; set; } = [];
     public List<Happening> Happenings { get; set; } = [];
+    public List<Auction> Auctions { get; set; } = [];
+    public List<Letter> Letters { get; set; } = [];
+    public List<Relation> Relations { get; set; } = [];
+    public List<Union> Unions { get; set; } = [];
+
+    /// <summary>A line for each day that the player has seen.</summary>
+    public List<DayRecord> History { get; set; } = [];
+
+    /// <summary>The number of the week that runs; -1 before the first.</summary>
+    public int Week { get; set; } = -1;
+
     public List<Session> Sessions { get; set; } = [];
 }

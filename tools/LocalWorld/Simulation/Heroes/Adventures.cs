@@ -60,6 +60,7 @@ public sealed class Adventures(GameWorld world)
             lived.Experience = Draw("experience", spot, march.Id).Amount;
             HeroBook.Learn(player, lived.Experience);
             player.Deeds.Adventures++;
+            world.Quests.Count(player, QuestBook.Adventure);
             Reward(home, march, spot, lived);
         }
         else

@@ -10,6 +10,8 @@ public sealed class HeroBook(GameWorld world)
     private const int BarePower = 100;
     private const double BonusOfPoint = 0.2;
     private const int RomanTribe = 1;
+    private const int OfEach = 4;
+    private const int OfOne = 14;
 
     /// <summary>What a point adds to fighting strength.</summary>
     public static int PowerOfPoint(Player player) => player.Tribe == RomanTribe ? 100 : 80;
@@ -26,6 +28,17 @@ public sealed class HeroBook(GameWorld world)
         player.Hero.Items.Where(item => item.IsWorn).Sum(item => ItemType.All[item.Type].Effect(effect));
 
     public static bool Rides(Player player) => player.Hero.Items.Exists(item => item.IsWorn && ItemType.All[item.Type].Slot == "horse");
+
+    /// <summary>What he makes in an hour, if he makes one resource (1 to 4) or some of each (0).</summary>
+    public static int ProductionIf(Player player, int resource) => player.Hero.Points[3] * (resource == 0 ? OfEach : OfOne);
+
+    public static Goods Production(Player player)
+    {
+        if (player.Hero.IsDead)
+            return default;
+        var amount = ProductionIf(player, player.Hero.Resource);
+        return player.Hero.Resource == 0 ? Goods.All(amount) : Offers.Single(player.Hero.Resource - 1, amount);
+    }
 
     public static ItemType? Weapon(Player player) =>
         player.Hero.Items.Where(item => item.IsWorn).Select(item => ItemType.All[item.Type]).FirstOrDefault(item => item.Unit > 0);

@@ -24,5 +24,12 @@ public sealed class HeroState
     /// <summary>He stays out of battles at home.</summary>
     public bool Hides { get; set; }
 
+    /// <summary>"male" or "female"; the one that comes with his name until he chooses.</summary>
+    public string? Gender { get; set; }
+
+    /// <summary>The numbers of the parts of his face that were chosen, such as "male jaw".</summary>
+    public Dictionary<string, int> Face { get; set; } = [];
+
+    public Dictionary<string, string> Colours { get; set; } = [];
     public List<HeroItem> Items { get; set; } = [];
 }

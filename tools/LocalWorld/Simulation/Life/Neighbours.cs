@@ -15,9 +15,6 @@ internal sealed class Neighbours(GameWorld world)
 
     public void Act()
     {
-        if (world.Settings.IsQuiet)
-            return;
-
         var moment = (int)(world.Now / 600);
         Build(Any(moment, 1));
         Train(Any(moment, 2));
@@ -80,7 +77,7 @@ internal sealed class Neighbours(GameWorld world)
     }
 
     /// <summary>What the rules refuse, a neighbour does not do.</summary>
-    private static void Try(Action act)
+    public static void Try(Action act)
     {
         try
         {

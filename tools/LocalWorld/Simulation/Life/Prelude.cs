@@ -17,6 +17,8 @@ internal sealed class Prelude(GameWorld world)
         var prey = world.State.Villages.Where(village => !world.AreFriends(world.Human, world.Owner(village)))
             .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
 
+        world.Post.Deliver(senderId: 0, world.Human, "Welcome", LetterTexts.For("welcome")[0].Replace("{player}", world.Human.Name, StringComparison.Ordinal), LetterKind.Welcome);
+        JoinAlliance(home);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);
         Send(home, world.VillagesOf(world.Human).Last(), MarchKind.Reinforcement, unit => unit.Number == 1 ? 0.2 : 0);
         for (var hours = 30; hours > 1; hours -= 7)
@@ -25,10 +27,36 @@ internal sealed class Prelude(GameWorld world)
             Send(home, prey[hours % prey.Count], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.5);
             Explore(home);
         }
+        world.Post.WriteAs(world.Owner(prey[0]), "raid");
+        world.Tasks.CollectOldOnes(world.Human);
         world.AdvanceTo(now - Hour / 4);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.3);
         world.Pulse.Threaten();
+        Trade(home);
         world.AdvanceTo(now);
+    }
+
+    /// <summary>The nearest alliance that has room takes him in and trusts him with everything.</summary>
+    private void JoinAlliance(Village home)
+    {
+        var alliance = world.State.Villages.OrderBy(village => world.Distance(home, village)).Select(village => world.AllianceOf(world.Owner(village))).OfType<Alliance>().Distinct()
+            .FirstOrDefault(alliance => world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance));
+        if (alliance is null || world.FindPlayer(alliance.LeaderId) is not { } leader)
+            return;
+
+        world.Leagues.Invite(leader, world.Human);
+        world.Leagues.Answer(world.Human, alliance.Invitations[^1].Id, accepts: true);
+        (alliance.MemberOf(world.Human).Rights, alliance.MemberOf(world.Human).Position) = (AllianceRights.All, "Envoy");
+        world.Post.WriteAs(leader, "ally");
+        foreach (var (other, kind) in world.State.Alliances.Where(other => other != alliance).Take(3).Zip([RelationKind.Pact, RelationKind.War, RelationKind.Pact]))
+            world.Diplomacy.Offer(alliance, other, kind);
+    }
+
+    /// <summary>A load for the youngest village is on its way, and an offer of his own stands on the market.</summary>
+    private void Trade(Village home)
+    {
+        world.Market.Send(home, world.VillagesOf(world.Human).Last(), new Goods(200, 150, 100, 0));
+        world.Offers.Create(home, new Offer { Offered = 0, OfferedAmount = 300, Wanted = 2, WantedAmount = 300 });
     }
 
     private void Send(Village home, Village target, MarchKind kind, Func<UnitType, double> share)

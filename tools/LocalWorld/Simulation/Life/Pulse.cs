@@ -1,11 +1,16 @@
+using Velmora.LocalWorld.Land;
+
 namespace Velmora.LocalWorld.Simulation.Life;
 
 /// <summary>What goes on all the time, seen every ten minutes.</summary>
 internal sealed class Pulse(GameWorld world)
 {
     private const int Beat = 600;
+    private const int Occasions = 97;
     private readonly Neighbours neighbours = new(world);
+    private readonly Bazaar bazaar = new(world);
     private readonly Hunger hunger = new(world);
+    private readonly Chronicle chronicle = new(world);
 
     public WorldEvent NextEvent() => new(world.Now / Beat * Beat + Beat, Happen);
 
@@ -19,6 +24,26 @@ internal sealed class Pulse(GameWorld world)
         foreach (var village in world.VillagesOf(world.Human))
             hunger.Check(village);
         world.Adventures.Appear(world.Human);
+        world.Diplomacy.Think();
+        chronicle.Write();
+        if (world.Settings.IsQuiet)
+            return;
+
         neighbours.Act();
+        bazaar.Trade();
+        world.Auctions.Trade();
+        world.Post.Chat();
+        Chatter();
+    }
+
+    /// <summary>Now and then somebody writes, and allies give to the common good.</summary>
+    private void Chatter()
+    {
+        var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / Beat), 17);
+        var somebody = world.State.Players[1 + (int)(luck % (uint)(world.State.Players.Count - 1))];
+        if (luck % Occasions == 0)
+            world.Post.WriteAs(somebody, world.AreFriends(somebody, world.Human) ? "ally" : "trade");
+        if (world.AllianceOf(somebody) is { } alliance && luck % 3 == 0)
+            world.Gifts.Count(alliance, somebody, (BonusKind)(luck / 3 % 4), 400 + (int)(luck / 12 % 12) * 100);
     }
 }

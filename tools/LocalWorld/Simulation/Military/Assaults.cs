@@ -166,5 +166,9 @@ internal sealed class Assaults(GameWorld world)
             attacker.Hunted += clash.Killed;
         }
         attacker.Robbed += clash.Loot.Sum;
+        if (clash.Loot.Sum > 0 && clash.March.Kind == MarchKind.Raid)
+            world.Quests.Count(world.Owner(clash.Home), QuestBook.Raid);
+        if (clash.Place.IsWild && clash.Battle.IsWon && clash.IsPlaceEmpty)
+            world.Quests.Count(world.Owner(clash.Home), QuestBook.ClearOasis);
     }
 }

@@ -24,7 +24,14 @@ public sealed class Training(GameWorld world)
         var factor = Catalogue.Building(building.Type).Effect(building.Level) / 100;
         if (building.Type is BuildingIds.Stable or BuildingIds.RidingHall && village.LevelOf(BuildingIds.WateringPlace) is > 0 and var level)
             factor *= Catalogue.Building(BuildingIds.WateringPlace).Effect(level) / 100;
-        return factor;
+        var owner = world.Owner(village);
+        var item = building.Type switch
+        {
+            BuildingIds.Barracks or BuildingIds.GreatBarracks => HeroBook.Worn(owner, "LESS_TIME_IN_BARRACK"),
+            BuildingIds.Stable or BuildingIds.RidingHall => HeroBook.Worn(owner, "LESS_TIME_IN_STABLE"),
+            _ => 0,
+        };
+        return factor * (100 - item) / 100 * (100 - world.BonusOf(owner, BonusKind.TroopProductionSpeed)) / 100;
     }
 
     /// <param name="amounts">Of units 1 to 10.</param>
@@ -91,6 +98,10 @@ public sealed class Training(GameWorld world)
                 village.Traps += ready;
             else
                 village.Troops[batch.Unit - 1] += ready;
+            if (batch.IsHealing || batch.Unit == UnitType.Trap)
+                continue;
+            world.Owner(village).Deeds.Trained += ready;
+            world.Quests.Count(world.Owner(village), QuestBook.Training, ready);
         }
         village.Batches.RemoveAll(batch => batch.Left == 0);
     }

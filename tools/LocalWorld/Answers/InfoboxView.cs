@@ -1,0 +1,56 @@
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Answers;
+
+/// <summary>Short notices about what begins or ends soon.</summary>
+internal static class InfoboxViews
+{
+    private const int Day = 86_400;
+    private const int Soon = 2 * Day;
+    private const int Announced = 20;
+
+    public static IEnumerable<object> Of(Viewer viewer)
+    {
+        var (world, player) = (viewer.World, viewer.Player);
+        if (player.ProtectedUntil > world.Now)
+            yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
+        if (player.PlusUntil > world.Now && player.PlusUntil < world.Now + Soon)
+            yield return new PlusInfoboxMessageView(2, player.PlusUntil, player.Prolongs.Contains(Subscriptions.Plus));
+        for (var i = 0; i < 4; i++)
+        {
+            if (player.BonusUntil[i] > world.Now && player.BonusUntil[i] < world.Now + Soon)
+                yield return new ProductionBoostInfoboxMessageView(3 + i, player.BonusUntil[i], i, Subscriptions.IsProlonged(player, i));
+        }
+        if (world.Age is >= Calendar.Artefacts - Announced and < Calendar.Artefacts)
+            yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Day);
+        if (world.Age is >= Calendar.Plans - Announced and < Calendar.Plans)
+            yield return new BuildingPlansAppearInfoboxMessageView(8, world.State.FoundedAt + (long)Calendar.Plans * Day);
+        if (world.Age >= Calendar.End - Announced)
+            yield return new WorldEndNoticeInfoboxMessageView(9, world.State.FoundedAt + (long)Calendar.End * Day);
+    }
+}
+
+internal sealed record NoobProtectionInfoboxMessageView(int id, long expiresAt);
+
+internal sealed record ArtefactsAppearInfoboxMessageView(int id, long appearAt);
+
+internal sealed record BuildingPlansAppearInfoboxMessageView(int id, long appearAt);
+
+internal sealed record WorldEndNoticeInfoboxMessageView(int id, long endsAt);
+
+internal sealed class PlusInfoboxMessageView(int number, long until, bool isProlonged)
+{
+    public int id => number;
+    public string plusMessageType => isProlonged ? "EXPIRING_WITH_AUTO_PROLONGATION" : "EXPIRING_WITHOUT_AUTO_PROLONGATION";
+    public long expiresAt => until;
+}
+
+internal sealed class ProductionBoostInfoboxMessageView(int number, long until, int resource, bool isProlonged)
+{
+    private static readonly string[] Names = ["LUMBER", "CLAY", "IRON", "CROP"];
+
+    public int id => number;
+    public string productionBoostMessageType => $"EXPIRING_{Names[resource]}_{(isProlonged ? "WITH" : "WITHOUT")}_AUTO_PROLONGATION";
+    public long expiresAt => until;
+    public ResourceTypeView resourceType => new(resource + 1);
+}

@@ -1,0 +1,24 @@
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Answers;
+
+/// <summary>How an alliance has done, day by day.</summary>
+internal sealed class OwnAllianceStatisticsView(GameWorld world, Alliance alliance)
+{
+    private readonly List<Player> all = [.. world.MembersOf(alliance)];
+
+    public IEnumerable<OwnAllianceStatisticsStatEntityView> strength => Series(0);
+    public IEnumerable<OwnAllianceStatisticsStatEntityView> fightingPoints => Series(2);
+    public int attackersOfWeekPoints => all.Sum(member => member.Deeds.Attack - member.DeedsBefore.Attack);
+    public int defendersOfWeekPoints => all.Sum(member => member.Deeds.Defence - member.DeedsBefore.Defence);
+    public int climbersOfWeekPoints => all.Sum(member => world.PeopleOf(member) - member.PeopleBefore);
+    public int robbersOfWeekPoints => all.Sum(member => member.Deeds.Robbed - member.DeedsBefore.Robbed);
+
+    /// <summary>What was won and lost; the other alliance has no record here, so that its values are missing.</summary>
+    public IEnumerable<OwnAllianceStatisticsStatEntityView> losses(string compareWith) => Series(4);
+
+    private IEnumerable<OwnAllianceStatisticsStatEntityView> Series(int first) => world.State.History.Where(day => day.Allies is not null)
+        .Select(day => new OwnAllianceStatisticsStatEntityView(day.Time, day.Allies![first], day.Allies[first + 1]));
+}
+
+internal sealed record OwnAllianceStatisticsStatEntityView(long time, int? value1, int? value2);

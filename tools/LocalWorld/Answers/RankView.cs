@@ -1,0 +1,147 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Answers;
+
+/// <summary>How many people the player has, against all others and from day to day.</summary>
+internal sealed class PopulationRankView(Viewer viewer)
+{
+    private readonly Alliance? alliance = viewer.World.AllianceOf(viewer.Player);
+
+    public int serverAge => viewer.World.Age;
+    public bool hasAlliance => alliance is not null;
+    public int currentWorldPosition => viewer.Rankings.PlaceOf(viewer.Player);
+    public int? currentAlliancePosition => alliance is null ? null : viewer.Rankings.PlaceOf(alliance);
+    public IEnumerable<DailyRankView> worldRankPlot => viewer.World.State.History.Select(day => new DailyRankView(day.Day, day.Rank));
+    public IEnumerable<DailyRankView> allianceRankPlot =>
+        viewer.World.State.History.Where(day => day.AllianceRank is not null).Select(day => new DailyRankView(day.Day, day.AllianceRank!.Value));
+}
+
+internal sealed record DailyRankView(int day, int rank);
+
+internal sealed record TotalRankView(int? world, int? alliance)
+{
+    /// <summary>A player's place among all, and among his allies.</summary>
+    public static TotalRankView Of(Viewer viewer, Func<Player, int> value)
+    {
+        var own = value(viewer.Player);
+        var ahead = viewer.World.State.Players.Where(player => value(player) > own).ToList();
+        return new TotalRankView(1 + ahead.Count, viewer.Player.AllianceId is { } alliance ? 1 + ahead.Count(player => player.AllianceId == alliance) : null);
+    }
+}
+
+internal sealed class ResourcesRankView(Viewer viewer)
+{
+    private readonly GameWorld world = viewer.World;
+    private readonly Deeds deeds = viewer.Player.Deeds;
+
+    public int bountyIn => deeds.Robbed;
+    public int bountyOut => deeds.RobbedFrom;
+    public int tradedIn => deeds.TradedIn;
+    public int tradedOut => deeds.TradedOut;
+    public int production => Daily(viewer.Player).Sum;
+    public TotalRankView perDayRank => TotalRankView.Of(viewer, player => Daily(player).Sum);
+    public TotalRankView soFarRank => perDayRank;
+    public ResourcesProductionView perDayProduction => new(Daily(viewer.Player));
+
+    /// <summary>What the fields of today would have yielded since the beginning, at half their strength on average.</summary>
+    public ResourcesProductionView soFarProduction => new(Daily(viewer.Player).Each(amount => amount * Math.Max(1, world.Age) / 2));
+
+    private Goods Daily(Player player) => world.VillagesOf(player).Aggregate(default(Goods), (sum, village) => sum + Goods.Of(world.Production(village).Amounts) * 24);
+}
+
+internal sealed class ResourcesProductionView(Goods goods)
+{
+    public int r1 => goods.Wood;
+    public int r2 => goods.Clay;
+    public int r3 => goods.Iron;
+    public int r4 => goods.Crop;
+}
+
+internal sealed class CulturePointsRankView(Viewer viewer)
+{
+    private readonly GameWorld world = viewer.World;
+
+    public int totalPlayers => world.State.Players.Count;
+    public TotalRankView perDayRank => TotalRankView.Of(viewer, world.CultureADay);
+    public int perDayProduction => world.CultureADay(viewer.Player);
+    public TotalRankView soFarRank => TotalRankView.Of(viewer, player => (int)world.CultureOf(player));
+    public int soFarProduction => (int)world.CultureOf(viewer.Player);
+    public CulturePointsDistributionView distribution => new(viewer);
+    public CulturePointsProgressionView progression => new(world);
+}
+
+internal sealed class CulturePointsDistributionView(Viewer viewer)
+{
+    public CulturePointsDistributionPerDayView perDay => new(viewer);
+    public CulturePointsDistributionSoFarView soFar => new(viewer);
+}
+
+internal sealed class CulturePointsDistributionPerDayView(Viewer viewer)
+{
+    public int buildings => viewer.World.VillagesOf(viewer.Player).Sum(village => village.Culture);
+    public int helmet => HeroBook.Worn(viewer.Player, "MORE_CULTURE_POINTS");
+    public int allianceBonus => viewer.World.CultureADay(viewer.Player) - buildings - helmet;
+}
+
+internal sealed class CulturePointsDistributionSoFarView(Viewer viewer)
+{
+    public int buildings => (int)viewer.World.CultureOf(viewer.Player) - items - celebrations;
+    public int items => viewer.Player.Deeds.CultureOfItems;
+    public int celebrations => viewer.Player.Deeds.CultureOfFeasts;
+}
+
+internal sealed class CulturePointsProgressionView(GameWorld world)
+{
+    public IEnumerable<CulturePointsProgressionDataView> perDay => world.State.History.Select(day => new CulturePointsProgressionDataView(day.CultureADay, day.Day, day.Time));
+    public IEnumerable<CulturePointsProgressionDataView> soFar => world.State.History.Select(day => new CulturePointsProgressionDataView(day.Culture, day.Day, day.Time));
+}
+
+internal sealed record CulturePointsProgressionDataView(int culturePoints, int day, long date);
+
+/// <summary>How strong the troops of a village are among all others.</summary>
+internal sealed class MilitaryRankView(Viewer viewer, Village village)
+{
+    private readonly GameWorld world = viewer.World;
+
+    public int playersAmount => world.State.Players.Count;
+    public int villagesAmount => world.State.Villages.Count;
+    public int offenceStrength => Strength.Attack(village.Tribe, village.Troops);
+    public int defenceStrength => Strength.Defence(village.Tribe, village.Troops);
+    public TotalRankView offenceRank => Rank(other => Strength.Attack(other.Tribe, other.Troops));
+    public TotalRankView defenceRank => Rank(other => Strength.Defence(other.Tribe, other.Troops));
+
+    private TotalRankView Rank(Func<Village, int> value)
+    {
+        var own = value(village);
+        var ahead = world.State.Villages.Where(other => value(other) > own).ToList();
+        return new TotalRankView(1 + ahead.Count, viewer.Player.AllianceId is { } alliance ? 1 + ahead.Count(other => world.Owner(other).AllianceId == alliance) : null);
+    }
+}
+
+/// <summary>How far the world has come, and who plays in it.</summary>
+internal sealed class GameWorldProgressView(GameWorld world)
+{
+    private const int Day = 86_400;
+
+    public int serverAge => world.Age;
+    public int activatedPlayers => world.State.Players.Count;
+    public IEnumerable<TribeDistributionView> tribeDistribution => world.State.Players.GroupBy(player => player.Tribe).OrderBy(tribe => tribe.Key)
+        .Select(tribe => new TribeDistributionView(tribe.Key, (double)tribe.Count() / world.State.Players.Count));
+
+    public IEnumerable<GameWorldProgressStageView> stages =>
+    [
+        Stage("start", 0),
+        Stage("secondVillage", 3),
+        Stage("artifacts", Calendar.Artefacts),
+        Stage("constructionPlans", Calendar.Plans),
+        Stage("firstWWLevelOne", Calendar.Plans + 2),
+        Stage("serverEnd", Calendar.End),
+    ];
+
+    private GameWorldProgressStageView Stage(string id, int day) => new(id, world.Age >= day ? "ACHIEVED" : "LOCKED", world.State.FoundedAt + (long)day * Day);
+}
+
+internal sealed record GameWorldProgressStageView(string id, string status, long time);
+
+internal sealed record TribeDistributionView(int tribeId, double distribution);

@@ -1,0 +1,101 @@
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Commands;
+
+internal static class RaidListCommands
+{
+    public static void AddTo(CommandTable table)
+    {
+        table.On("POST farm-list", call =>
+        {
+            var list = new RaidList { Id = call.World.NextId(), VillageId = call.Own(call.Int("villageId")).Id, Units = call.Part("defaultUnits").Units(10) };
+            RaidPlanner.Rename(list, call.Text("name"));
+            call.Player.RaidLists.Add(list);
+        });
+        table.On("PUT farm-list/{id}", call =>
+        {
+            var list = Find(call, call.Number(0));
+            if (call.Says("name"))
+                RaidPlanner.Rename(list, call.Text("name"));
+            if (call.Part("defaultUnits") is { IsThere: true } units)
+                list.Units = units.Units(10);
+            if (call.Says("villageId"))
+                list.VillageId = call.Own(call.Int("villageId")).Id;
+        });
+        table.On("DELETE farm-list/{id}", call => { call.Player.RaidLists.Remove(Find(call, call.Number(0))); });
+        table.On("POST farm-list/{id}/change-sort-index", call =>
+        {
+            var list = Find(call, call.Number(0));
+            call.Player.RaidLists.Remove(list);
+            call.Player.RaidLists.Insert(Math.Clamp(call.Int("newIndex"), 0, call.Player.RaidLists.Count), list);
+        });
+        table.On("PUT farm-list/{id}/change-sorting", call =>
+        {
+            var list = Find(call, call.Number(0));
+            (list.SortField, list.SortDirection) = (call.Text("sortField"), call.Text("sortDirection"));
+        });
+        table.On("POST farm-list/change-expanded-state", call =>
+        {
+            foreach (var id in call.Numbers("farmLists"))
+                Find(call, id).IsFolded = !call.Flag("isExpanded");
+        });
+        table.On("POST farm-list/close-inbox", _ => { });
+        table.On("POST farm-list/send", Send);
+        AddTargetsTo(table);
+    }
+
+    private static void AddTargetsTo(CommandTable table)
+    {
+        table.On("POST farm-list/slot", call =>
+        {
+            foreach (var slot in call.List("slots"))
+                call.World.Raids.Add(call.Player, Find(call, slot.Int("listId")), call.World.Terrain[slot.Int("x"), slot.Int("y")], slot.Part("units").Units(10), slot.Flag("active"));
+        });
+        table.On("PUT farm-list/slot", call =>
+        {
+            foreach (var slot in call.List("slots"))
+                Change(call, slot);
+        });
+        table.On("DELETE farm-list/slot", call =>
+        {
+            var gone = call.Numbers("slots").ToHashSet();
+            call.Player.RaidLists.ForEach(list => list.Targets.RemoveAll(target => gone.Contains(target.Id)));
+        });
+    }
+
+    private static void Change(Call call, Call slot)
+    {
+        var old = call.Player.RaidLists.Find(list => list.Targets.Exists(target => target.Id == slot.Int("id"))) ?? throw new RefusedException("This target is gone.");
+        var target = old.Targets.Find(target => target.Id == slot.Int("id"))!;
+        var list = Find(call, slot.Int("listId"));
+        if (slot.Says("x") || slot.Says("y"))
+            target.CellId = call.World.Terrain[slot.Int("x"), slot.Int("y")].Id;
+        if (slot.Part("units") is { IsThere: true } units)
+            target.Units = units.Units(10);
+        if (slot.Says("active"))
+            target.IsActive = slot.Flag("active");
+        if (list != old)
+        {
+            old.Targets.Remove(target);
+            list.Targets.Add(target);
+        }
+    }
+
+    /// <summary>Says for each target why nobody has left; nothing means that they are on their way.</summary>
+    private static object Send(Call call) => new
+    {
+        lists = call.List("lists").Select(entry =>
+        {
+            var list = Find(call, entry.Int("id"));
+            var chosen = entry.Numbers("targets").ToHashSet();
+            return new
+            {
+                id = list.Id,
+                targets = list.Targets.Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id))
+                    .Select(target => new { id = target.Id, error = call.World.Raids.Send(list, target) }).ToList(),
+            };
+        }).ToList(),
+    };
+
+    private static RaidList Find(Call call, int id) => call.Player.RaidLists.Find(list => list.Id == id) ?? throw new RefusedException("This raid list is gone.");
+}

@@ -1,0 +1,38 @@
+namespace Velmora.LocalWorld.Data;
+
+/// <summary>A goal with several steps, each with a reward.</summary>
+internal sealed class TaskType
+{
+    private TaskType(Table.Row row)
+    {
+        Key = row.Text("type");
+        Name = row.Text("english");
+        Description = row.Text("text_en");
+        IsOfAccount = row.Text("scope") == "account";
+        Building = row.Int("building");
+        Measure = row.Text("measure");
+        Steps = row.Ints("steps");
+        Resources = row.Ints("resources");
+        Experience = row.Ints("experience");
+    }
+
+    public static IReadOnlyList<TaskType> All { get; } = [.. Table.Read("tasks.tsv").Rows.Select(row => new TaskType(row))];
+
+    public string Key { get; }
+    public string Name { get; }
+    public string Description { get; }
+
+    /// <summary>It counts once for all villages.</summary>
+    public bool IsOfAccount { get; }
+
+    /// <summary>The type of building that it is about; 0 for none.</summary>
+    public int Building { get; }
+
+    public string Measure { get; }
+    public IReadOnlyList<int> Steps { get; }
+
+    /// <summary>Of each kind.</summary>
+    public IReadOnlyList<int> Resources { get; }
+
+    public IReadOnlyList<int> Experience { get; }
+}

@@ -1,0 +1,43 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Alliances;
+
+/// <summary>Members give resources, and all have something of it.</summary>
+public sealed class Gifts(GameWorld world)
+{
+    public const int Tripled = 3;
+    private const int Day = 86_400;
+    private const int LeastLimit = 10_000;
+
+    public long ResetsAt => (world.Now / Day + 1) * Day;
+
+    /// <summary>What one member may give in a day.</summary>
+    public static int Limit(Alliance alliance) => LeastLimit * (1 + alliance.Donated.Max(BonusSteps.Reached));
+
+    public int GivenToday(Player player) => player.GiftsDay == world.Now / Day ? player.GiftsToday : 0;
+
+    public void Give(Player player, Village village, BonusKind kind, Goods goods, int factor)
+    {
+        var alliance = world.AllianceOf(player) ?? throw new RefusedException("You have no alliance.");
+        if (goods.Sum < 1 || goods.Amounts.Any(amount => amount < 0))
+            throw new RefusedException("Choose what to give.");
+        if (GivenToday(player) + goods.Sum * factor > Limit(alliance))
+            throw new RefusedException($"You can give {Limit(alliance) - GivenToday(player)} more today.");
+
+        world.Pay(village, goods);
+        if (factor > 1)
+            GoldPrices.Take(player, GoldPrices.AnythingElse);
+        (player.GiftsToday, player.GiftsDay) = (GivenToday(player) + goods.Sum * factor, (int)(world.Now / Day));
+        Count(alliance, player, kind, goods.Sum * factor);
+        world.Quests.Count(player, QuestBook.Gift);
+    }
+
+    internal void Count(Alliance alliance, Player giver, BonusKind kind, int amount)
+    {
+        foreach (var member in world.MembersOf(alliance))
+            world.SettleCulture(member);
+        alliance.Donated[(int)kind] += amount;
+        alliance.MemberOf(giver).Given[(int)kind] += amount;
+        alliance.MemberOf(giver).GivenThisWeek[(int)kind] += amount;
+    }
+}

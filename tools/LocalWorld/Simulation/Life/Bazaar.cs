@@ -1,0 +1,50 @@
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation.Life;
+
+/// <summary>Neighbours offer what they have too much of, and take good offers.</summary>
+internal sealed class Bazaar(GameWorld world)
+{
+    private const int Crowd = 40;
+    private const int Open = 24;
+    private const int Step = 50;
+
+    public void Trade()
+    {
+        var home = world.VillagesOf(world.Human).First();
+        var nearby = world.State.Villages.Where(village => village.PlayerId != world.Human.Id).OrderBy(village => world.Distance(home, village)).Take(Crowd).ToList();
+        var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / 600), 5);
+        var trader = nearby[(int)(luck % (uint)nearby.Count)];
+        if (nearby.Sum(village => village.Offers.Count) < Open && world.Market.Merchants(trader).Free > 0)
+            Offer(trader, luck);
+        if (luck % 2 == 0)
+            Accept(trader);
+    }
+
+    /// <summary>The fullest store against the emptiest one.</summary>
+    private void Offer(Village trader, uint luck)
+    {
+        world.Settle(trader);
+        var most = Enumerable.Range(0, 4).MaxBy(i => trader.Stock[i]);
+        var least = Enumerable.Range(0, 4).MinBy(i => trader.Stock[i]);
+        var merchants = 1 + (int)(luck / 11 % (uint)world.Market.Merchants(trader).Free);
+        var amount = (int)Math.Min(trader.Stock[most] / 2, merchants * world.Market.Merchants(trader).Load) / Step * Step;
+        if (amount < Step || most == least)
+            return;
+
+        Neighbours.Try(() => world.Offers.Create(trader, new Offer
+        {
+            Offered = most,
+            OfferedAmount = amount,
+            Wanted = least,
+            WantedAmount = Math.Max(Step, (int)(amount * (0.7 + luck / 13 % 8 / 10.0)) / Step * Step),
+        }));
+    }
+
+    private void Accept(Village trader)
+    {
+        var (seller, offer) = world.Offers.For(trader).FirstOrDefault(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= 1.2);
+        if (seller is not null)
+            Neighbours.Try(() => world.Offers.Accept(trader, seller, offer));
+    }
+}

@@ -1,0 +1,94 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation.Mail;
+
+/// <summary>Carries messages. Neighbours write now and then, and answer when they are written to.</summary>
+public sealed class PostOffice(GameWorld world)
+{
+    private const int LongestSubject = 100;
+    private const int LongestText = 10_000;
+    private const int Most = 500;
+    private const int AnswersAfter = 20 * 60;
+
+    public IEnumerable<Letter> To(Player player) => world.State.Letters.Where(letter => letter.RecipientId == player.Id && !letter.IsGoneForRecipient);
+
+    public IEnumerable<Letter> From(Player player) => world.State.Letters.Where(letter => letter.SenderId == player.Id && !letter.IsGoneForSender);
+
+    /// <param name="recipient">A player's name, or a group of the alliance.</param>
+    public void Send(Player sender, string recipient, string subject, string text, string? topic)
+    {
+        if (subject.Trim().Length is 0 or > LongestSubject)
+            throw new RefusedException($"A subject has 1 to {LongestSubject} characters.");
+        if (text.Trim().Length is 0 or > LongestText)
+            throw new RefusedException($"A message has 1 to {LongestText} characters.");
+
+        var (readers, kind) = Readers(sender, recipient.Trim());
+        foreach (var reader in readers)
+            Deliver(sender.Id, reader, subject, text, kind, topic);
+    }
+
+    public bool Exists(string recipient) => FindPlayer(recipient.Trim()) is not null;
+
+    /// <summary>Only letters that the player writes or reads are kept.</summary>
+    internal void Deliver(int senderId, Player reader, string subject, string text, LetterKind kind = LetterKind.Private, string? topic = null)
+    {
+        if (reader != world.Human && senderId != world.Human.Id)
+            return;
+
+        world.State.Letters.Insert(0, new Letter
+        {
+            Id = world.NextId(),
+            SenderId = senderId,
+            RecipientId = reader.Id,
+            Subject = subject,
+            Text = text,
+            Kind = kind,
+            Topic = topic,
+            SentAt = world.Now,
+        });
+        if (world.State.Letters.Count > Most)
+            world.State.Letters.RemoveAt(Most);
+    }
+
+    /// <summary>What neighbours write of their own accord, and what they answer.</summary>
+    internal void Chat()
+    {
+        var open = world.State.Letters.Find(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id && letter.SentAt < world.Now - AnswersAfter);
+        if (open is not null && world.FindPlayer(open.RecipientId) is { } friend)
+        {
+            (open.IsAnswered, open.IsRead) = (true, true);
+            Deliver(friend.Id, world.Human, "Re: " + open.Subject, Choose("answer", open.Id));
+        }
+    }
+
+    internal void WriteAs(Player neighbour, string occasion)
+    {
+        var text = Choose(occasion, neighbour.Id);
+        Deliver(neighbour.Id, world.Human, text.Split('.', '!', '?')[0], text);
+    }
+
+    private string Choose(string occasion, int seed)
+    {
+        var texts = LetterTexts.For(occasion);
+        return texts[(int)(Chance.Hash(world.Settings.Seed, seed, (int)(world.Now / 3600)) % (uint)texts.Count)].Replace("{player}", world.Human.Name, StringComparison.Ordinal);
+    }
+
+    private (IEnumerable<Player> Readers, LetterKind Kind) Readers(Player sender, string recipient)
+    {
+        if (recipient is not ("[ally]" or "[off]" or "[def]"))
+            return ([FindPlayer(recipient) ?? throw new RefusedException($"Nobody here is called {recipient}.")], LetterKind.Private);
+
+        var alliance = world.AllianceOf(sender) ?? throw new RefusedException("You have no alliance.");
+        alliance.Check(sender, AllianceRights.Message);
+        var members = world.MembersOf(alliance).Where(member => member != sender);
+        return recipient switch
+        {
+            "[off]" => (members.Where(member => alliance.MemberOf(member).Role == MemberRole.Attacker), LetterKind.AllianceOff),
+            "[def]" => (members.Where(member => alliance.MemberOf(member).Role == MemberRole.Defender), LetterKind.AllianceDef),
+            _ => (members, LetterKind.Alliance),
+        };
+    }
+
+    private Player? FindPlayer(string name) => world.State.Players.Find(player => player.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+}

@@ -1,0 +1,56 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation.RaidLists;
+
+/// <summary>Keeps raid lists and sends all their raiders at once.</summary>
+public sealed class RaidPlanner(GameWorld world)
+{
+    private const int LongestName = 30;
+
+    /// <summary>How many targets a rally point can keep in mind.</summary>
+    public static int Room(Village village) => (int)Catalogue.Building(BuildingIds.RallyPoint).Effect(village.LevelOf(BuildingIds.RallyPoint));
+
+    public static void Rename(RaidList list, string name) => list.Name = name.Trim().Length is > 0 and <= LongestName
+        ? name.Trim()
+        : throw new RefusedException($"A raid list has a name of 1 to {LongestName} characters.");
+
+    public void Add(Player player, RaidList list, Cell cell, int[] units, bool isActive)
+    {
+        if (world.VillageAt(cell.Id) is null && world.OasisAt(cell) is null)
+            throw new RefusedException("Nobody lives there.");
+        if (list.Targets.Exists(target => target.CellId == cell.Id))
+            throw new RefusedException("This target is on the list already.");
+        var village = world.FindVillage(list.VillageId)!;
+        if (player.RaidLists.Where(other => other.VillageId == list.VillageId).Sum(other => other.Targets.Count) >= Room(village))
+            throw new RefusedException("Your rally point cannot keep more targets in mind.");
+        list.Targets.Add(new RaidTarget { Id = world.NextId(), CellId = cell.Id, Units = units.Sum() > 0 ? units : [.. list.Units], IsActive = isActive });
+    }
+
+    /// <summary>Sends raiders to one target; answers why they have not left.</summary>
+    public string? Send(RaidList list, RaidTarget target)
+    {
+        var home = world.FindVillage(list.VillageId)!;
+        try
+        {
+            world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Raid, world.PlaceAt(target.CellId), [.. target.Units, 0]));
+            list.StartedAt = world.Now;
+            return null;
+        }
+        catch (RefusedException refused)
+        {
+            return refused.Message;
+        }
+    }
+
+    public IEnumerable<March> Running(RaidList list, RaidTarget target) =>
+        world.FindVillage(list.VillageId)!.Marches.Where(march => march.Kind is MarchKind.Raid or MarchKind.Attack && march.ToCell == target.CellId);
+
+    /// <summary>The reports of raids from a list's village on a target, newest first.</summary>
+    public IEnumerable<Report> Past(Player player, RaidList list, RaidTarget target)
+    {
+        var home = world.CellOf(world.FindVillage(list.VillageId)!).Id;
+        return world.Archive.Of(player).Where(report => report.Kind is ReportKind.Raid or ReportKind.Attack
+            && report.Battle!.Attacker.CellId == home && report.Battle.Defender.CellId == target.CellId);
+    }
+}

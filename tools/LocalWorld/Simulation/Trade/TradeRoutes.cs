@@ -1,0 +1,60 @@
+namespace Velmora.LocalWorld.Simulation.Trade;
+
+/// <summary>Loads that leave by the clock, as long as there are goods and merchants.</summary>
+public sealed class TradeRoutes(GameWorld world)
+{
+    private const int Hour = 3600;
+    private const int Day = 24 * Hour;
+    private static readonly int[] Rhythms = [0, 1, 2, 3, 4, 6, 8, 12, 24];
+
+    public void Add(Village from, TradeRoute route)
+    {
+        Check(from, route);
+        route.Id = world.NextId();
+        from.Routes.Add(route);
+        Plan(from, route);
+    }
+
+    public void Check(Village from, TradeRoute route)
+    {
+        if (world.FindVillage(route.ToId) is not { } to || to == from || to.PlayerId != from.PlayerId)
+            throw new RefusedException("Trade routes lead to your own other villages.");
+        if (route.Goods.Sum == 0 || route.Goods.Amounts.Any(amount => amount < 0))
+            throw new RefusedException("Choose what to send.");
+        if (route.Hour is < 0 or > 23 || route.Minute is < 0 or > 59 || !Rhythms.Contains(route.EveryHours) || route.Deliveries is < 1 or > 3)
+            throw new RefusedException("This is no time that merchants know.");
+    }
+
+    /// <summary>Works out when the next load leaves.</summary>
+    public void Plan(Village from, TradeRoute route)
+    {
+        var midnight = world.Now / Day * Day;
+        var rhythm = route.EveryHours == 0 ? Day : route.EveryHours * Hour;
+        var next = midnight + route.Hour * Hour + route.Minute * 60 - (route.IsArrival ? Seconds(from, route) : 0);
+        while (next > world.Now + rhythm)
+            next -= rhythm;
+        while (next <= world.Now)
+            next += rhythm;
+        route.NextAt = next;
+    }
+
+    public int Seconds(Village from, TradeRoute route) => world.Market.Seconds(from, world.FindVillage(route.ToId)!, route.ByShip);
+
+    internal WorldEvent? NextEvent(Village from) => from.Routes.Where(route => route.IsEnabled).MinBy(route => route.NextAt) is { } next
+        ? new WorldEvent(next.NextAt, () => Leave(from, next))
+        : null;
+
+    private void Leave(Village from, TradeRoute route)
+    {
+        try
+        {
+            world.Market.Send(from, world.FindVillage(route.ToId)!, route.Goods, route.Deliveries, route.ByShip, route.Id);
+        }
+        catch (RefusedException)
+        {
+            // Too few goods or merchants this time.
+        }
+        route.IsEnabled = route.EveryHours > 0;
+        Plan(from, route);
+    }
+}
