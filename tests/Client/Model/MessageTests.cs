@@ -57,6 +57,8 @@ public sealed class MessageTests : IDisposable
         using var client = new ConnectedClient();
         List<string> log = [];
         Log.Written += entry => log.Add(entry.Text);
+        // A young world has nothing to announce by itself.
+        client.World.With(it => it.State.FoundedAt = it.Now);
         client.World.Faults.ChangeAnswers(answer => answer.Replace("[]", notices), times: int.MaxValue, to: "");
 
         var list = client.Wait(InfoboxMessageInterface.PromiseCollectionGetByInfoboxMessages()).Value;

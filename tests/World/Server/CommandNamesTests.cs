@@ -5,9 +5,12 @@ namespace Velmora.Tests.World.Server;
 
 public sealed partial class CommandNamesTests
 {
+    /// <summary>Logging in and the world's own data are no commands: they are answered without a session.</summary>
+    private static readonly string[] Public = ["GET auth/refresh", "GET info", "POST auth", "POST auth/login", "POST auth/logout"];
+
     /// <summary>A misspelt path would never be called.</summary>
     [Fact]
-    public void Every_command_that_the_world_obeys_is_one_of_the_contract()
+    public void The_world_obeys_or_refuses_every_command_of_the_contract_and_no_other()
     {
         var known = new HashSet<string>();
         foreach (var area in Resources.Read("commands/"))
@@ -22,7 +25,7 @@ public sealed partial class CommandNamesTests
             }
         }
         Assert.NotEmpty(known);
-        Assert.Empty(new CommandTable().Routes.Select(route => Placeholder().Replace(route, "{}")).Except(known));
+        Assert.Equal(known.Order(), new CommandTable().Routes.Select(route => Placeholder().Replace(route, "{}")).Concat(Public).Order());
     }
 
     [GeneratedRegex("^  /([^:?]+)[^:]*:")]

@@ -9,7 +9,11 @@ public sealed class BuildingType
     private readonly double costGrowth;
     private readonly int people;
     private readonly int culture;
-    private readonly EffectRule effect;
+
+    /// <summary>By level, because whole worlds are counted with them.</summary>
+    private readonly int[] peopleAt;
+
+    private readonly double[] effectAt;
 
     internal BuildingType(Table.Row row)
     {
@@ -30,7 +34,11 @@ public sealed class BuildingType
         costGrowth = row.Number("cost_growth");
         people = row.Int("people");
         culture = row.Int("culture");
-        effect = new EffectRule(row.Number("effect_1"), row.Text("effect_rule"));
+        var effect = new EffectRule(row.Number("effect_1"), row.Text("effect_rule"));
+        effectAt = [.. Enumerable.Range(0, Levels + 1).Select(effect.At)];
+        peopleAt = new int[Levels + 1];
+        for (var level = 1; level <= Levels; level++)
+            peopleAt[level] = peopleAt[level - 1] + NewPeople(level);
     }
 
     public int Id { get; }
@@ -66,10 +74,10 @@ public sealed class BuildingType
     /// <summary>The people who move in with a level.</summary>
     public int NewPeople(int level) => people == 0 ? 0 : people + (level - 1) / 5;
 
-    public int People(int level) => Enumerable.Range(1, level).Sum(NewPeople);
+    public int People(int level) => peopleAt[level];
 
     /// <summary>Culture points a day.</summary>
     public int Culture(int level) => culture * level;
 
-    public double Effect(int level) => effect.At(level);
+    public double Effect(int level) => effectAt[level];
 }

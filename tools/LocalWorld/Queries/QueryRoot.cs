@@ -78,7 +78,7 @@ internal sealed class QueryRoot(Viewer viewer)
 
     public StatisticsContainerView statistics => new(viewer);
 
-    public MessageView message(int id) => world.State.Letters.Find(letter => letter.Id == id) is { } letter && (letter.RecipientId == viewer.Player.Id || letter.SenderId == viewer.Player.Id)
+    public MessageView message(int id) => world.Post.To(viewer.Player).Concat(world.Post.From(viewer.Player)).FirstOrDefault(letter => letter.Id == id) is { } letter
         ? new MessageView(viewer, letter)
         : throw new RefusedException("You have no message with this number.");
 

@@ -1,10 +1,13 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Velmora.LocalWorld.Server;
 
 /// <summary>What goes back to the client.</summary>
 internal sealed record Answer(int Status, byte[] Body, string Type = "application/json; charset=UTF-8")
 {
+    private static readonly JsonSerializerOptions WithoutGaps = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
     public string? Nonce { get; init; }
 
     /// <summary>A new session cookie.</summary>
@@ -14,7 +17,7 @@ internal sealed record Answer(int Status, byte[] Body, string Type = "applicatio
 
     /// <summary>A refusal with a sentence that the client can show.</summary>
     public static Answer Error(int status, string message, IReadOnlyDictionary<string, string>? details = null) =>
-        new(status, JsonSerializer.SerializeToUtf8Bytes(new { error = NameOf(status), message, details }));
+        new(status, JsonSerializer.SerializeToUtf8Bytes(new { error = NameOf(status), message, details }, WithoutGaps));
 
     private static string NameOf(int status) => status switch
     {

@@ -53,10 +53,10 @@ internal sealed class Neighbours(GameWorld world)
         if (world.Settings.IsQuiet)
             return;
 
-        var target = world.VillagesOf(world.Human).ElementAt(moment % world.VillagesOf(world.Human).Count());
+        var target = world.VillagesOf(world.Human).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, 4) % (uint)world.VillagesOf(world.Human).Count()));
         var from = world.State.Villages
             .Where(other => !world.AreFriends(world.Human, world.Owner(other)) && other.Troops[0] * Venture >= WorthSending)
-            .OrderBy(other => world.Distance(other, target)).Take(6).ElementAtOrDefault(moment % 6);
+            .OrderBy(other => world.Distance(other, target)).Take(6).ElementAtOrDefault((int)(Chance.Hash(world.Settings.Seed, moment, 6) % 6));
         if (from is not null)
             Raid(from, target, Venture);
     }

@@ -10,6 +10,7 @@ public sealed class PostOffice(GameWorld world)
     private const int LongestText = 10_000;
     private const int Most = 500;
     private const int AnswersAfter = 20 * 60;
+    private const int Remembered = 6;
 
     public IEnumerable<Letter> To(Player player) => world.State.Letters.Where(letter => letter.RecipientId == player.Id && !letter.IsGoneForRecipient);
 
@@ -70,8 +71,11 @@ public sealed class PostOffice(GameWorld world)
 
     private string Choose(string occasion, int seed)
     {
-        var texts = LetterTexts.For(occasion);
-        return texts[(int)(Chance.Hash(world.Settings.Seed, seed, (int)(world.Now / 3600)) % (uint)texts.Count)].Replace("{player}", world.Human.Name, StringComparison.Ordinal);
+        // Nobody likes to read the same words twice in a row.
+        var all = LetterTexts.For(occasion).Select(text => text.Replace("{player}", world.Human.Name, StringComparison.Ordinal)).ToList();
+        var fresh = all.Where(text => !world.State.Letters.Take(Remembered).Any(letter => letter.Text == text)).ToList();
+        var texts = fresh.Count > 0 ? fresh : all;
+        return texts[(int)(Chance.Hash(world.Settings.Seed, seed, (int)(world.Now / 3600)) % (uint)texts.Count)];
     }
 
     private (IEnumerable<Player> Readers, LetterKind Kind) Readers(Player sender, string recipient)

@@ -1,0 +1,140 @@
+using System.Text.Json;
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Heroes;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class HeroTests : IDisposable
+{
+    private const int Sword = 37;
+    private const int Helmet = 1;
+    private const int Ointment = 106;
+    private const int Wood = 145;
+
+    private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsQuiet = true });
+    private readonly Visitor visitor;
+
+    public HeroTests()
+    {
+        visitor = Visitor.LoggedIn(world);
+        world.With(it =>
+        {
+            it.Human.Hero = new HeroState { HomeId = it.State.Villages[0].Id, HealthAt = it.Now };
+            it.State.Villages[0].Marches.Clear();
+            it.State.Villages[0].Troops[^1] = 1;
+        });
+    }
+
+    [Fact]
+    public void Points_make_a_hero_stronger_and_there_are_only_so_many()
+    {
+        var free = Hero().GetProperty("availablePoints").GetInt32();
+        Assert.Equal(200, Spend(2, 1).Status);
+        var hero = Hero();
+        Assert.Equal(free - 3, hero.GetProperty("availablePoints").GetInt32());
+        Assert.Equal(260, hero.GetProperty("attributes")[0].GetProperty("value").GetDouble());
+        Assert.Equal(0.2, hero.GetProperty("attributes")[1].GetProperty("value").GetDouble());
+        Assert.Equal("Your hero does not have so many free points.", Spend(free, 0).Message);
+    }
+
+    [Fact]
+    public void Things_are_worn_in_their_places_and_used_up()
+    {
+        var (helmet, ointment, wood) = world.With(it =>
+        {
+            it.Heroes.SetHealth(it.Human, 40);
+            it.State.Villages[0].Stock[0] = 0;
+            return (it.Bag.Give(it.Human, Helmet, 1).Id, it.Bag.Give(it.Human, Ointment, 10).Id, it.Bag.Give(it.Human, Wood, 500).Id);
+        });
+        Assert.Equal("Wreath of the apprentice does not fit there.", Move(helmet, -4).Message);
+        Assert.Equal(200, Move(helmet, -1).Status);
+        Assert.Equal(15, Hero().GetProperty("cpProduction").GetInt32());
+        Assert.Equal(200, Move(helmet, 0).Status);
+        Assert.Equal(0, Hero().GetProperty("cpProduction").GetInt32());
+
+        Assert.Equal(200, Use(ointment, 10).Status);
+        Assert.Equal(50, Hero().GetProperty("health").GetDouble());
+        Assert.Equal(200, Use(wood, 500).Status);
+        Assert.Equal(500, world.With(it => (int)it.State.Villages[0].Stock[0]));
+        Assert.Equal("Your hero no longer has this.", Use(wood, 1).Message);
+    }
+
+    [Fact]
+    public void An_adventure_takes_the_hero_away_and_brings_him_home_wiser()
+    {
+        var spot = visitor.Ask("ownPlayer { hero { adventures { mapId travelingDuration } xp } }").GetProperty("hero");
+        var adventure = spot.GetProperty("adventures")[0];
+        var body = new
+        {
+            action = "troopsSend",
+            eventType = 50,
+            target = new { mapId = adventure.GetProperty("mapId").GetInt32() },
+            troops = new[] { new { t11 = 1 } },
+        };
+        Assert.Equal(200, visitor.Post("troop/send", body, visitor.Put("troop/send", body).Nonce).Status);
+        Assert.Equal(50, Hero().GetProperty("status").GetProperty("status").GetInt32());
+
+        world.Clock.Advance(2 * adventure.GetProperty("travelingDuration").GetInt32() + 2);
+        visitor.Login(world.Password);
+        var hero = Hero();
+        Assert.Equal(100, hero.GetProperty("status").GetProperty("status").GetInt32());
+        Assert.True(hero.GetProperty("xp").GetInt32() > spot.GetProperty("xp").GetInt32());
+    }
+
+    [Fact]
+    public void A_dead_hero_comes_back_for_resources_and_time()
+    {
+        world.With(it =>
+        {
+            it.State.Villages[0].Troops[^1] = 0;
+            it.Heroes.Hurt(it.Human, 200);
+            it.State.Villages[0].Stock = [5000, 5000, 5000, 5000];
+        });
+        Assert.False(Hero().GetProperty("isAlive").GetBoolean());
+        Assert.Equal(200, visitor.Post("hero/v2/revive", new { action = "heroRevive" }).Status);
+        Assert.Equal("Your hero is coming back already.", visitor.Post("hero/v2/revive", new { action = "heroRevive" }).Message);
+        world.Clock.Advance(Hero().GetProperty("regenerationDuration").GetInt32());
+        Assert.True(Hero().GetProperty("isAlive").GetBoolean());
+    }
+
+    [Fact]
+    public void The_highest_bidder_pays_a_little_more_than_the_second()
+    {
+        var id = world.With(it =>
+        {
+            it.State.Auctions.Clear();
+            it.Human.Silver = 1000;
+            var seller = it.State.Players[1];
+            it.Auctions.Sell(seller, it.Bag.Give(seller, Sword, 1), 1);
+            return it.State.Auctions[0].Id;
+        });
+        Assert.Equal(200, Bid(id, 300).Status);
+        world.With(it => it.Auctions.Bid(it.State.Players[2], it.State.Auctions[0], 120));
+        world.Clock.Advance(9 * 3600);
+        visitor.Login(world.Password);
+        Assert.Equal((880, true), world.With(it => (it.Human.Silver, it.Human.Hero.Items.Exists(item => item.Type == Sword))));
+        Assert.Equal("This auction is over.", Bid(id, 400).Message);
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+
+    private Reply Spend(int power, int attack) => visitor.Post("hero/v2/attributes", new { attributes = new { power, offBonus = attack, defBonus = 0, productionPoints = 0 } });
+
+    private Reply Move(int item, int place) => visitor.Post("hero/v2/inventory/move-item", new { itemId = item, action = "inventory", amount = 1, targetPlaceId = place });
+
+    private Reply Use(int item, int amount)
+    {
+        var body = new { itemId = item, action = "inventory", amount, villageId = world.With(it => it.State.Villages[0].Id) };
+        var offer = visitor.Put("hero/v2/inventory/use-item", body);
+        return offer.Status == 200 ? visitor.Post("hero/v2/inventory/use-item", body, offer.Nonce) : offer;
+    }
+
+    private Reply Bid(int auction, int silver) => visitor.Post("hero/auction/bid", new { action = "auction", maxBid = silver, auctionId = auction.ToString(System.Globalization.CultureInfo.InvariantCulture) });
+
+    private JsonElement Hero() => visitor.Ask("ownPlayer { hero { xp health isAlive availablePoints cpProduction regenerationDuration attributes { value } status { status } } }").GetProperty("hero");
+}

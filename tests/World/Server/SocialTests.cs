@@ -1,0 +1,114 @@
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class SocialTests : IDisposable
+{
+    private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101 });
+    private readonly Visitor visitor;
+
+    public SocialTests() => visitor = Visitor.LoggedIn(world);
+
+    [Fact]
+    public void Whoever_writes_to_a_neighbour_gets_an_answer()
+    {
+        var friend = world.With(it => it.State.Players[5].Name);
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { friend }, subject = "Peace <3", message = "Shall we?" }).Status);
+        Assert.Equal("Nobody here is called Nobody.", visitor.Post("message/send", new { recipients = new[] { "Nobody" }, subject = "a", message = "b" }).Message);
+
+        world.Clock.Advance(3600);
+        visitor.Login(world.Password);
+        var answer = visitor.Ask("ownPlayer { messages { unreadAmount incoming(first: 20, filter: {state:[UNREAD],}) { edges { node { id subject senderData { name } } } } } }").GetProperty("messages");
+        var letter = answer.GetProperty("incoming").GetProperty("edges").EnumerateArray().Select(edge => edge.GetProperty("node"))
+            .Single(node => node.GetProperty("subject").GetString()!.StartsWith("Re:", StringComparison.Ordinal));
+        Assert.Equal(friend, letter.GetProperty("senderData").GetProperty("name").GetString());
+        Assert.Equal("Re: Peace &lt;3", letter.GetProperty("subject").GetString());
+
+        var unread = answer.GetProperty("unreadAmount").GetInt32();
+        var id = new[] { letter.GetProperty("id").GetInt32() };
+        visitor.Post("message/mark", new { id, mark = "read" });
+        Assert.Equal(unread - 1, visitor.Ask("ownPlayer { messages { unreadAmount } }").GetProperty("messages").GetProperty("unreadAmount").GetInt32());
+        visitor.Send("DELETE", "api/message", new { id });
+        Assert.Equal(400, visitor.Query($"{{ message(id: {id[0]}) {{ id }} }}").Json.TryGetProperty("errors", out _) ? 400 : 200);
+    }
+
+    [Fact]
+    public void Alliances_are_left_with_a_password_and_founded_with_a_free_name()
+    {
+        Assert.Equal(400, visitor.Post("alliance/quit", new { action = "alliance", password = "wrong" }).Status);
+        Assert.Equal(200, visitor.Post("alliance/quit", new { action = "alliance", password = world.Password }).Status);
+        world.With(it => it.State.Villages.ForEach(village => village.Buildings.ForEach(building => building.Level = building.Type == 18 ? 1 : building.Level)));
+        Assert.Equal("Founding an alliance takes an embassy at level 3.", visitor.Post("alliance", new { action = "alliance", name = "New Dawn", tag = "DAWN" }).Message);
+
+        var taken = world.With(it =>
+        {
+            it.State.Villages[0].Buildings.Find(building => building.Type == 18)!.Level = 3;
+            return it.State.Alliances[0].Tag;
+        });
+        var refused = visitor.Post("alliance", new { action = "alliance", name = "New Dawn", tag = taken });
+        Assert.Equal("Another alliance has this tag.", refused.Json.GetProperty("details").GetProperty("tag").GetString());
+        Assert.Equal(200, visitor.Post("alliance", new { action = "alliance", name = "New Dawn", tag = "DAWN" }).Status);
+
+        var alliance = visitor.Ask("ownPlayer { alliance { id tag myPermissions { kickPlayer } events(first: 5) { totalCount } } }").GetProperty("alliance");
+        Assert.Equal(("DAWN", true, 1), (alliance.GetProperty("tag").GetString(), alliance.GetProperty("myPermissions").GetProperty("kickPlayer").GetBoolean(), alliance.GetProperty("events").GetProperty("totalCount").GetInt32()));
+    }
+
+    [Fact]
+    public void Gifts_raise_a_bonus_for_all_members()
+    {
+        world.With(it =>
+        {
+            it.AllianceOf(it.Human)!.Donated = [0, 0, 0, 19_000];
+            it.State.Villages[0].Stock = [5000, 5000, 5000, 5000];
+        });
+        var before = Load();
+        var gift = new { bonus = "MerchantCapacity", resources = new { lumber = 200, clay = 0, iron = 0, crop = 0 } };
+        Assert.Equal(200, visitor.Post("alliance/contribute-resources", gift).Status);
+        Assert.Equal(before * 1.2, Load(), 1);
+        Assert.Equal(1, visitor.Ask("ownPlayer { dailyQuests { quests { id completedTimesToday } } }").GetProperty("dailyQuests").GetProperty("quests")
+            .EnumerateArray().Single(quest => quest.GetProperty("id").GetString() == "Q5").GetProperty("completedTimesToday").GetInt32());
+    }
+
+    [Fact]
+    public void A_finished_task_pays_once()
+    {
+        world.With(it => it.Human.Collected.Clear());
+        var task = new { questType = "villages", scope = "account", targetLevel = 1 };
+        Assert.Equal(200, visitor.Post("progressive-tasks/collectReward", task).Status);
+        Assert.Equal("You have this reward already.", visitor.Post("progressive-tasks/collectReward", task).Message);
+        Assert.Equal("This task is not finished yet.", visitor.Post("progressive-tasks/collectReward", task with { targetLevel = 3 }).Message);
+        Assert.True(world.With(it => it.Human.Hero.Items.Exists(item => item.Type == 145 && item.Amount >= 80)));
+    }
+
+    [Fact]
+    public void A_ranking_opens_where_a_name_stands_and_turns_pages_both_ways()
+    {
+        var name = world.With(it => it.Human.Name);
+        var page = Ranking($"first: 10, name: \"{name}\"");
+        Assert.Contains(page.Edges, edge => edge.GetProperty("node").GetProperty("player").GetProperty("name").GetString() == name);
+
+        var first = Ranking("first: 10, rank: 1");
+        var second = Ranking($"first: 10, after: \"{first.Info.GetProperty("endCursor").GetString()}\"");
+        var back = Ranking($"last: 10, before: \"{second.Info.GetProperty("startCursor").GetString()}\"");
+        Assert.Equal(11, second.Edges[0].GetProperty("node").GetProperty("rank").GetInt32());
+        Assert.Equal(first.Edges.Select(edge => edge.ToString()), back.Edges.Select(edge => edge.ToString()));
+        Assert.Equal((false, true), (first.Info.GetProperty("hasPreviousPage").GetBoolean(), second.Info.GetProperty("hasPreviousPage").GetBoolean()));
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+
+    private double Load() => visitor.Ask($"ownVillage(id: {world.With(it => it.State.Villages[0].Id)}) {{ marketplace {{ merchantsInfo {{ capacity }} }} }}")
+        .GetProperty("marketplace").GetProperty("merchantsInfo").GetProperty("capacity").GetDouble();
+
+    private (System.Text.Json.JsonElement[] Edges, System.Text.Json.JsonElement Info) Ranking(string arguments)
+    {
+        var page = visitor.Ask($"statistics {{ playersRank {{ overview({arguments}) {{ edges {{ node {{ rank player {{ name }} }} cursor }} pageInfo {{ hasPreviousPage startCursor endCursor }} }} }} }}")
+            .GetProperty("playersRank").GetProperty("overview");
+        return ([.. page.GetProperty("edges").EnumerateArray()], page.GetProperty("pageInfo"));
+    }
+}

@@ -1,0 +1,103 @@
+using System.Text.Json;
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class TradeTests : IDisposable
+{
+    private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsQuiet = true });
+    private readonly Visitor visitor;
+    private readonly (int Id, int X, int Y) home;
+    private readonly (int Id, int X, int Y) second;
+
+    public TradeTests()
+    {
+        visitor = Visitor.LoggedIn(world);
+        (home, second) = world.With(it =>
+        {
+            var villages = it.VillagesOf(it.Human).ToList();
+            foreach (var village in villages)
+            {
+                village.Shipments.Clear();
+                village.Offers.Clear();
+                village.Stock = [2000, 2000, 2000, 2000];
+            }
+            return ((villages[0].Id, villages[0].X, villages[0].Y), (villages[1].Id, villages[1].X, villages[1].Y));
+        });
+    }
+
+    [Fact]
+    public void Merchants_carry_goods_there_report_and_come_back()
+    {
+        var body = new { action = "marketPlace", resources = new { lumber = 500, clay = 0, iron = 100, crop = 0 }, destination = new { x = second.X, y = second.Y }, runs = 1 };
+        var offer = visitor.Put("marketplace/resources/send", body);
+        var (seconds, needed) = (offer.Json.GetProperty("duration").GetInt32(), offer.Json.GetProperty("merchantsAmount").GetInt32());
+        var free = Merchants().GetProperty("available").GetInt32();
+        Assert.Equal(200, visitor.Post("marketplace/resources/send", body, offer.Nonce).Status);
+        Assert.Equal(free - needed, Merchants().GetProperty("available").GetInt32());
+
+        var before = Stock(second.Id);
+        world.Clock.Advance(seconds);
+        Assert.InRange(Stock(second.Id) - before, 500, 700);
+        Assert.Equal("TraderArrivedReport", visitor.Ask("ownPlayer { reports(first: 1) { edges { node { __typename } } } }")
+            .GetProperty("reports").GetProperty("edges")[0].GetProperty("node").GetProperty("__typename").GetString());
+        Assert.Equal(free - needed, Merchants().GetProperty("available").GetInt32());
+        world.Clock.Advance(seconds);
+        Assert.Equal(free, Merchants().GetProperty("available").GetInt32());
+    }
+
+    [Fact]
+    public void An_accepted_offer_sends_merchants_both_ways()
+    {
+        var id = world.With(it =>
+        {
+            var seller = it.State.Villages.First(village => village.PlayerId != it.Human.Id && it.Market.Merchants(village).Free > 1);
+            seller.Offers.Clear();
+            seller.Stock = [2000, 2000, 2000, 2000];
+            var offer = new LocalWorld.Simulation.Trade.Offer { Offered = 1, OfferedAmount = 400, Wanted = 0, WantedAmount = 300 };
+            it.Offers.Create(seller, offer);
+            return offer.Id;
+        });
+        var before = Stock(home.Id);
+        Assert.Equal(200, visitor.Post($"marketplace/offers/{id}/accept", new { action = "marketPlace" }).Status);
+        Assert.Equal("Somebody else was faster.", visitor.Post($"marketplace/offers/{id}/accept", new { action = "marketPlace" }).Message);
+        Assert.InRange(Stock(home.Id), before - 300, before - 299);
+        Assert.Equal(400, visitor.Ask($"ownVillage(id: {home.Id}) {{ marketplace {{ arrivingMerchants(first: 5) {{ edges {{ node {{ carriedResources {{ clay }} }} }} }} }} }}")
+            .GetProperty("marketplace").GetProperty("arrivingMerchants").GetProperty("edges")[0].GetProperty("node").GetProperty("carriedResources").GetProperty("clay").GetInt32());
+    }
+
+    [Fact]
+    public void A_trade_route_leaves_by_the_clock_again_and_again()
+    {
+        var now = world.Clock.Now.AddHours(1);
+        Assert.Equal(200, visitor.Post("trade-routes", new
+        {
+            sourceVillageId = home.Id,
+            targetCoordinates = new { x = second.X, y = second.Y },
+            resources = new { lumber = 100, clay = 0, iron = 0, crop = 0 },
+            mode = "send",
+            hour = now.Hour,
+            minute = now.Minute,
+            deliveries = 1,
+            repeatEvery = 6,
+            enabled = true,
+            action = "traderoute",
+        }).Status);
+        var route = visitor.Ask($"ownVillage(id: {home.Id}) {{ marketplace {{ nextDelivery {{ id departureAt }} }} }}").GetProperty("marketplace").GetProperty("nextDelivery");
+        Assert.InRange(route.GetProperty("departureAt").GetInt64() - world.Clock.Now.ToUnixTimeSeconds(), 3540, 3600);
+
+        world.Clock.Advance(15 * 3600);
+        Assert.Equal(3, world.With(it => it.Archive.Of(it.Human).Count(report => report.Delivery?.Goods.Wood == 100)));
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+
+    private double Stock(int village) => visitor.Ask($"ownVillage(id: {village}) {{ resources {{ lumberStock }} }}").GetProperty("resources").GetProperty("lumberStock").GetDouble();
+
+    private JsonElement Merchants() => visitor.Ask($"ownVillage(id: {home.Id}) {{ marketplace {{ merchantsInfo {{ available }} }} }}").GetProperty("marketplace").GetProperty("merchantsInfo");
+}

@@ -1,0 +1,105 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Alliances;
+using Velmora.LocalWorld.Simulation.Feasts;
+using Velmora.LocalWorld.Simulation.Military;
+
+namespace Velmora.Tests.World.Simulation;
+
+public sealed class RulesOfLifeTests
+{
+    private readonly GameWorld world = Founding.Found(new WorldSettings { Size = 101, IsQuiet = true }, 1_800_000_000);
+
+    [Theory]
+    [InlineData(0, 15_429)]
+    [InlineData(5, 13_500)]
+    public void A_drill_field_shortens_long_ways(int level, int seconds)
+    {
+        world.Human.Hero.Items.Clear();
+        var village = world.State.Villages[0];
+        village.OnSlot(35)!.Type = BuildingIds.DrillField;
+        village.OnSlot(35)!.Level = level;
+        var from = world.Terrain[0, 0];
+        Assert.Equal(seconds, world.Marches.Seconds(village, from, world.Terrain[30, 0], [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+    }
+
+    [Fact]
+    public void Bonuses_need_more_with_each_step() =>
+        Assert.Equal([0, 19_200, 67_200, 187_200, 487_200, 1_237_200], Enumerable.Range(0, 6).Select(BonusSteps.NeededFor));
+
+    [Theory]
+    [InlineData(3, 5, 2430)]
+    [InlineData(1, 5, 1620)]
+    public void Cellars_hide_more_for_some(int tribe, int level, int hidden)
+    {
+        var village = new Village { Tribe = tribe };
+        village.Buildings.Add(new Building { Slot = 20, Type = BuildingIds.Cellar, Level = level });
+        Assert.Equal(hidden, village.Hidden);
+    }
+
+    [Fact]
+    public void A_feast_brings_no_more_than_the_town_hall_allows()
+    {
+        var village = world.State.Villages[0];
+        village.OnSlot(28)!.Type = BuildingIds.TownHall;
+        village.OnSlot(28)!.Level = 4;
+        village.Stock = [9000, 9000, 9000, 9000];
+        Assert.Equal(300, Celebrations.MostCulture(village, FeastKind.Small));
+
+        var expected = Math.Min(300, village.Culture);
+        world.Feasts.Begin(village, FeastKind.Small);
+        var culture = world.CultureOf(world.Human);
+        var seconds = world.Feasts.Seconds(village, FeastKind.Small);
+        world.AdvanceTo(world.Now + seconds);
+        Assert.Equal(culture + expected + world.CultureADay(world.Human) * seconds / 86_400.0, world.CultureOf(world.Human), 3);
+    }
+
+    [Fact]
+    public void Hungry_troops_leave_until_the_others_can_eat()
+    {
+        var village = world.State.Villages[0];
+        village.Stock[3] = 0;
+        village.Troops = [3000, 0, 0, 0, 0, 500, 0, 0, 0, 0, 0];
+        world.AdvanceTo(world.Now + 1200);
+        Assert.Equal(0, village.Troops[5]);
+        Assert.InRange(world.Production(village).Amounts[3] - world.UpkeepOf(village), 0, 1);
+    }
+
+    [Fact]
+    public void Three_settlers_found_a_village_where_culture_allows()
+    {
+        var home = world.State.Villages[0];
+        world.Human.Culture = 100_000;
+        home.OnSlot(27)!.Type = BuildingIds.Residence;
+        home.OnSlot(27)!.Level = 10;
+        home.Troops[9] = 3;
+        home.Stock = [5000, 5000, 5000, 5000];
+        var cell = Enumerable.Range(1, 101 * 101).Select(world.Terrain.ById).Where(cell => cell.Kind == LocalWorld.Land.CellKind.Valley && world.VillageAt(cell.Id) is null)
+            .MinBy(cell => world.Distance(world.CellOf(home), cell));
+
+        var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Settling, world.PlaceAt(cell.Id), [0, 0, 0, 0, 0, 0, 0, 0, 0, 3, 0]));
+        world.AdvanceTo(march.ArrivesAt);
+        var founded = world.VillageAt(cell.Id)!;
+        Assert.Equal((world.Human.Id, 1, 700), (founded.PlayerId, founded.LevelOf(BuildingIds.MainBuilding), (int)founded.Stock[0]));
+        Assert.Equal(0, home.FreeExpansions);
+    }
+
+    [Fact]
+    public void Four_chiefs_take_a_village_without_a_lord()
+    {
+        var home = world.State.Villages[0];
+        var victim = world.State.Villages.First(village => !village.IsCapital && village.PlayerId != world.Human.Id && !world.AreFriends(world.Human, world.Owner(village)));
+        world.Human.Culture = 100_000;
+        home.OnSlot(27)!.Type = BuildingIds.Residence;
+        home.OnSlot(27)!.Level = 10;
+        home.Troops = [500, 0, 0, 0, 0, 0, 0, 0, 4, 0, 0];
+        victim.Troops = new int[11];
+        victim.Guests.Clear();
+        victim.Buildings.ForEach(building => building.Level = building.Type == BuildingIds.Residence ? 0 : building.Level);
+
+        var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Attack, world.PlaceAt(world.CellOf(victim).Id), [.. home.Troops]));
+        world.AdvanceTo(march.ArrivesAt);
+        Assert.Equal(world.Human.Id, victim.PlayerId);
+        Assert.Equal(4, world.VillagesOf(world.Human).Count());
+    }
+}
