@@ -1,7 +1,10 @@
 using System.IO;
+using DODezade;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
 using DODezade.RADadedudevExtensions.TextFilters;
+using DODezade.Services;
 using RADadedudev;
 using Velmora.Desktop;
 using Velmora.Engine;
@@ -103,6 +106,16 @@ public sealed class LiveTextTests : IDisposable
     }
 
     [Fact]
+    public void Another_language_is_spoken_at_once()
+    {
+        var menu = client.Open(DetailWindows.MainMenuPopup);
+        var logout = menu.Node.GetInChildren<Button>().Single(static button => button.Text == "Log out");
+        StageServiceProvider.Get<ILanguageService>().SetLanguage("de-DE");
+        client.Run(seconds: 0.5);
+        Assert.Equal("Abmelden", logout.Text);
+    }
+
+    [Fact]
     public void Only_web_addresses_are_links()
     {
         var label = ShowPlayersText("[url=file:///etc/passwd]no[/url] [url=https://example.org/?a=b]yes[/url]");
@@ -112,6 +125,6 @@ public sealed class LiveTextTests : IDisposable
         Assert.Empty(client.Windows.OpenWindows);
         client.Program.Tap(new(45, Screen.Height - 12));
         client.Run(seconds: 0.5);
-        Assert.Equal(DetailWindows.ExternalLink, client.Windows.OpenWindows.Single().WindowID);
+        Assert.Equal("https://example.org/?a=b", Assert.IsType<ExternalLinkPopupController>(client.Windows.OpenWindows.Single()).linkTarget);
     }
 }

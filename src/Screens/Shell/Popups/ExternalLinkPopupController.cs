@@ -6,11 +6,12 @@ using DODezade.UIComponents.Windows;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Texts;
 
 namespace DODezade;
 
 /// <summary>Asks before a link from somebody's text leads out of the game.</summary>
-public sealed class ExternalLinkPopupController : DetailWindowController
+public sealed class ExternalLinkPopupController : DetailWindowController, ILinkTarget<string>
 {
     [ObservableValue] public string linkTarget { get; private set => Set(ref field, value); } = "";
 
