@@ -14,7 +14,7 @@ public sealed record Options
           --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
         Velmora --shot <screen> --out <file.png> saves one screen or game window (by name or number) as a picture
         Velmora --page <file.md>                 draws the examples of a page of documentation
-        Velmora --gallery <folder>               saves all of them
+        Velmora --gallery <folder>               saves all screens and windows
         Velmora --pictures <folder>              saves sheets of all the game's pictures
         """;
 
