@@ -58,6 +58,21 @@ public sealed class ServiceTests
     }
 
     [Fact]
+    public void A_second_call_does_not_stop_the_main_scene_from_loading()
+    {
+        using var game = new HeadlessGame();
+        game.Begin();
+        game.Run(seconds: 1);
+        var (scenes, loaded) = (StageServiceProvider.Get<ISceneService>(), 0);
+        scenes.LoadMainScene(() => loaded++);
+        scenes.LoadMainScene(() => loaded++);
+        game.Run(seconds: 0.5);
+        scenes.LoadMainScene(() => loaded++);
+        Assert.Equal((1, SceneStatus.VillageView), (loaded, scenes.CurrentSceneStatus));
+        Assert.True(scenes.SwitchToResourcesView());
+    }
+
+    [Fact]
     public void A_pool_makes_more_when_it_is_empty_and_takes_the_last_one_first()
     {
         using var program = new Headless();
