@@ -173,6 +173,21 @@ public sealed class LoginTests : IDisposable
         game.Program.Find("Oakwater");
     }
 
+    [Fact]
+    public void Another_language_is_there_at_once_and_at_the_next_start()
+    {
+        using (var game = Start(LoginFlowController.AcceptEverything))
+        {
+            game.Program.TapText("English");
+            game.Run(seconds: 0.5);
+            game.Program.Find("Passwort");
+        }
+
+        using var next = Start();
+        next.Program.Find("Passwort");
+        Assert.Empty(next.Program.Errors);
+    }
+
     private HeadlessGame Start(Action? beforehand = null)
     {
         world.ForgetReceived();

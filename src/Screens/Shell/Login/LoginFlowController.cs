@@ -45,6 +45,9 @@ public sealed partial class LoginFlowController : ViewModel
 
     [ObservableValue] public string currentVersion { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>Its code.</summary>
+    [ObservableValue] public string language { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public ObservableDictionary<ServerDomain, ObservableList<ServerInfo>>? serversByDomains { get; private set => Set(ref field, value); }
 
     /// <summary>Those of <see cref="serversByDomains"/>, in the order of their numbers.</summary>
@@ -69,7 +72,7 @@ public sealed partial class LoginFlowController : ViewModel
 
     public void Init()
     {
-        currentVersion = ClientVersion.Text;
+        (currentVersion, language) = (ClientVersion.Text, Languages.GetCurrentLanguage());
         serverInfos = [];
         serversByDomains = [];
         ShowServerList(showAnimation: false);
@@ -153,6 +156,15 @@ public sealed partial class LoginFlowController : ViewModel
         PreselectServer();
     }
 
+    /// <summary>To the next one that there is.</summary>
+    [UICallable]
+    public void SwitchLanguage()
+    {
+        var languages = Languages.GetAvailableLanguages().ToList();
+        language = languages[(languages.IndexOf(language) + 1) % languages.Count];
+        Languages.SetLanguage(language);
+    }
+
     [UICallable]
     public void OpenTerms() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Terms);
 
@@ -192,6 +204,8 @@ public sealed partial class LoginFlowController : ViewModel
         else if (CheckForTosNotAccepted())
             ShowAcceptToSDialog();
     }
+
+    private static ILanguageService Languages => StageServiceProvider.Get<ILanguageService>();
 
     public static void ShowDataConsentPopup(Action whenClosed) =>
         Opener?.ShowPopup<DataConsentPopup>(DetailWindows.DataConsentPopup, popup => popup.SetupCallback(whenClosed));
