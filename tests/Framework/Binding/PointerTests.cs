@@ -26,6 +26,8 @@ public sealed class PointerTests : IDisposable
         binding = field.Add<PointerDatabinding>();
         foreach (var kind in new[] { PointerDatabinding.BindingTarget.PointerDown, PointerDatabinding.BindingTarget.PointerUp, PointerDatabinding.BindingTarget.PointerClick })
             binding.AddCallback(kind, _ => told.Add(kind.ToString()));
+        // It follows the pointer from its first use on, and any of these tests may be the first.
+        Assert.NotNull(MouseInfo.instance);
         client.Frame();
     }
 

@@ -1,0 +1,84 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Utilities;
+using Velmora.Engine;
+using static DODezade.Generated.GraphQL.BuildEvent;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.VillageView;
+
+// Whether the next level can be ordered now, and if not, why.
+public partial class BuildingInfo
+{
+    /// <summary>Judges for the village in which the building stands, as if all that is ordered for it were done.</summary>
+    public void UpdateUpgradeAvailability(OwnVillage currentVillage)
+    {
+        if (currentBuildingData is not { } definition || building is not { } own)
+            return;
+
+        var orders = currentVillage.buildEvents ?? [];
+        var queued = orders.Count(order => order.typeEnum == BuildEventType.BuildTask && order.slotId == own.slotId);
+        isUpgrading = queued > 0;
+        var reached = own.level + queued;
+        if (isUpgrading ? reached <= definition.maxLevel : currentLevelData != own.level)
+            TryFetchBoostrapData(own.buildingTypeId, reached);
+
+        var player = OwnPlayer.Get();
+        MasterBuilderHelper.GetMasterBuilderState(player, (TypeId)own.buildingTypeId, out var needsMasterBuilder, out var isMasterBuilderFull);
+        var error = GetLevelError(currentVillage, definition, queued, reached);
+        if (error == GeneralErrorType.None)
+            error = GetCostError(currentVillage, player, ref needsMasterBuilder);
+
+        masterBuilderButtonActivated = needsMasterBuilder;
+        upgradeError = needsMasterBuilder && error == GeneralErrorType.None ? GeneralErrorType.QueueFull : error;
+        masterBuilderDisabled = isMasterBuilderFull || upgradeError == GeneralErrorType.None;
+        boostButtonDisabled = needsMasterBuilder || upgradeError != GeneralErrorType.None;
+    }
+
+    public void SetBuildingTime(OwnVillage ownVillage, int targetLevel)
+    {
+        if (currentBuildingData is not { } definition)
+            return;
+        var mainBuilding = ownVillage.GetBuilding(TypeId.MainBuilding);
+        buildingTime = BuildingsCalculation.GetBuildingConstructionTime(
+            targetLevel,
+            mainBuilding is not null,
+            mainBuilding?.level ?? 0,
+            definition.baseBuildingTime,
+            definition.additionalBuildingTime,
+            definition.buildingTimeFactor,
+            BootstrapData.Get().serverConfiguration?.speed ?? 1);
+        buildingTimeWithBoost = (int)MathF.Ceiling(buildingTime * TimeBoostFactor);
+    }
+
+    private GeneralErrorType GetLevelError(OwnVillage village, BootstrapBuilding definition, int queued, int reached)
+    {
+        // The fields of the main village grow beyond the limit that holds for all others.
+        var isAtMax = reached >= definition.maxLevel
+            && !(village.typeEnum == OwnVillage.Type.MainVillage && Building.IsResourceField((TypeId)definition.type));
+        if (queued > 0 && reached == definition.maxLevel)
+            return GeneralErrorType.MaxWillBeReached;
+        return isAtMax || nextBuildingLevelData is null ? GeneralErrorType.MaxReached : GeneralErrorType.None;
+    }
+
+    private GeneralErrorType GetCostError(OwnVillage village, OwnPlayer player, ref bool needsMasterBuilder)
+    {
+        var next = nextBuildingLevelData!;
+        var cost = new ResourceAmounts(next.buildingCost);
+        var error = village.resources?.GetErrorType(cost, next.cropUsage) ?? GeneralErrorType.None;
+        if (error == GeneralErrorType.NotEnoughResources)
+            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(village.resources!, cost.GetAsArray(), Clock.Now);
+
+        var waiting = (village.buildEvents ?? []).Count(static order => order.typeEnum == BuildEventType.MasterBuilderTask);
+        enoughGoldToQueueMasterBuilderTasks = waiting * BootstrapData.Get().goldActionPrices?.masterBuilder < player.wallet?.goldAmount;
+        needsMasterBuilder = error switch
+        {
+            GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction => true,
+            GeneralErrorType.FreeCrop or GeneralErrorType.ExtendWarehouse or GeneralErrorType.ExtendGranary or GeneralErrorType.ExtendWarehouseAndGranary => false,
+            _ => needsMasterBuilder,
+        };
+        SetBuildingTime(village, next.level);
+        return needsMasterBuilder && !enoughGoldToQueueMasterBuilderTasks ? GeneralErrorType.NotEnoughResources : error;
+    }
+}

@@ -1,0 +1,56 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.VillageView;
+using RADadedudev;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>Tells before a video what the player gets for watching it.</summary>
+public class AdBoostPopupController : DetailWindowController
+{
+    private DetailWindowsShowController? opener;
+    private Action? watchAdCallback;
+
+    [ObservableValue] public BuildingInfo? selectedBuilding { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool doNotShowAgain { get; private set => Set(ref field, value); }
+
+    public void Setup(BuildingInfo buildingInfo, Action? watchCallback)
+    {
+        ArgumentNullException.ThrowIfNull(buildingInfo);
+        (selectedBuilding, watchAdCallback) = (buildingInfo, watchCallback);
+        doNotShowAgain = opener?.ShouldShow(DetailWindows.AdBoostPopup) == false;
+    }
+
+    [UICallable]
+    public void WatchAd()
+    {
+        watchAdCallback?.Invoke();
+        Hide();
+    }
+
+    [UICallable]
+    public void DoNotShowAgain()
+    {
+        doNotShowAgain = !doNotShowAgain;
+        opener?.SetDoNotShowAgain(DetailWindows.AdBoostPopup, doNotShowAgain);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        opener = StageServiceProvider.Instance?.GetService<ISharedUIService>()?.DetailWindowsShowController;
+    }
+
+    [WindowSample(DetailWindows.AdBoostPopup)]
+    private static void ShowSample(DetailWindowsShowController opener)
+    {
+        var village = OwnVillage.GetCurrent()!;
+        var building = new BuildingInfo(village.tribeId, village.GetBuilding(Building.TypeId.Warehouse)!);
+        building.UpdateUpgradeAvailability(village);
+        opener.ShowPopup<AdBoostPopupController>(DetailWindows.AdBoostPopup, popup => popup.Setup(building, watchCallback: null));
+    }
+}

@@ -1,0 +1,149 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using DODezade.VillageView;
+using RADadedudev;
+using Velmora.Rules;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>
+/// The base of every building's window. It follows the current village: a switch leads to the same kind of building there, or
+/// closes the window.
+/// </summary>
+public partial class BuildingDetailWindowController : DetailWindowController
+{
+    protected OwnPlayer? ownPlayer { get; private set; }
+
+    [ObservableValue] public OwnVillage? currentVillage { get; protected set => Set(ref field, value); }
+
+    [ObservableValue] public Building? building { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int buildingSpriteIndex { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string buildingPicture { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string buildingName { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>The level that it has when all that is ordered for it is done; without what waits for the master builder.</summary>
+    [ObservableValue] public int currentlyBuildingLevel { get; private set => Set(ref field, value); }
+
+    /// <summary>The end of the work at this building that is done first; 0 for none.</summary>
+    [ObservableValue] public int nextLevelReadyAt { get; private set => Set(ref field, value); }
+
+    /// <summary>Effects by level, from the present one to the one after all that is ordered.</summary>
+    [ObservableValue] public ObservableDictionary<int, float?>? upgradeEffects { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string levelEffectCurrentKey { get; protected set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string levelEffectDescriptionKey { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string levelEffectAmountKey { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string levelEffectAmountKeyInfoTab { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string nextLevelValueChangeInBrackets { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>Opens the window of a building; none when that window is no building's window yet.</summary>
+    public static BuildingDetailWindowController? Show(Building building)
+    {
+        ArgumentNullException.ThrowIfNull(building);
+        var window = StageServiceProvider.Get<IWindowsService>().ShowWindow(building.GetDetailWindowID(), deactivateLastWindow: true) as BuildingDetailWindowController;
+        window?.SetBuilding(building);
+        return window;
+    }
+
+    public void SetBuilding(Building building)
+    {
+        ArgumentNullException.ThrowIfNull(building);
+        this.building = building;
+        buildingName = Translate.DoTranslate($"allgemein.gid{building.buildingTypeId}");
+        ownPlayer = OwnPlayer.Get();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    /// <summary>Opens the page of the help that is about this building, if there is one in the player's language.</summary>
+    [UICallable]
+    public void OpenVelmoraAnswers(Building building)
+    {
+        ArgumentNullException.ThrowIfNull(building);
+        var languages = StageServiceProvider.Get<ILanguageService>();
+        if (languages.GetLanguageDictionary().TryGetValue($"answers.building{building.buildingTypeId}", out var answer))
+            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(languages.GetVelmoraAnswersUrl(answer));
+    }
+
+    /// <summary>After each change of the current village, while the building stands there.</summary>
+    protected virtual void UpdateBuildingData(OwnVillage village)
+    {
+    }
+
+    private void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        if (building is null)
+            return;
+        currentVillage = newVillage;
+        ObserveWholeOnly(newVillage, FollowVillage);
+        if (IsRunning)
+            SetWindowTab(currentWindowTab);
+    }
+
+    private void FollowVillage()
+    {
+        if (currentVillage is not { } village || !IsRunning || !FindBuilding(village))
+            return;
+        UpdateUpgradeTabData(village);
+        UpdateBuildingData(village);
+    }
+
+    private bool FindBuilding(OwnVillage village)
+    {
+        var old = building!;
+        var found = village.buildings?.Find(other => other.id == old.id) ?? village.buildings?.Find(other => other.buildingTypeId == old.buildingTypeId);
+        if (found is null || found.GetDetailWindowID() != old.GetDetailWindowID())
+        {
+            Hide();
+            return false;
+        }
+
+        building = found;
+        return true;
+    }
+
+    private void UpdateUpgradeTabData(OwnVillage village)
+    {
+        var (type, level) = (building!.buildingTypeId, building.level);
+        buildingSpriteIndex = BuildingInfo.GetSpriteIndex(village.tribeId, type, 0);
+        buildingPicture = BuildingPicture.Name(buildingSpriteIndex, level);
+
+        var orders = (village.buildEvents ?? []).Where(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId).ToList();
+        currentlyBuildingLevel = level + orders.Count;
+        nextLevelReadyAt = orders.Select(static order => order.timestamp).DefaultIfEmpty().Min();
+        if (BootstrapData.Get().buildings?.Find(definition => definition.type == type) is { levels: { } levels } definition)
+        {
+            upgradeEffects ??= [];
+            upgradeEffects.StopNotifying();
+            upgradeEffects.Clear();
+            // The fields of the main village grow beyond the limit that holds for all others.
+            var last = building.IsResourceField() && village.typeEnum == OwnVillage.Type.MainVillage ? levels.Count : Math.Min(levels.Count, definition.maxLevel);
+            for (var next = Math.Max(level, 1); next <= Math.Min(last, currentlyBuildingLevel + 1); next++)
+                upgradeEffects.Add(next, levels[next - 1].effectValue);
+            upgradeEffects.ResumeNotifying();
+        }
+
+        SetEffectKeys((TypeId)type);
+    }
+
+    private void SetEffectKeys(TypeId type)
+    {
+        var yields = type <= TypeId.Bakery;
+        levelEffectCurrentKey = yields ? "infoTab_currentProduction" : "infoTab_genericCurrently";
+        levelEffectDescriptionKey = yields ? "infoTab_productionAtLevel" : "infoTab_genericAtLevel";
+        var isPercentage = type is (>= TypeId.Sawmill and <= TypeId.Bakery) or TypeId.TournamentSquare or TypeId.MainBuilding or TypeId.Barracks or TypeId.Stable
+            or TypeId.Workshop or TypeId.GreatBarracks or TypeId.GreatStable or TypeId.StonemasonsLodge or TypeId.HorseDrinkingTrough or TypeId.Waterworks;
+        levelEffectAmountKey = isPercentage ? "infoTab_effectPercentage" : "infoTab_genericEffect";
+        levelEffectAmountKeyInfoTab = Building.IsResourceField(type) ? "infoTab_effectPerHour" : levelEffectAmountKey;
+        nextLevelValueChangeInBrackets = isPercentage ? "infoTab_effectInBracketsPercentage" : "infoTab_genericEffectInBrackets";
+    }
+}

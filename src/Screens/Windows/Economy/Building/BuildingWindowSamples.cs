@@ -1,0 +1,24 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows;
+using Velmora.Screens.Shell;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace Velmora.Screens.Windows;
+
+/// <summary>Opens the windows of buildings as a tap on one of them does.</summary>
+public static class BuildingWindowSamples
+{
+    /// <summary>The window of the first building of this type in the current village; none when there is no such building.</summary>
+    public static BuildingDetailWindowController? Show(TypeId type) =>
+        OwnVillage.GetCurrent()?.GetBuilding(type) is { } building ? BuildingDetailWindowController.Show(building) : null;
+
+    [WindowSample(DetailWindows.Default)]
+    private static void ShowDefault(DetailWindowsShowController opener) => Show(TypeId.MainBuilding);
+
+    [WindowSample(DetailWindows.MultiBuilding)]
+    private static void ShowMultiBuilding(DetailWindowsShowController opener) => Show(TypeId.Warehouse);
+
+    [WindowSample(DetailWindows.Resources)]
+    private static void ShowField(DetailWindowsShowController opener) => Show(TypeId.Woodcutter);
+}

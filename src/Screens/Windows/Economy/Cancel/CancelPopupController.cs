@@ -1,0 +1,114 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+
+namespace DODezade.Scripts.UIComponents.Popups.Cancel;
+
+public enum CancelType
+{
+    Improvement,
+    Research,
+    Construction,
+}
+
+/// <summary>Asks before an order is cancelled, and says what comes back of its cost.</summary>
+public class CancelPopupController : DetailWindowController
+{
+    private const float CostGrowth = 0.8f;
+    private const int CostStep = 5;
+
+    private Dictionary<string, string> translations = [];
+    private IRestApiService? restApiService;
+    private int eventID;
+
+    [ObservableValue] public CancelType type { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string objectName { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public int objectLevel { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int refundPercentage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts? resourceAmounts { get; private set => Set(ref field, value); }
+
+    public void Init(UnitInDevelopment unit, CancelType cancelType)
+    {
+        (type, eventID, objectLevel) = (cancelType, unit.eventId, unit.upgradeToLevel);
+        objectName = TextOf(unit.troopInfo?.translateKey ?? "");
+        if (cancelType == CancelType.Research)
+        {
+            (resourceAmounts, refundPercentage) = (unit.troopInfo?.unitInfo?.researchCostObject, 100);
+            return;
+        }
+
+        var baseCost = unit.troopInfo?.unitInfo?.upgradeCostObject ?? new();
+        var cost = CalculateUnitRefundedResources(baseCost, unit.upgradeToLevel);
+        unit.troopInfo?.upgradeCost = cost;
+        SetRefund(CalculateUnitRefundedResources(baseCost, unit.upgradeToLevel - 1), cost);
+    }
+
+    public void Init(BuildEvent activity, CancelType cancelType)
+    {
+        (type, eventID, objectLevel) = (cancelType, activity.id, activity.aspiredLevel);
+        objectName = TextOf($"allgemein.gid{activity.buildingTypeId}");
+        if (BootstrapData.Get().buildings?.Find(definition => definition.type == activity.buildingTypeId)?.levels is { } levels && activity.aspiredLevel <= levels.Count)
+            SetRefund(levels[Math.Max(activity.aspiredLevel - 2, 0)].buildCostObject ?? new(), levels[Math.Max(activity.aspiredLevel - 1, 0)].buildCostObject ?? new());
+    }
+
+    /// <summary>The question is closed at once; a refusal is told like every other error.</summary>
+    [UICallable]
+    public void CancelUpgrade() => CancelUpgrade(eventID);
+
+    public void CancelUpgrade(int id)
+    {
+        (type == CancelType.Construction ? CancelConstruction(id) : CancelUnit(id, type)).Done();
+        Hide();
+    }
+
+    /// <summary>What a level of an improvement costs; level 0 stands for the base cost.</summary>
+    public static ResourceAmounts CalculateUnitRefundedResources(ResourceAmounts amounts, int level)
+    {
+        var refund = new ResourceAmounts(amounts);
+        if (level != 0)
+            refund.Multiply(MathF.Pow(level, CostGrowth), CostStep);
+        return refund;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        translations = StageServiceProvider.Instance?.GetService<ILanguageService>()?.GetLanguageDictionary() ?? [];
+        restApiService = StageServiceProvider.Instance?.GetService<IRestApiService>();
+    }
+
+    private async Promise CancelConstruction(int id)
+    {
+        await restApiService!.BuildingApi.BuildingCancel(id);
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.FinishedImmediately);
+    }
+
+    private async Promise CancelUnit(int id, CancelType cancelled)
+    {
+        var body = new CancelUnitResearchRequestBody(id, CancelUnitResearchRequestBody.ActionEnum.Research);
+        var units = restApiService!.UnitsApi;
+        await TwoStepCommand.Send(units.CancelUnitResearchGetOneTimeToken(body), nonce => units.CancelUnitResearchConfirmAction(nonce, body));
+        var village = OwnPlayer.Get().currentVillageId;
+        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.FinishedImmediately);
+        if (cancelled == CancelType.Research)
+            Academy.GetFromOwnVillageAcademy(forceRefresh: true, village);
+        else
+            Smithy.GetFromOwnVillageSmithy(forceRefresh: true, village);
+    }
+
+    // The share is that of the clay; what costs none has no share to speak of.
+    private void SetRefund(ResourceAmounts refund, ResourceAmounts cost) =>
+        (resourceAmounts, refundPercentage) = (refund, cost.clay > 0 ? (int)((double)refund.clay / cost.clay * 100) : 0);
+
+    private string TextOf(string key) => translations.GetValueOrDefault(key, key);
+}

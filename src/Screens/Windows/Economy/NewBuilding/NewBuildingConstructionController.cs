@@ -1,0 +1,174 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using DODezade.VillageView;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+using Resource = DODezade.Generated.GraphQL.Resource;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>What can be built on a free place, by categories, and what is missing for the rest. A file beside it holds the rules.</summary>
+public partial class NewBuildingConstructionController : DetailWindowController
+{
+    private OwnVillage? currentVillage;
+    private GraphQLFetchableList<OwnVillage>? villages;
+    private bool hasStorageArtefact;
+
+    public int CurrentSlotId { get; private set; }
+
+    /// <summary>The same for the head of the window.</summary>
+    [ObservableValue] public int slotId { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string villageName { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public int tribeId { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool detailPopupOpen { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int masterBuilderCost { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ObservableDictionary<int, ObservableList<BuildingInfo>> buildingsInCategory { get; } = new() { { 1, [] }, { 2, [] }, { 3, [] } };
+
+    [ObservableValue] public ObservableDictionary<int, int> numberOfAvailableBuildingsInCategory { get; } = new() { { 1, 0 }, { 2, 0 }, { 3, 0 } };
+
+    [ObservableValue] public ObservableDictionary<int, int> numberOfUnavailableBuildingsInCategory { get; } = new() { { 1, 0 }, { 2, 0 }, { 3, 0 } };
+
+    [ObservableValue] public ObservableDictionary<int, int> totalNumberOfBuildingsInCategory { get; } = new() { { 1, 0 }, { 2, 0 }, { 3, 0 } };
+
+    /// <summary>The category on the screen.</summary>
+    [ObservableValue]
+    public int category
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                ShowCategory();
+        }
+    } = (int)BootstrapBuilding.Category.Infrastructure;
+
+    [ObservableValue] public ObservableList<BuildingInfo> readyBuildings { get; } = [];
+
+    [ObservableValue] public ObservableList<BuildingInfo> lockedBuildings { get; } = [];
+
+    [ObservableValue] public BuildingInfo? selectedBuilding { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
+
+    public void Init(int slotId)
+    {
+        (CurrentSlotId, this.slotId) = (slotId, slotId);
+        (selectedBuilding, detailPopupOpen) = (null, false);
+        masterBuilderCost = BootstrapData.Get().goldActionPrices?.masterBuilder ?? 0;
+        currentVillage = null;
+        villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+        SetWindowTab(0);
+        // Where only one thing can stand there is no choice to make.
+        if (CalculateAvailableBuildings() == 1)
+            GameHelper.PleaseCallNextFrame(OpenOnlyBuilding);
+    }
+
+    [UICallable]
+    public void OpenDetailPopup(BuildingInfo clickedBuilding)
+    {
+        SanityCheckUtil.CheckForNull<ArgumentNullException>(clickedBuilding, "clickedBuilding parameter can't be null.");
+        selectedBuilding = clickedBuilding;
+        detailPopupOpen = true;
+    }
+
+    [UICallable]
+    public void CloseDetailPopup()
+    {
+        detailPopupOpen = false;
+        if (CalculateAvailableBuildings() == 1)
+            Hide();
+    }
+
+    [UICallable]
+    public override void Hide()
+    {
+        base.Hide();
+        detailPopupOpen = false;
+    }
+
+    /// <param name="useMasterBuilder">"true" or "false".</param>
+    [UICallable]
+    public async Promise BuildSelectedBuilding(string useMasterBuilder)
+    {
+        ArgumentNullException.ThrowIfNull(useMasterBuilder);
+        if (!bool.TryParse(useMasterBuilder, out var byMasterBuilder))
+            throw new ArgumentException($"\"{useMasterBuilder}\" is neither true nor false.", nameof(useMasterBuilder));
+        SanityCheckUtil.CheckForNull<InvalidOperationException>(
+            StageServiceProvider.Instance, "StageServiceProvider instance not found in game. NewBuildingConstructionController can't function without it.");
+        SanityCheckUtil.CheckForNull<InvalidOperationException>(selectedBuilding, "selectedBuilding value can't be null. Please first select a building.");
+
+        var type = selectedBuilding.currentBuildingData!.type;
+        await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(
+            SlotOf((TypeId)type) ?? CurrentSlotId, new(BuildingBuildRequestBody.ActionEnum.Build, type, byMasterBuilder));
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
+        detailPopupOpen = false;
+        Hide();
+    }
+
+    /// <summary>How many are offered in all categories together.</summary>
+    public int CalculateAvailableBuildings() => buildingsInCategory.Values.Sum(static list => list.Count);
+
+    private void OpenOnlyBuilding()
+    {
+        if (IsRunning && buildingsInCategory.Values.FirstOrDefault(static list => list.Count == 1) is [var only])
+            OpenDetailPopup(only);
+    }
+
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        // The place belongs to the village that the window was opened in.
+        if (currentVillage is not null)
+        {
+            Hide();
+            return;
+        }
+
+        currentVillage = village;
+        (villageName, tribeId) = (village.nameDecoded, village.tribeId);
+        hasStorageArtefact = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.StorageMasterplan, village.id) >= 0;
+        PrepareCategories();
+        resources = village.resources;
+        ObserveWholeOnly(resources, ObserveResourcesCallback);
+    }
+
+    private void ObserveResourcesCallback()
+    {
+        if (currentVillage is null)
+            return;
+        foreach (var entry in buildingsInCategory.Values.SelectMany(static list => list))
+            Judge(entry);
+    }
+
+    private void Judge(BuildingInfo entry)
+    {
+        entry.UpdateUpgradeAvailability(currentVillage!);
+        CalculateBuildingPrerequisitesAvailable(entry, hasStorageArtefact);
+    }
+
+    [WindowSample(DetailWindows.NewBuildingConstruction)]
+    private static void ShowSample(DetailWindowsShowController opener)
+    {
+        var taken = OwnVillage.GetCurrent()?.buildings?.Where(static building => building.buildingTypeId != 0).Select(static building => building.slotId).ToHashSet() ?? [];
+        opener.ShowNewBuilding(Enumerable.Range(19, 20).First(slot => !taken.Contains(slot) && slot is not (VillageSlotIds.MainBuilding or VillageSlotIds.WonderOfTheWorld)));
+    }
+}
+
+/// <summary>The way in from a free place of the village.</summary>
+public static class NewBuildingOpener
+{
+    public static NewBuildingConstructionController? ShowNewBuilding(this DetailWindowsShowController opener, int slotId) =>
+        opener.ShowWindow<NewBuildingConstructionController>(DetailWindows.NewBuildingConstruction, window => window.Init(slotId));
+}
