@@ -71,12 +71,15 @@ public sealed class LoginTests : IDisposable
             Assert.All(world.ReceivedQueries("bootstrapData"), query => Assert.DoesNotContain("buildings", query.Body, StringComparison.Ordinal));
         }
 
-        // A cookie that has run out is renewed on the way.
+        // A cookie that has run out is renewed on the way, and rules that were damaged are asked for again.
         world.ExpireSessions();
+        foreach (var rules in Directory.EnumerateFiles(Path.Combine(device, "preferences")))
+            File.WriteAllText(rules, """{"tribes":[{"id":1""");
         using (var game = Start())
         {
             game.Program.Find("Oakwater");
             Assert.Empty(world.Received("auth/login"));
+            Assert.Contains(world.ReceivedQueries("bootstrapData"), query => query.Body.Contains("buildings", StringComparison.Ordinal));
         }
     }
 
