@@ -9,6 +9,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["observable"] = ObservableBenchmarks.Run,
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,
+    ["texts"] = TextBenchmarks.Run,
     ["villages"] = VillagesBenchmark.Run,
     ["windows"] = WindowBenchmark.Run,
     ["world"] = WorldBenchmark.Run,

@@ -25,6 +25,8 @@ public sealed partial class InlineFiltersInterpreter : Behaviour
             label.Node.GetOrAdd<InlineFiltersInterpreter>().RenderInlinedFilters(text);
         else
         {
+            // Nothing of an earlier text may come back.
+            label.Node.Get<InlineFiltersInterpreter>()?.previousValue = "";
             label.IsMarkup |= text.Contains('<');
             label.Text = text;
         }

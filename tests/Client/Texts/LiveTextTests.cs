@@ -54,6 +54,11 @@ public sealed class LiveTextTests : IDisposable
         client.Program.Tap(new(50, Screen.Height - 12));
         client.Run(seconds: 0.5);
         Assert.Contains(DetailWindows.PlayerDetailsPopup, client.Windows.OpenWindows.Select(static window => window.WindowID));
+
+        InlineFiltersInterpreter.Show(label, "Nobody");
+        label.Node.SetActive(false);
+        label.Node.SetActive(true);
+        Assert.Equal("Nobody", label.Text);
     }
 
     [Theory]
