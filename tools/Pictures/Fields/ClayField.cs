@@ -6,7 +6,7 @@ internal sealed class ClayField(int tribe, int slot, int stage) : Field(tribe, s
     private const float StepHeight = 0.42f;
 
     private static readonly Vector3 Bottom = Light("#cc8a56"), Dark = Light("#b56f44"), Wall = Light("#9c4e2e"), LightWall = Light("#b5653f"), Wet = Light("#8a5a3a"), Rim = Light("#b98a54");
-    private static readonly Material Puddle = new(Nature.Water, "#6fa7a0", "#9cc6b8") { Relief = 0.3f, Gloss = 0.5f };
+    private static readonly Material Puddle = new(Nature.Water, "#2f5f5e", "#567f74") { Relief = 0.5f, Gloss = 0.1f };
 
     protected override void Soil(ref Surface point) => point.Color = Rim;
 

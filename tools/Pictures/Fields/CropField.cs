@@ -58,7 +58,7 @@ internal sealed class CropField : Field
         if (Stage >= 1)
         {
             using (Build.At(0, 0.1f))
-                Build.House(new(1.3f + 0.12f * Stage, 1.05f, 0.8f) { HasWindows = false });
+                Build.House(new(1.3f + 0.12f * Stage, 1.05f, 0.8f));
             using (Build.At(1, -0.8f))
                 Build.Ball(default, V(0.3f, 0.3f, 0.34f), Stock.Hay, 0.12f, 3, 9);
         }

@@ -32,7 +32,7 @@ internal sealed class WoodField(int tribe, int slot, int stage) : Field(tribe, s
         if (Stage >= 1)
         {
             using var _ = Build.At(0.2f, 0.3f);
-            Build.House(new(1.35f + 0.1f * Stage, 1.1f, 0.8f) { HasWindows = false });
+            Build.House(new(1.35f + 0.1f * Stage, 1.1f, 0.8f));
         }
         using (Build.At(-1, -0.8f))
             Build.Logs(3, 1.1f, 0.12f);

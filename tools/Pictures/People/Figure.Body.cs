@@ -36,7 +36,7 @@ public partial class Figure
         Turned(0, 0, [(0.275f, 0), (0.275f, 0.075f)], Wear.DarkLeather, 20, width: 1.06f, depth: 0.8f);
         Ball(V(0, -0.225f, 0.04f), V(0.055f, 0.03f, 0.05f), Wear.Gold);
         if (armour == Armour.Muscle)
-            Pair(x => Ball(V(x * 0.13f, -0.185f, 0.46f), V(0.14f, 0.07f, 0.10f), Wear.Bronze, rows: 10));
+            Pair(x => Ball(V(x * 0.13f, -0.185f, 0.46f), V(0.14f, 0.07f, 0.10f), material, rows: 10));
         if (armour == Armour.Fur)
             Leaves(V(0, 0, 0.5f), V(0.40f, 0.32f, 0.18f), Wear.DarkHairs, 260, 0.085f);
         if (hasCape)
@@ -85,7 +85,7 @@ public partial class Figure
         Ball(V(0, -0.30f, 0.08f), V(0.05f, 0.03f, 0.05f), Wear.Gold, rows: 7);
     }
 
-    private Material MaterialOf(Armour armour) => armour switch
+    protected virtual Material MaterialOf(Armour armour) => armour switch
     {
         Armour.Leather => Wear.Leather,
         Armour.Mail => Wear.Mail,

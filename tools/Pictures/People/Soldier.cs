@@ -21,6 +21,8 @@ internal sealed record Soldier(int Tribe, int Number, Headgear Headgear, Armour 
 
     public bool IsRiding => Horse is not null;
 
+    public string TribeColour => Cloths[Tribe];
+
     public static readonly IReadOnlyList<Soldier> All = [.. Texts.Lines("units").Where(static line => line.Length > 0 && line[0] != '#').Select(Read)];
 
     /// <summary>The bust, with the middle of the hips at 0.</summary>

@@ -12,7 +12,7 @@ public static class UnitPictures
 
     public static Recipe? Find(string name) => name switch
     {
-        "units/hero" => Make(static size => Portrait.Draw(Hero(), At(size, 158, 126, 226))),
+        "units/hero" => Make(static size => Portrait.Draw(Hero(), At(size, 148, 126, 228))),
         "units/trap" => Make(static size => Portrait.Draw(Trap(), size, -20, 34)),
         _ => Name.Numbers(name, "units/") is [>= 1 and <= Tribes * 10 and var unit] ? Make(size => Draw((unit - 1) / 10 + 1, (unit - 1) % 10 + 1, size)) : null,
     };
@@ -28,7 +28,7 @@ public static class UnitPictures
         if (number == 8)
             return Portrait.Draw(Machine(tribe, 200, static builder => builder.Catapult()), At(size, 92, 132, 196, -20, 20));
         var soldier = Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number);
-        return Portrait.Draw(soldier.Build(), soldier.IsRiding ? At(size, 146, 120, 216) : At(size, 158, 126, 226));
+        return Portrait.Draw(soldier.Build(), soldier.IsRiding ? At(size, 138, 122, 219) : At(size, 148, 126, 228));
     }
 
     /// <summary>Places are told for a picture of 256 pixels.</summary>

@@ -30,7 +30,7 @@ public sealed record Lighting
     {
         Sun = V(1, 0.88f, 0.68f) * 1.75f,
         Sky = V(0.50f, 0.62f, 1) * 0.75f,
-        Bounce = V(0.50f, 0.40f, 0.26f) * 0.60f,
+        Bounce = V(0.50f, 0.42f, 0.32f) * 1.1f,
     };
 
     /// <summary>The sun stands at the upper left of every picture and a little in front.</summary>

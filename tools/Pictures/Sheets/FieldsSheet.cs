@@ -4,6 +4,7 @@ namespace Velmora.Pictures;
 internal static class FieldsSheet
 {
     private const float Scale = 2;
+    private const float VillageWidth = 192;
 
     public static SKBitmap Draw(int tribe, int land, Lighting light)
     {
@@ -16,6 +17,9 @@ internal static class FieldsSheet
             var place = (VillageLayout.Middle + FieldLayout.MiddleOf(slot) - new Vector2(field.Size.Width, field.Size.Height) / 2) * Scale;
             canvas.DrawBitmap(picture, place.X, place.Y, SKSamplingOptions.Default);
         }
+        var village = Catalogue.Find($"vid{tribe}dorf2{(light.IsNight ? "-night" : "")}")!;
+        using var middle = village.Draw(VillageWidth * Scale / village.Size.Width);
+        canvas.DrawBitmap(middle, VillageLayout.Middle.X * Scale - middle.Width / 2f, VillageLayout.Middle.Y * Scale - middle.Height / 2f, SKSamplingOptions.Default);
         return view;
     }
 }

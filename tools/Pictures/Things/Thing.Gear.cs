@@ -6,6 +6,7 @@ internal sealed partial class Thing
     private static readonly Headgear[] WarHelms = [Headgear.Horned, Headgear.Banded, Headgear.HighCrest];
     private static readonly Shield[] Shields = [Shield.Wicker, Shield.Hexagon, Shield.Great];
     private static readonly Material[] Woods = [Wear.Wood, Wear.Rough("#5a3826"), Wear.Rough("#8a2f24", 0.4f)];
+    private static readonly Material[] Leathers = [Wear.Leather, Wear.Rough("#4a3222", 0.3f), Wear.Rough("#8a2f24", 0.4f)];
     private static readonly string[] Coats = ["#8a5a34", "#4a3222", "#efe6d4"];
     private static readonly Material[] HornStuff = [Wear.Rough("#b08a5a"), Wear.White, Wear.Gold];
     private static readonly Material Ruby = Wear.Smooth("#b5302c", 0.9f);
@@ -61,10 +62,12 @@ internal sealed partial class Thing
         Tube([V(0.36f, -0.22f, 0.36f), V(0.58f, -0.22f, 0.70f), V(0.52f, -0.14f, 1.10f)], static t => 0.085f * Sin(MathF.PI * (0.08f + 0.9f * t)), quality == 0 ? Wear.White : Metal, 14, 8, 0.3f);
     }
 
-    public void Weapons(Weapon weapon)
+    /// <summary>What this soldier fights with: riders' blades are slender.</summary>
+    public void WeaponOf(Soldier soldier)
     {
-        Cloth = Wear.Smooth("#b5302c");
-        (Blades, Shafts) = (Metal, Woods[quality]);
+        var weapon = soldier.Weapon;
+        Cloth = Wear.Smooth(soldier.TribeColour);
+        (Blades, Shafts, Band, Breadth) = (Metal, Woods[quality], Cloth, soldier.IsRiding ? 0.8f : 1.25f);
         // Long weapons are thin, and get a little more flesh.
         var thickness = weapon is Weapon.Bow or Weapon.CurvedSword or Weapon.Club ? 1.25f
             : weapon is Weapon.Spear or Weapon.Pike or Weapon.Lance or Weapon.Javelin or Weapon.Staff ? 2.2f : 1.7f;
@@ -79,8 +82,17 @@ internal sealed partial class Thing
         using var _ = At(0, 0, 0.34f, 0, 1.45f);
         Body(armour);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Ball(V(side * 0.36f, 0, 0.50f), V(0.15f, 0.14f, 0.13f), SleeveOf(armour) == Cloth && armour != Armour.Muscle ? Wear.Leather : armour == Armour.Muscle ? Wear.Bronze : SleeveOf(armour), rows: 12);
+            Ball(V(side * 0.36f, 0, 0.50f), V(0.15f, 0.14f, 0.13f), armour == Armour.Scales ? Wear.Leather : MaterialOf(armour), rows: 12);
     }
+
+    protected override Material MaterialOf(Armour armour) => armour switch
+    {
+        Armour.Leather => Leathers[quality],
+        Armour.Scales => Wear.Scales with { A = Metal.A, B = Metal.A * 0.4f },
+        Armour.Bands => Wear.Bands with { A = Metal.A, B = Metal.A * 0.4f },
+        Armour.Muscle => Metal,
+        _ => base.MaterialOf(armour),
+    };
 
     public void Pouch()
     {

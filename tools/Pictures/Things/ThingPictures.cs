@@ -53,20 +53,22 @@ public static class ThingPictures
             if (item >= first && item < first + 3)
                 return Make(size => Thing.Draw(item - first, make, size));
         }
-        return WeaponOf(item) is var weapon and not Weapon.None ? Make(size => Thing.Draw(QualityOf(item), thing => thing.Weapons(weapon), size)) : null;
+        return OwnerOf(item) is { } soldier ? Make(size => Thing.Draw(QualityOf(item), thing => thing.WeaponOf(soldier), size)) : null;
     }
 
     /// <summary>What an item of this kind is in a hand.</summary>
-    internal static Weapon WeaponOf(int item)
+    internal static Weapon WeaponOf(int item) => OwnerOf(item)?.Weapon ?? Weapon.None;
+
+    private static Soldier? OwnerOf(int item)
     {
         foreach (var (first, soldiers) in Weapons)
         {
             if (item < first || item >= first + soldiers.Length * 3)
                 continue;
             var (tribe, number) = soldiers[(item - first) / 3];
-            return Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number).Weapon;
+            return Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number);
         }
-        return Weapon.None;
+        return null;
     }
 
     private static int QualityOf(int item) => (item - Weapons.Last(weapons => item >= weapons.First).First) % 3;
