@@ -13,6 +13,9 @@ public interface ISharedUIService : IService
     /// <summary>The ring of buttons around a building. It closes when the view changes.</summary>
     FadedPanelController? BuildingRadialMenuController { get; set; }
 
+    /// <summary>None before the main screen is there.</summary>
+    MainUIStateController? MainUIStateController { get; set; }
+
     Node? DetailWindowsContainer { get; set; }
 
     Node? PopupWindowsContainer { get; set; }

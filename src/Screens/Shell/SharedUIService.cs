@@ -11,6 +11,8 @@ public sealed class SharedUIService : Behaviour, ISharedUIService
 {
     public FadedPanelController? BuildingRadialMenuController { get; set => field = IsMissing(value) ? field : value; }
 
+    public MainUIStateController? MainUIStateController { get; set => field = IsMissing(value) ? field : value; }
+
     public Node? DetailWindowsContainer { get; set => field = IsMissing(value) ? field : value; }
 
     public Node? PopupWindowsContainer { get; set => field = IsMissing(value) ? field : value; }

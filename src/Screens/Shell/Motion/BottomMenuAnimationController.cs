@@ -3,16 +3,9 @@ using DODezade.Utilities;
 using RADadedudev;
 using SkiaSharp;
 using Velmora.Engine;
+using static DODezade.MainUI.MainUIStateController;
 
 namespace DODezade.MainUI;
-
-/// <summary>The three views of the main screen.</summary>
-public enum MainUIView
-{
-    Village = 0,
-    Resources = 1,
-    Map = 2,
-}
 
 /// <summary>One of the buttons that change the view: it grows while its view is shown.</summary>
 public sealed class BottomMenuAnimationController : InjectableViewModel

@@ -1,0 +1,45 @@
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
+
+namespace DODezade.MainUI;
+
+/// <summary>One kind of movement: how many troops, and when the first of them arrive.</summary>
+public class MovementInfo : ObservableModel
+{
+    public MovementInfo()
+    {
+    }
+
+    public MovementInfo(int? arrivalTime, Category category, TroopsOverview troopsOverview) => Setup(arrivalTime, category, troopsOverview);
+
+    [ObservableValue] public Category type { get; set => Set(ref field, value); }
+
+    /// <summary>Server time; none when nothing moves.</summary>
+    [ObservableValue] public int? firstArriving { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int amount { get; set => Set(ref field, value); }
+
+    public void Setup(int? arrivalTime, Category category, TroopsOverview troopsOverview)
+    {
+        type = category;
+        firstArriving = arrivalTime;
+        amount = category switch
+        {
+            Category.IncomingAttacksAndRaids => AmountOf(troopsOverview.incomingAttacksRaidsPower),
+            Category.OutgoingAttacksAndRaids => AmountOf(troopsOverview.outgoingAttacksRaidsPower),
+            Category.ReturningTroops => AmountOf(troopsOverview.returningPower),
+            Category.IncomingReinforcement => AmountOf(troopsOverview.incomingReinforcementsPower),
+            Category.OutgoingReinforcements => AmountOf(troopsOverview.outgoingReinforcementsPower) + AmountOf(troopsOverview.forwardedTroopsPower),
+            _ => throw new InvalidOperationException($"Unknown troops type for {category}"),
+        };
+    }
+
+    private static int AmountOf(TroopsPower? power) => power?.amount ?? 0;
+}
+
+public class InjectableMovementInfo : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public MovementInfo? movementInfo { get; set => SetObject(ref field, value); }
+}

@@ -1,0 +1,130 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.MainUI;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Framework;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
+
+namespace DODezade.Utilities;
+
+/// <summary>
+/// What moves to and from the current village, by kind, the next arrival first. There is one, made when it is first needed
+/// after a login. It asks again just after the next arrival, and every five seconds.
+/// </summary>
+public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITimedUpdater
+{
+    private const int RefreshSeconds = 5;
+
+    private static readonly (Category Category, MovingTroopsType[] Types)[] Kinds =
+    [
+        (Category.IncomingAttacksAndRaids, [MovingTroopsType.INCOMING_ATTACK]),
+        (Category.IncomingReinforcement, [MovingTroopsType.INCOMING_REINFORCEMENT]),
+        (Category.ReturningTroops, [MovingTroopsType.INCOMING_RETURNING]),
+        (Category.OutgoingAttacksAndRaids, [MovingTroopsType.OUTGOING_ATTACK]),
+        (Category.OutgoingReinforcements, [MovingTroopsType.OUTGOING_REINFORCEMENT, MovingTroopsType.FORWARDED]),
+    ];
+
+    private static TroopsMovementOverview? instance;
+
+    /// <summary>Counts the refreshes: the answers of an older one are late.</summary>
+    private int turn;
+
+    static TroopsMovementOverview() => ProcessState.OnReset(ResetInstance);
+
+    [ObservableValue] public TroopsOverview? troopsOverview { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool anyMovement { get; private set => Set(ref field, value); }
+
+    /// <summary>Server time of the next arrival; 0 when nothing moves.</summary>
+    [ObservableValue] public int nextMovement { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ObservableList<MovementInfo> movementInfos { get; } = [];
+
+    public static TroopsMovementOverview Get()
+    {
+        if (instance is null)
+        {
+            instance = new();
+            instance.Init();
+        }
+
+        return instance;
+    }
+
+    public static void ResetInstance() => instance = null;
+
+    public void Init()
+    {
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(VillageChanged);
+        StageServiceProvider.Get<ISceneService>().LoggedOut += LoggedOut;
+    }
+
+    public void Update(int query) => Refresh();
+
+    public int GetRequiredUpdateTime()
+    {
+        var latest = GameHelper.GetTimestamp() + RefreshSeconds;
+        return nextMovement != 0 ? Math.Min(nextMovement, latest) : latest;
+    }
+
+    private void VillageChanged(OwnVillage village) => Refresh();
+
+    private void LoggedOut()
+    {
+        StageServiceProvider.Get<ISceneService>().LoggedOut -= LoggedOut;
+        ResetInstance();
+    }
+
+    private void Refresh()
+    {
+        if (instance != this || OwnVillage.GetCurrent() is not { } village)
+            return;
+        var own = ++turn;
+        village.Update((int)OwnVillage.Query.TroopOverview);
+        var first = Kinds.Select(kind => MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(
+            village.id, movingFirst: 1, movingFilter: new() { types = [.. kind.Types] }, movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
+        Promise.All(first).Then(found =>
+        {
+            if (own == turn && instance == this)
+                Show(village, found);
+        }).Finally(() =>
+        {
+            // After a failure too, or the box would stand still until the player changes the village.
+            if (own == turn && instance == this)
+                StageServiceProvider.Get<IServerObjectUpdatingService>().Register(this, this, 0);
+        }).Done();
+    }
+
+    private void Show(OwnVillage village, IReadOnlyList<MovingTroopConnection> found)
+    {
+        troopsOverview = village.troopOverview;
+        if (troopsOverview is not { } powers)
+            return;
+        var infos = Kinds.Select((kind, index) => new MovementInfo(FirstArrival(found[index]), kind.Category, powers));
+        movementInfos.StopNotifying();
+        movementInfos.Clear();
+        movementInfos.AddRange(infos.OrderBy(static info => info.firstArriving ?? int.MaxValue));
+        movementInfos.ResumeNotifying();
+        nextMovement = movementInfos[0].firstArriving ?? 0;
+        anyMovement = Moves(powers);
+    }
+
+    private static int? FirstArrival(MovingTroopConnection connection) => connection.edges?.FirstOrDefault()?.node?.troopEvent?.arrivalTime;
+
+    private static bool Moves(TroopsOverview powers)
+    {
+        var forwarded = BootstrapData.Get().serverSupportedFeatures?.forwardingTroops == true ? powers.forwardedTroopsPower : null;
+        TroopsPower?[] all = [powers.returningPower, powers.incomingReinforcementsPower, powers.outgoingReinforcementsPower,
+            powers.outgoingAttacksRaidsPower, powers.incomingAttacksRaidsPower, forwarded];
+        return all.Sum(static power => power is null ? 0L : (long)power.attack + power.defence + power.amount) > 0;
+    }
+}
+
+public class InjectableTroopsMovementOverview : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public TroopsMovementOverview? troopsMovementOverview { get; set => SetObject(ref field, value); }
+}

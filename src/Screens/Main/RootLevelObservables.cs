@@ -1,0 +1,84 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+
+namespace DODezade.MainUI;
+
+/// <summary>What the whole main screen shows of the player, his village and his hero, kept fresh.</summary>
+public class RootLevelObservables : ViewModelWithPolling
+{
+    private IPlayersSurveysService? surveys;
+
+    [ObservableValue, PollForUpdates(30, (int)OwnPlayer.Query.All)]
+    public OwnPlayer? ownPlayer { get; private set => Set(ref field, value); }
+
+    [ObservableValue, PollForUpdates(30, (int)OwnVillage.Query.All)]
+    public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
+
+    [ObservableValue, PollForUpdates(30, (int)OwnHero.Query.All)]
+    public OwnHero? hero { get; private set => Set(ref field, value); }
+
+    [ObservableValue, PollForUpdates(10, (int)Messages.Query.All)]
+    public Messages? messages { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isDevelopBuild { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isTestEnvironment { get; private set => Set(ref field, value); }
+
+    /// <summary>Server time, once a second.</summary>
+    [ObservableValue] public int currentTimestamp { get; private set => Set(ref field, value); }
+
+    /// <summary>One that the player hasn't opened yet.</summary>
+    [ObservableValue] public bool isNewSurveyAvailable { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool surveyAvailable { get; private set => Set(ref field, value); }
+
+    // The same objects again: what badges count is asked for more often than the rest.
+    [PollForUpdates(5, (int)OwnPlayer.Query.UnreadReportsCount)]
+    private OwnPlayer? ownPlayerReportsCount => ownPlayer;
+
+    [PollForUpdates(5, (int)OwnPlayer.Query.NotCollectedTasks)]
+    private OwnPlayer? ownPlayerNotCollectedTasksCount => ownPlayer;
+
+    [PollForUpdates(5, (int)OwnVillage.Query.NotCollectedTasks)]
+    private OwnVillage? ownVillageNotCollectedTasksCount => ownVillage;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ownPlayer = OwnPlayer.Get();
+        hero = OwnHero.GetFromOwnPlayerHero();
+        messages = Messages.GetFromOwnPlayerMessages();
+        var build = StageServiceProvider.Get<IBuildSettingsService>();
+        (isDevelopBuild, isTestEnvironment) = (build.BuildSettings.isDevelopBuild, build.IsTestEnvironment);
+        surveys = StageServiceProvider.Get<IPlayersSurveysService>();
+        surveys?.SurveyStateChanged += UpdateSurveyState;
+        UpdateSurveyState();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    protected override void OnStarted() => RepeatedCallHelper.RepeatedCalling(UpdateTimestamp, 1.0, Node);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        surveys?.SurveyStateChanged -= UpdateSurveyState;
+    }
+
+    private void UpdateSurveyState()
+    {
+        surveyAvailable = surveys?.IsSurveyAvailable == true;
+        isNewSurveyAvailable = surveys?.IsNewSurvey == true;
+    }
+
+    private void CurrentVillageChanged(OwnVillage village) => ownVillage = village;
+
+    private void UpdateTimestamp() => currentTimestamp = GameHelper.GetTimestamp();
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using DODezade.Interfaces.Services;
+using DODezade.MainUI;
+using DODezade.Services;
+using RADadedudev;
+using RADadedudev.PointerExtension;
+using Velmora.Engine;
+using Velmora.Screens.Kit;
+
+namespace DODezade.UIComponents;
+
+/// <summary>
+/// A panel that the player pulls in from an edge of the screen, or by one of its handles. While the finger moves,
+/// <see cref="currentValue"/> follows it; when it lets go, the panel settles at the nearer end.
+/// </summary>
+public class SwipeablePanel : ViewModel
+{
+    private const float SidePanelHorizontalArea = 0.15f;
+    private const float SidePanelCloseHorizontalArea = 0.5f;
+    private const float MostAcross = 0.05f;
+
+    private Canvas? myParentCanvas;
+    private float downPosition;
+
+    public enum SwipeStatus
+    {
+        None = 0,
+        PreSwipe = 1,
+        Swiping = 2,
+    }
+
+    public event Action<bool>? PanelExpandedStatusChanged;
+
+    [ObservableValue] public float currentValue { get; private set => Set(ref field, value); }
+
+    [ObservableValue, Stored] public MainUIStateController.VisibleSidePanel sidePanel { get; set => Set(ref field, value); }
+
+    [ObservableValue, Stored] public bool isExpanded { get; set => Set(ref field, value); }
+
+    /// <summary>Swipes that begin at the edge of the screen are taken.</summary>
+    [ObservableValue, Stored] public bool shouldBeActive { get; set => Set(ref field, value); } = true;
+
+    [Stored] public List<Node> swipeableElements { get; set; } = [];
+
+    [Stored] public float expandedPositionValue { get; set; } = 1;
+
+    [Stored] public float contractedPositionValue { get; set; }
+
+    /// <summary>How far the finger goes for one unit of <see cref="currentValue"/>; 0 for 1.</summary>
+    [Stored] public float valueMultiplicator { get; set; }
+
+    [Stored] public Vector2 directionToOpen { get; set; } = new(1, 0);
+
+    /// <summary>In milliseconds.</summary>
+    [Stored] public float timeUntilSwipeStart { get; set; } = 200;
+
+    [Stored] public float allowedSwipeAreaInPercent { get; set; } = 10;
+
+    public SwipeStatus GetSwipeStatus { get; private set; }
+
+    public void Init(bool expanded, float contracted, float whenExpanded, List<Node> handles, float multiplicator)
+    {
+        ArgumentNullException.ThrowIfNull(handles, nameof(swipeableElements));
+        (isExpanded, contractedPositionValue, expandedPositionValue, valueMultiplicator) = (expanded, contracted, whenExpanded, multiplicator);
+        swipeableElements = handles;
+        currentValue = isExpanded ? expandedPositionValue : contractedPositionValue;
+        myParentCanvas = Node.GetInParents<Canvas>();
+        foreach (var handle in handles)
+            handle.GetOrAdd<PointerDatabinding>().AddCallback(PointerDatabinding.BindingTarget.PointerDown, StartSwiping);
+        MouseInfo.OnMouseDownStatusChanged -= PointerChanged;
+        MouseInfo.OnMouseDownStatusChanged += PointerChanged;
+    }
+
+    public void StartSwiping(PointerEvent? pointerEvent)
+    {
+        if (!IsRunning)
+            return;
+        GetSwipeStatus = SwipeStatus.PreSwipe;
+        downPosition = currentValue;
+    }
+
+    public void SetExpandedStatus(bool newStatus)
+    {
+        isExpanded = newStatus;
+        currentValue = newStatus ? expandedPositionValue : contractedPositionValue;
+        GetSwipeStatus = SwipeStatus.None;
+        PanelExpandedStatusChanged?.Invoke(newStatus);
+        StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SetVisibleSidePanel(newStatus ? sidePanel : MainUIStateController.VisibleSidePanel.None);
+    }
+
+    [UICallable]
+    public void ToggleExpanded() => SetExpandedStatus(!isExpanded);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Init(isExpanded, contractedPositionValue, expandedPositionValue, swipeableElements, valueMultiplicator);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (GetSwipeStatus == SwipeStatus.PreSwipe)
+            Decide();
+        if (GetSwipeStatus == SwipeStatus.Swiping)
+            Follow();
+    }
+
+    protected override void OnDisabled() => GetSwipeStatus = SwipeStatus.None;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        MouseInfo.OnMouseDownStatusChanged -= PointerChanged;
+    }
+
+    private void PointerChanged(MouseInfo.MouseButton button, bool isDown)
+    {
+        if (isDown && shouldBeActive && IsRunning && IsInEdge(MouseInfo.instance.mousePosition / new Vector2(Screen.Width, Screen.Height))
+            && !MouseInfo.instance.overUIElements.Exists(static node => node.GetInParents<Slider>() is not null))
+            StartSwiping(null);
+    }
+
+    private bool IsInEdge(Vector2 place)
+    {
+        var way = directionToOpen;
+        var along = (place * way).Length();
+        var across = new Vector2(place.X * way.Y, place.Y * way.X).Length();
+        if (way.Y != 0)
+            return along > 0.9f;
+        var (low, high) = (SidePanelHorizontalArea, 1 - SidePanelHorizontalArea);
+        if (isExpanded && way.X < 0)
+            low = SidePanelCloseHorizontalArea;
+        else if (isExpanded)
+            high = SidePanelCloseHorizontalArea;
+        return across is > 0.1f and < 0.9f && (along < low || along > high);
+    }
+
+    /// <summary>A press becomes a swipe when it has gone far enough the right way, and for long enough.</summary>
+    private void Decide()
+    {
+        var pointer = MouseInfo.instance;
+        var moved = (pointer.mousePosition - pointer.mouseDownPos) / new Vector2(Screen.Width, Screen.Height);
+        var way = isExpanded ? -directionToOpen : directionToOpen;
+        var along = Vector2.Dot(moved, way);
+        if (!pointer.mouseDown || new Vector2(moved.X * way.Y, moved.Y * way.X).Length() > MostAcross || along < -allowedSwipeAreaInPercent / 100)
+            GetSwipeStatus = SwipeStatus.None;
+        else if (along > allowedSwipeAreaInPercent / 100 && Clock.GameTime - pointer.mouseDownStartTime > timeUntilSwipeStart / 1000)
+            GetSwipeStatus = SwipeStatus.Swiping;
+    }
+
+    private void Follow()
+    {
+        var pointer = MouseInfo.instance;
+        var isOver = pointer.mouseDragging;
+        var travel = isOver ? Vector2.Zero : (pointer.mousePosition - pointer.mouseDownPos) / (myParentCanvas?.Node.Scale.X ?? 1);
+        var way = directionToOpen.X == 0 ? travel.Y : travel.X;
+        currentValue = Math.Clamp(
+            downPosition + way / (valueMultiplicator == 0 ? 1 : valueMultiplicator),
+            Math.Min(contractedPositionValue, expandedPositionValue),
+            Math.Max(contractedPositionValue, expandedPositionValue));
+        if (isOver || !pointer.mouseDown)
+            SetExpandedStatus(MathF.Abs(currentValue - contractedPositionValue) >= MathF.Abs(currentValue - expandedPositionValue));
+    }
+}
