@@ -15,6 +15,12 @@ internal static class Gallery
     /// <summary>What comes and goes over the screen.</summary>
     private static readonly Dictionary<string, Action<HeadlessClient>> Moments = new(StringComparer.OrdinalIgnoreCase)
     {
+        ["village"] = static client => client.Run(seconds: 3),
+        ["fields"] = static client =>
+        {
+            StageServiceProvider.Get<ISharedUIService>().MainUIStateController!.SwitchToResourcesView();
+            client.Run(seconds: 3);
+        },
         ["main"] = static _ => { },
         ["map"] = static client => OpenMap(client),
         ["map-far"] = static client =>

@@ -9,14 +9,14 @@ public sealed class LandTests
     [Fact]
     public void Fields_lie_side_by_side_and_each_land_has_all_eighteen()
     {
-        for (var slot = 1; slot <= FieldLayout.Count; slot++)
+        for (var slot = 1; slot <= FieldPlan.Count; slot++)
         {
-            var outline = FieldLayout.Outline(slot);
+            var outline = FieldPlan.Outline(slot);
             var turns = outline.Select((corner, i) => Cross(outline[(i + 1) % outline.Length] - corner, outline[(i + 2) % outline.Length] - outline[(i + 1) % outline.Length]));
             Assert.All(turns, turn => Assert.True(turn > 0, $"field {slot} bends inwards"));
         }
         for (var land = 1; land <= 12; land++)
-            Assert.All(Enumerable.Range(1, FieldLayout.Count), slot => Assert.InRange(FieldLayout.TypeOf(land, slot), 1, 4));
+            Assert.All(Enumerable.Range(1, FieldPlan.Count), slot => Assert.InRange(FieldPlan.TypeOf(land, slot), 1, 4));
 
         static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
     }

@@ -71,7 +71,10 @@ internal sealed partial class ViewBuilder
     // Nodes are named in the file: target="picture".
     private static object FindNamed(string name, Type type, Place place)
     {
-        var node = place.Node.Root.Name == name ? place.Node.Root : place.Node.Root.Find(name);
+        // The nearest one is meant: a part that is used several times has its names each time.
+        Node? node = null;
+        for (var around = place.Node; around is not null && node is null; around = around.Parent)
+            node = around.Name == name ? around : around.Find(name);
         return (type == typeof(Node) ? (object?)node : node?.Components.FirstOrDefault(type.IsInstanceOfType))
             ?? throw new FormatException($"there is no {type.Name} called \"{name}\" in this view");
     }

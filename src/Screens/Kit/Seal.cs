@@ -51,6 +51,19 @@ public sealed class Seal : Graphic
     /// <summary>The name of a symbol: "anvil". A name with a folder is any picture, cut by the disk.</summary>
     [Stored] public string Symbol { get; set => Set(ref field, value ?? ""); } = "";
 
+    /// <summary>A type of building in place of a symbol.</summary>
+    [Stored]
+    public int Building
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != 0)
+                Symbol = BuildingSymbols.Of(value)["symbols/".Length..];
+        }
+    }
+
     /// <summary>At its lower right; 0 for none.</summary>
     [Stored] public int Level { get; set => Set(ref field, value); }
 

@@ -15,8 +15,8 @@ public abstract class Field
     {
         (Slot, Stage) = (slot, stage);
         Build = Builder.Of(tribe, slot * 37 + tribe, stage);
-        var outline = FieldLayout.Outline(slot);
-        var middle = FieldLayout.MiddleOf(slot);
+        var outline = FieldPlan.Outline(slot);
+        var middle = FieldPlan.MiddleOf(slot);
         Size = SizeOf(slot);
         origin = new Vector2(Size.Width, Size.Height) / 2 - middle;
         soft = new(Size.Width, Size.Height, 4.5f, (canvas, paint) => DrawOutline(canvas, paint, outline, middle, 0.05f));
@@ -61,7 +61,7 @@ public abstract class Field
     /// <summary>Room for the outline, and above it for trees and peaks.</summary>
     public static SKSize SizeOf(int slot)
     {
-        var (outline, middle) = (FieldLayout.Outline(slot), FieldLayout.MiddleOf(slot));
+        var (outline, middle) = (FieldPlan.Outline(slot), FieldPlan.MiddleOf(slot));
         return new(
             2 * MathF.Ceiling(outline.Max(corner => MathF.Abs(corner.X - middle.X)) + 20),
             2 * MathF.Ceiling(outline.Max(corner => MathF.Max(corner.Y - middle.Y + 13, middle.Y - corner.Y + 52))));

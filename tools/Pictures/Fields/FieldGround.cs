@@ -34,9 +34,9 @@ public static class FieldGround
     private static IEnumerable<(Vector2 Place, int Kind)> Hedges()
     {
         var chance = new Random(8);
-        for (var slot = 1; slot <= FieldLayout.Count; slot++)
+        for (var slot = 1; slot <= FieldPlan.Count; slot++)
         {
-            var outline = FieldLayout.Outline(slot);
+            var outline = FieldPlan.Outline(slot);
             for (var i = 0; i < outline.Length; i++)
             {
                 var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
@@ -72,10 +72,10 @@ public static class FieldGround
     {
         var (x, y) = (VillageLayout.Middle.X, VillageLayout.Middle.Y);
         (paint.Style, paint.StrokeWidth) = (SKPaintStyle.Stroke, 7.5f);
-        for (var slot = 1; slot <= FieldLayout.Count; slot++)
+        for (var slot = 1; slot <= FieldPlan.Count; slot++)
         {
             using var outline = new SKPathBuilder();
-            outline.AddPoly([.. FieldLayout.Outline(slot).Select(corner => new SKPoint(x + corner.X, y + corner.Y))], true);
+            outline.AddPoly([.. FieldPlan.Outline(slot).Select(corner => new SKPoint(x + corner.X, y + corner.Y))], true);
             using var path = outline.Detach();
             canvas.DrawPath(path, paint);
         }

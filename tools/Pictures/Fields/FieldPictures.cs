@@ -10,7 +10,7 @@ public static class FieldPictures
         name = Name.Light(name, out var light);
         if (Name.Numbers(name, "fields/ground-") is [var land])
             return new(new(VillageLayout.Width, VillageLayout.Height), scale => FieldGround.Draw(land, light, scale));
-        if (Name.Numbers(name, "fields/") is not [var tribe, >= 1 and <= 4 and var type, >= 1 and <= FieldLayout.Count and var slot, <= 3 and var stage])
+        if (Name.Numbers(name, "fields/") is not [var tribe, >= 1 and <= 4 and var type, >= 1 and <= FieldPlan.Count and var slot, <= 3 and var stage])
             return null;
         return new(Field.SizeOf(slot), scale => Field.Of(tribe, type, slot, stage).Draw(light, scale));
     }

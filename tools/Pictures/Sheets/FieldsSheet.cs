@@ -10,11 +10,11 @@ internal static class FieldsSheet
     {
         var view = FieldGround.Draw(tribe, light, Scale);
         using var canvas = new SKCanvas(view);
-        foreach (var slot in Enumerable.Range(1, FieldLayout.Count).OrderBy(static slot => FieldLayout.Outline(slot).Max(static corner => corner.Y)))
+        foreach (var slot in Enumerable.Range(1, FieldPlan.Count).OrderBy(static slot => FieldPlan.Outline(slot).Max(static corner => corner.Y)))
         {
-            var field = Field.Of(tribe, FieldLayout.TypeOf(land, slot), slot, (slot + slot / 4) % 4);
+            var field = Field.Of(tribe, FieldPlan.TypeOf(land, slot), slot, (slot + slot / 4) % 4);
             using var picture = field.Draw(light, Scale);
-            var place = (VillageLayout.Middle + FieldLayout.MiddleOf(slot) - new Vector2(field.Size.Width, field.Size.Height) / 2) * Scale;
+            var place = (VillageLayout.Middle + FieldPlan.MiddleOf(slot) - new Vector2(field.Size.Width, field.Size.Height) / 2) * Scale;
             canvas.DrawBitmap(picture, place.X, place.Y, SKSamplingOptions.Default);
         }
         var village = Catalogue.Find($"vid{tribe}dorf2{(light.IsNight ? "-night" : "")}")!;

@@ -70,6 +70,13 @@ public sealed class SealButton : Control
         }
     }
 
+    /// <summary>At the lower right of the disk; 0 for none.</summary>
+    public int Level
+    {
+        get => seal?.Level ?? 0;
+        set => Disk.Level = value;
+    }
+
     protected override float Overhang => 8;
 
     private Seal Disk

@@ -23,6 +23,19 @@ public sealed class QueueRing : Ring
         }
     }
 
+    /// <summary>A type of building in place of a picture.</summary>
+    [Stored]
+    public int Building
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != 0)
+                Icon = BuildingSymbols.Of(value);
+        }
+    }
+
     /// <summary>In server time, seconds.</summary>
     [Stored] public int StartsAt { get; set; }
 

@@ -86,7 +86,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         village.Update((int)OwnVillage.Query.TroopOverview);
         var first = Kinds.Select(kind => MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(
             village.id, movingFirst: 1, movingFilter: new() { types = [.. kind.Types] }, movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
-        Promise.All(first).Then(found =>
+        Promise<MovingTroopConnection>.All(first).Then(found =>
         {
             if (own == turn && instance == this)
                 Show(village, found);

@@ -48,11 +48,10 @@ public static class GameScenes
         start.EnterScene(scene);
     }
 
-    /// <summary>For now the name of the village and the way back; the main screen with its bars and views takes this place.</summary>
     private static void BuildMain(Scene scene)
     {
         AddCamera(scene, "MainCamera");
-        AddCanvas(scene, "main-scene");
+        AddCanvas(scene, "main-ui");
         StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController?.FollowConnection();
     }
 

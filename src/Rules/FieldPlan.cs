@@ -1,7 +1,9 @@
-namespace Velmora.Pictures;
+using System.Numerics;
+
+namespace Velmora.Rules;
 
 /// <summary>Where the eighteen fields of a village lie, relative to its middle, in canvas units.</summary>
-public static class FieldLayout
+public static class FieldPlan
 {
     /// <summary>Corners of the three rings, from the top clockwise.</summary>
     private static readonly Vector2[] Inner =

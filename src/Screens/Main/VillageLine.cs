@@ -1,0 +1,29 @@
+using System.Globalization;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Screens.Main;
+
+/// <summary>Where a village lies and how many live there: "(−12|48) · 812 people".</summary>
+public sealed class VillageLine : Text
+{
+    public VillageLine() => (Role, MaxLines) = (TextRole.Second, 1);
+
+    [Stored] public int X { get; set => Write(ref field, value); }
+
+    [Stored] public int Y { get; set => Write(ref field, value); }
+
+    [Stored] public int People { get; set => Write(ref field, value); }
+
+    private void Write(ref int member, int value)
+    {
+        member = value;
+        Text = Translate.DoTranslate("main_villagePlace", new Dictionary<string, string?>
+        {
+            // Marks keep the two numbers in their order where the language runs from right to left.
+            ["place"] = $"\u2066({Amount.Write(X)}|{Amount.Write(Y)})\u2069",
+            ["people"] = People.ToString("N0", CultureInfo.CurrentCulture),
+        });
+    }
+}

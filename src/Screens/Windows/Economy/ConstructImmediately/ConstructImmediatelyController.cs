@@ -1,0 +1,104 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.MainUI.UpgradeQueue;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.VillageView;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Popups.ConstructImmediately;
+
+/// <summary>Shows what gold would finish now, and what that costs; the price comes from the server.</summary>
+public class ConstructImmediatelyController : DetailWindowController
+{
+    private string? constructImmediatelyOneTimeToken;
+    private OwnVillage? ownVillage;
+    private Smithy? smithy;
+    private Academy? academy;
+    private Action? closePopupCallback;
+
+    [ObservableValue] public ObservableList<BuildingInProgress> constructionEvents { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<BuildingInProgress> demolitionEvents { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<BuildingExtensions> buildingExtensionEvents { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<AcademyResearchInProgress> academyResearchEvents { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<UpgradeResearchInProgress> upgradeResearchEvents { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public Wallet? wallet { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int goldAmount { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool redeemButtonDisabled { get; private set => Set(ref field, value); }
+
+    public virtual void Init(ConstructImmediatelyResponseBodyData? responseBodyData, string? oneTimeToken, Action closeCallback)
+    {
+        if (responseBodyData is null)
+            throw new ArgumentNullException(nameof(responseBodyData), "Please assign responseBodyData to ConstructImmediatelyController");
+        if (string.IsNullOrEmpty(oneTimeToken))
+            throw new ArgumentNullException(nameof(oneTimeToken), "oneTimeToken shouldn't be empty or null in ConstructImmediatelyController");
+
+        (constructionEvents, demolitionEvents, buildingExtensionEvents, academyResearchEvents, upgradeResearchEvents) = ([], [], [], [], []);
+        (goldAmount, wallet) = (responseBodyData.Gold, OwnPlayer.Get().wallet);
+        (constructImmediatelyOneTimeToken, closePopupCallback) = (oneTimeToken, closeCallback);
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(OnVillageChange);
+
+        FillBuildings(constructionEvents, responseBodyData.ConstructionInProgress);
+        FillBuildings(demolitionEvents, responseBodyData.DemolishingInProgress);
+        buildingExtensionEvents.SyncWith(
+            responseBodyData.BuildingExtensions ?? [],
+            static (row, work) => row.name == work.Name && row.endTimestamp == work.EndTimestamp,
+            static work => new() { name = work.Name, level = work.Level, endTimestamp = work.EndTimestamp });
+        academyResearchEvents.SyncWith(
+            responseBodyData.AcademyResearchInProgress ?? [],
+            static (row, work) => row.troopId == work.TroopId && row.endTimestamp == work.EndTimestamp,
+            static work => new() { troopTranslateKey = TroopInfo.GetTranslateKey(work.TroopId, 0), troopId = work.TroopId, endTimestamp = work.EndTimestamp });
+        upgradeResearchEvents.SyncWith(
+            responseBodyData.UpgradeResearchInProgress ?? [],
+            static (row, work) => row.endTimestamp == work.EndTimestamp,
+            static work => new() { troopTranslateKey = TroopInfo.GetTranslateKey(work.TroopId, 0), troopId = work.TroopId, level = work.Level, endTimestamp = work.EndTimestamp });
+        redeemButtonDisabled = !constructionEvents.Concat(demolitionEvents).Any(static work => work.canBeCompleted)
+            && buildingExtensionEvents.Count + academyResearchEvents.Count + upgradeResearchEvents.Count == 0;
+    }
+
+    [UICallable]
+    public virtual async Promise CompleteImmediately()
+    {
+        await StageServiceProvider.Get<IRestApiService>().PremiumApi.ConstructImmediatelyConfirmAction(
+            constructImmediatelyOneTimeToken!, new(ConstructImmediatelyRequestBody.ActionEnum.PremiumFeature));
+        closePopupCallback?.Invoke();
+        ownVillage?.Update((int)OwnVillage.Query.FinishedImmediately);
+        smithy?.Update((int)Smithy.Query.All);
+        academy?.Update((int)Academy.Query.All);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
+    }
+
+    private void OnVillageChange(OwnVillage village)
+    {
+        ownVillage = village;
+        smithy = Smithy.GetFromOwnVillageSmithy(village.id);
+        academy = Academy.GetFromOwnVillageAcademy(village.id);
+    }
+
+    private void FillBuildings(ObservableList<BuildingInProgress> rows, List<RestAPI.Model.BuildingInProgress>? works) => rows.SyncWith(
+        works ?? [],
+        static (row, work) => row.buildingTypeId == work.BuildingTypeId && row.endTimestamp == work.EndTimestamp,
+        work => new()
+        {
+            buildingSpriteIndex = BuildingInfo.GetSpriteIndex(ownVillage?.tribeId ?? 0, work.BuildingTypeId, 0),
+            buildingTypeId = work.BuildingTypeId,
+            level = work.Level,
+            canBeCompleted = work.CanBeCompleted,
+            endTimestamp = work.EndTimestamp,
+        });
+
+    [WindowSample(DetailWindows.ConstructImmediatelyPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => ImmediateConstruction.Offer().Done();
+}
