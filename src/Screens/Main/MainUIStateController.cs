@@ -10,7 +10,9 @@ namespace DODezade.MainUI;
 /// <summary>Which view and which side panel are shown, what covers the screen, and whether the server can be reached.</summary>
 public class MainUIStateController : VDMViewModel
 {
+    // Kept, since the services may go a frame before this does.
     private IDeviceFunctionsService? device;
+    private IServerResponseService? responses;
 
     /// <summary>The three views of the main screen.</summary>
     public enum MainUIView
@@ -60,6 +62,7 @@ public class MainUIStateController : VDMViewModel
     {
         StageServiceProvider.Get<ISharedUIService>().MainUIStateController = this;
         device = StageServiceProvider.Get<IDeviceFunctionsService>();
+        responses = StageServiceProvider.Get<IServerResponseService>();
         StageServiceProvider.Get<IWindowsService>().OnWindowsChanged += UpdateWindowAmount;
         StageServiceProvider.Get<ISceneService>().ViewChanged += SetView;
         mainUIView = MainUIView.Village;
@@ -149,7 +152,7 @@ public class MainUIStateController : VDMViewModel
     {
         if (device is not null)
             keyboardHeight = (int)MathF.Round(device.GetKeyboardHeight() / Node.Scale.Y, MidpointRounding.ToEven);
-        networkIssuesDetected = StageServiceProvider.Get<IServerResponseService>().HasFailedRequests(FailureType.NetworkIssue);
+        networkIssuesDetected = responses?.HasFailedRequests(FailureType.NetworkIssue) == true;
         networkIssuesFadeValue = networkIssuesDetected
             ? Math.Clamp(networkIssuesFadeValue + Clock.DeltaTime * MathF.Sin((float)Clock.GameTime * fadeSpeed), minFadeValue, maxFadeValue)
             : 0;
