@@ -1,3 +1,4 @@
+using Velmora.Rules;
 using System.Numerics;
 using SkiaSharp;
 using Velmora.Pictures;
