@@ -1,7 +1,7 @@
-using Velmora.Rules;
 using System.Numerics;
 using SkiaSharp;
 using Velmora.Pictures;
+using Velmora.Rules;
 
 namespace Velmora.Tests.Pictures;
 

@@ -8,14 +8,16 @@ namespace Velmora.Screens.Main;
 /// <summary>One line of the box of movements: its seal tells the kind.</summary>
 public class MovementRowController : InjectableMovementInfo
 {
-    [ObservableValue] public string symbol => movementInfo?.type switch
+    [ObservableValue]
+    public string symbol => movementInfo?.type switch
     {
         Category.IncomingAttacksAndRaids or Category.OutgoingAttacksAndRaids => "crossed-swords",
         Category.ReturningTroops => "return-arrow",
         _ => "shield",
     };
 
-    [ObservableValue] public SealKind kind => movementInfo?.type switch
+    [ObservableValue]
+    public SealKind kind => movementInfo?.type switch
     {
         Category.IncomingAttacksAndRaids => SealKind.Blood,
         Category.OutgoingAttacksAndRaids => SealKind.Clay,
