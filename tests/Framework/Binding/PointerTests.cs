@@ -18,6 +18,8 @@ public sealed class PointerTests : IDisposable
     public PointerTests()
     {
         Log.Output = null;
+        // It begins to watch when it is first asked for.
+        Assert.Null(MouseInfo.instance.mouseOver);
         world.EnterScene(Scenes.Lasting);
         world.Add<GameHelper>().frameworkConfig = new();
         new Node("camera", world) { Tag = "MainCamera" }.Add<Camera>();
