@@ -31,7 +31,8 @@ public sealed class EveryWindowTests : IDisposable
             OpenAndClose(window, times: 3);
             var before = Count();
             OpenAndClose(window, times: 100);
-            if (Count() is var after && after != before)
+            // The main screen behind it lives on, and its rows come and go. What a window leaves, it leaves each time.
+            if (Count() is var after && (after.Nodes - before.Nodes >= 50 || after.Observers - before.Observers >= 50 || after.Polled - before.Polled >= 50))
                 wrong.Add($"{window}: {before} became {after}");
             wrong.AddRange(client.Program.Errors.Skip(errors).Select(error => $"{window}: {error.Text}"));
         }
