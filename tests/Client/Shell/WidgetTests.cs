@@ -5,6 +5,7 @@ using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Shell;
 using Velmora.Tests.Client.Model;
+using static DODezade.MainUI.MainUIStateController;
 
 namespace Velmora.Tests.Client.Shell;
 
