@@ -22,11 +22,10 @@ public sealed class BuildingWindowTests : IDisposable
     public void An_upgrade_is_ordered_once_and_shows_until_it_is_done()
     {
         client.Open(DetailWindows.MultiBuilding);
-        client.World.AnswerAfter(seconds: 1);
-        client.Program.TapText("Upgrade");
-        client.Program.TapText("Upgrade");
+        var button = client.Program.Find("Upgrade").Box.WorldRect.Center;
+        client.Program.Tap(button);
+        client.Program.Tap(button);
         client.RunUntil(() => client.Windows.OpenWindows.Count == 0);
-        client.World.AnswerAfter(seconds: 0);
         client.RunUntil(static () => OwnVillage.GetCurrent()!.buildEvents!.Count > 0);
 
         Assert.Single(client.World.Received("building/build"));

@@ -113,5 +113,8 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
         addedElements.Add(element);
     }
 
-    private static T? NewElement(ServerRecord record) => (T?)(fetchable is null ? help.NewObject(record.TypeName) : fetchable.GetNewObject(record));
+    private static T? NewElement(ServerRecord record) => (T?)(fetchable is not null ? fetchable.GetNewObject(record)
+        // A list of one kind doesn't name it.
+        : string.IsNullOrEmpty(record.TypeName) ? new T()
+        : help.NewObject(record.TypeName));
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using DODezade.Utilities;
 using RADadedudev;
+using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
@@ -9,6 +10,9 @@ public partial class QuestData
     [ObservableValue] public string additionalInfoDecoded { get; set => Set(ref field, value); } = "";
 
     [ObservableValue] public int totalAchievablePoints { get; set => Set(ref field, value); }
+
+    /// <summary>Of the times that it counts in a day, as a fraction.</summary>
+    [ObservableValue] public float shareDone { get; set => Set(ref field, value); }
 
     /// <summary>The number in the id.</summary>
     [ObservableValue] public int questId { get; set => Set(ref field, value); }
@@ -24,6 +28,7 @@ public partial class QuestData
         base.AfterServerDataCallback();
         additionalInfoDecoded = additionalInfo.DecodeBrowserHtmlString();
         totalAchievablePoints = maxTimes * pointsPerTask;
+        shareDone = Amounts.Share(completedTimesToday, maxTimes);
         if (id is null)
             return;
 

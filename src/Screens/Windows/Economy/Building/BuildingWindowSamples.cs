@@ -13,6 +13,15 @@ public static class BuildingWindowSamples
     public static BuildingDetailWindowController? Show(TypeId type) =>
         OwnVillage.GetCurrent()?.GetBuilding(type) is { } building ? BuildingDetailWindowController.Show(building) : null;
 
+    /// <summary>The same on one of its pages; where no such building stands, the empty window.</summary>
+    public static void Open(DetailWindowsShowController opener, DetailWindows window, TypeId type, int tab = 1)
+    {
+        if (Show(type) is { } shown && shown.WindowID == window)
+            shown.SetWindowTab(tab);
+        else
+            opener.ShowWindow(window);
+    }
+
     [WindowSample(DetailWindows.Default)]
     private static void ShowDefault(DetailWindowsShowController opener) => Show(TypeId.MainBuilding);
 
@@ -21,4 +30,7 @@ public static class BuildingWindowSamples
 
     [WindowSample(DetailWindows.Resources)]
     private static void ShowField(DetailWindowsShowController opener) => Show(TypeId.Woodcutter);
+
+    [WindowSample(DetailWindows.Residence)]
+    private static void ShowResidence(DetailWindowsShowController opener) => Open(opener, DetailWindows.Residence, TypeId.Residence);
 }

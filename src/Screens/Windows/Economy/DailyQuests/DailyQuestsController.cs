@@ -1,0 +1,74 @@
+using DODezade.Enums;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Generated.GraphQL;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.Scripts.UIComponents.Windows.DailyQuestsWindow;
+
+/// <summary>The quests of a day and the ladder of rewards that their points lead up; also one quest alone.</summary>
+public class DailyQuestsController : DetailWindowController
+{
+    [ObservableValue] public DailyQuests? dailyQuests { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public QuestData? selectedQuest { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public int SortQuests(QuestData a, QuestData b) => IsDone(a).CompareTo(IsDone(b));
+
+    [UICallable]
+    public bool IsDone(QuestData quest) => quest.pointsAchieved >= quest.totalAchievablePoints;
+
+    [UICallable]
+    public async Promise CollectRewards()
+    {
+        await StageServiceProvider.Get<IRestApiService>().DailyQuestApi.AwardBulkReward(new(DailyQuestBulkRequestBody.ActionEnum.DailyQuest));
+        ShowReward();
+    }
+
+    [UICallable]
+    public async Promise CollectReward(QuestReward questReward)
+    {
+        await StageServiceProvider.Get<IRestApiService>().DailyQuestApi.AwardReward(new(DailyQuestRequestBody.ActionEnum.DailyQuest, questReward.id!));
+        ShowReward();
+    }
+
+    [UICallable]
+    public void ShowQuestDetails(QuestData data) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController
+        ?.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup => popup.SelectQuest(data));
+
+    [UICallable]
+    public void SelectQuest(QuestData data) => selectedQuest = data;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (StageServiceProvider.Instance is not null)
+            dailyQuests = DailyQuests.GetFromOwnPlayerDailyQuests(forceRefresh: true);
+    }
+
+    private void ShowReward()
+    {
+        dailyQuests?.Update((int)DailyQuests.Query.All);
+        OwnPlayer.Get(forceRefresh: true);
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("dailyQuests_alreadyClaimed"), ToastMessageType.Success);
+    }
+
+    [WindowSample(DetailWindows.DailyQuestsDetailPopup)]
+    private static void ShowSample(DetailWindowsShowController opener)
+    {
+        var quests = DailyQuests.GetFromOwnPlayerDailyQuests();
+        quests.ObserveOnce((int)DailyQuests.Query.All, () => opener.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup =>
+        {
+            if (quests.quests is [var first, ..])
+                popup.SelectQuest(first);
+        }), onlyReactOnServerData: false);
+    }
+}

@@ -1,0 +1,66 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+using Velmora.Screens.Windows;
+using Building = DODezade.Generated.GraphQL.Building;
+using Resource = DODezade.Generated.GraphQL.Resource;
+
+namespace DODezade.Scripts.UIComponents.Windows.BreweryWindow;
+
+/// <summary>The festival that gives attackers courage.</summary>
+public class BreweryWindowController : BuildingDetailWindowController
+{
+    [ObservableValue] public float effectValue { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Brewery? brewery { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GeneralErrorType errorType { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public long enoughResourcesTime { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts? resourceCost { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public async Promise StartCelebration()
+    {
+        await StageServiceProvider.Get<IRestApiService>().BreweryApi.BreweryCelebrate(new(BreweryCelebrationRequest.ActionEnum.Celebration));
+        brewery?.Update((int)Brewery.Query.All);
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
+    }
+
+    protected override void UpdateBuildingData(OwnVillage village)
+    {
+        resources = village.resources;
+        if (village.GetBuilding(Building.TypeId.Brewery) is { } own)
+        {
+            brewery = Brewery.GetFromOwnVillageBrewery(forceRefresh: true, village.id);
+            effectValue = BootstrapData.Get().buildings?.Find(static definition => definition.type == (int)Building.TypeId.Brewery)?.levels?.Find(data => data.level == own.level)?.effectValue ?? 0;
+        }
+
+        ObserveWholeOnly(resources, UpdateError);
+        ObserveWholeOnly(brewery, BreweryChanged);
+    }
+
+    private void BreweryChanged() => UpdateError();
+
+    private void UpdateError()
+    {
+        resourceCost = new(brewery?.celebrationCost);
+        errorType = brewery?.ongoingCelebration is not null ? GeneralErrorType.QueueFull : resources?.GetErrorType(resourceCost, 0) ?? GeneralErrorType.None;
+        if (errorType == GeneralErrorType.NotEnoughResources)
+            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(resources!, resourceCost.GetAsArray(), Clock.Now);
+    }
+
+    [WindowSample(DetailWindows.Brewery)]
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.Brewery, Building.TypeId.Brewery);
+}

@@ -1,0 +1,47 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.Scripts.UIComponents.Windows.TownHall;
+
+/// <summary>A celebration on offer, and why it can't begin now.</summary>
+public class CelebrationWithError : ObservableModel
+{
+    private const int AtOnce = 1;
+    private const int AtOnceWithPlus = 2;
+
+    public CelebrationWithError()
+    {
+    }
+
+    public CelebrationWithError(Celebration celebration, Resource resourceInVillage, int ongoingCelebrations)
+    {
+        ArgumentNullException.ThrowIfNull(celebration);
+        this.celebration = celebration;
+        UpdateError(resourceInVillage, ongoingCelebrations);
+    }
+
+    [ObservableValue] public Celebration? celebration { get; set => Set(ref field, value); }
+
+    [ObservableValue] public GeneralErrorType errorType { get; private set => Set(ref field, value); }
+
+    /// <summary>Unix time; it counts only while there are not enough resources.</summary>
+    [ObservableValue] public long enoughResourcesTime { get; private set => Set(ref field, value); }
+
+    public void UpdateError(Resource resourceInVillage, int ongoingCelebrations)
+    {
+        ArgumentNullException.ThrowIfNull(resourceInVillage);
+        var limit = OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true ? AtOnceWithPlus : AtOnce;
+        errorType = ongoingCelebrations >= limit ? GeneralErrorType.QueueFull : resourceInVillage.GetErrorType(celebration?.costAmounts, 0);
+        if (errorType == GeneralErrorType.NotEnoughResources)
+            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(resourceInVillage, celebration!.costAmounts!.GetAsArray(), Clock.Now);
+    }
+}
+
+public class InjectableCelebrationWithError : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public CelebrationWithError? celebrationWithError { get; set => SetObject(ref field, value); }
+}

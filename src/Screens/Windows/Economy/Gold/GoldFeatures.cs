@@ -1,0 +1,31 @@
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using DODezade.Generated.GraphQL;
+
+namespace Velmora.Screens.Windows;
+
+/// <summary>Books what gold can buy, wherever it is offered.</summary>
+public static class GoldFeatures
+{
+    /// <summary>Says success after the answer; what it changed is fetched anew.</summary>
+    public static async Promise Book(BookFeatureRequestBody.FeatureEnum feature, string successKey = "goldShop_feature_activated")
+    {
+        var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
+        var body = new BookFeatureRequestBody(BookFeatureRequestBody.ActionEnum.PremiumFeature, feature);
+        await TwoStepCommand.Send(premium.BookFeatureGetOneTimeToken(body), nonce => premium.BookFeatureConfirmAction(nonce, body));
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(successKey), ToastMessageType.Success);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
+    }
+
+    public static async Promise SetAutoExtension(SetAutoProlongationRequestBody.FeatureEnum feature, bool extends)
+    {
+        await StageServiceProvider.Get<IRestApiService>().PremiumApi.FeatureSetAutoProlongation(new(feature, extends));
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
+    }
+}

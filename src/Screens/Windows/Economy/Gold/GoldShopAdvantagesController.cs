@@ -1,0 +1,140 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Shell;
+using Velmora.Screens.Windows;
+using Feature = RestAPI.Model.SetAutoProlongationRequestBody.FeatureEnum;
+
+namespace DODezade.UIComponents.Windows.GoldShop;
+
+/// <summary>What gold adds to the account for some days: plus, and more of each resource.</summary>
+public class GoldShopAdvantagesController : DetailWindowController
+{
+    private const int DaysInSlowWorld = 7;
+    private const int DaysInFastWorld = 3;
+
+    public enum PlusFeature
+    {
+        None,
+        AttackWarning,
+        BuildingQueue,
+        LinkList,
+        VillageStatistics,
+        FullScreen,
+        DirectLinks,
+        TradeTwoTimes,
+    }
+
+    [ObservableValue] public ObservableList<GoldAdvantage> advantages { get; } = [];
+
+    [ObservableValue] public ObservableDictionary<PlusFeature, string> plusFeatures { get; } = [];
+
+    [ObservableValue] public PlusFeature selectedFeature { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string? selectedFeatureString { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GoldAdvantage? plusAdvantage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int goldClubPrice { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int featureDuration { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GoldActionPrices? prices { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Wallet? wallet { get; private set => Set(ref field, value); }
+
+    public void Setup(PlusFeature selectedFeature)
+    {
+        this.selectedFeature = selectedFeature;
+        selectedFeatureString = plusFeatures.GetValueOrDefault(selectedFeature);
+    }
+
+    // The two enumerations name the same features by the same numbers.
+    [UICallable]
+    public Promise Activate(Feature feature) => GoldFeatures.Book((BookFeatureRequestBody.FeatureEnum)(int)feature);
+
+    [UICallable]
+    public async Promise ActivateFromPopup(Feature feature)
+    {
+        await Activate(feature);
+        Hide();
+    }
+
+    [UICallable]
+    public Promise ToggleAutoExtension(GoldAdvantage item) => GoldFeatures.SetAutoExtension(item.type, item.info?.isAutoProlonged != true);
+
+    [UICallable]
+    public async Promise ActivateWaveBuilder()
+    {
+        var village = OwnPlayer.Get().currentVillageId;
+        var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
+        var body = new WaveBuilderRequestBody(WaveBuilderRequestBody.ActionEnum.PremiumFeature, village);
+        await TwoStepCommand.Send(premium.WaveBuilderGetOneTimeToken(body), nonce => premium.WaveBuilderConfirmAction(nonce, body));
+        Hide();
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("goldShop_feature_activated"), ToastMessageType.Success);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
+        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.WaveBuilder);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (var feature in Enum.GetValues<PlusFeature>().Where(static feature => feature != PlusFeature.None))
+            plusFeatures.Add(feature, feature.ToString());
+        if (StageServiceProvider.Instance is null)
+            return;
+        var rules = BootstrapData.Get();
+        var (features, player) = (OwnPlayer.Get().goldFeatures, OwnPlayer.Get());
+        featureDuration = rules.serverConfiguration?.speed < 2 ? DaysInSlowWorld : DaysInFastWorld;
+        (prices, wallet, goldClubPrice) = (rules.goldActionPrices, player.wallet, rules.goldActionPrices?.goldClub ?? 0);
+        plusAdvantage = Make(Feature.Plus, features?.velmoraPlus, prices?.plus);
+        advantages.Add(Make(Feature.ProductionboostLumber, features?.lumberProductionBonus, prices?.resourceBonusLumber));
+        advantages.Add(Make(Feature.ProductionboostClay, features?.clayProductionBonus, prices?.resourceBonusClay));
+        advantages.Add(Make(Feature.ProductionboostIron, features?.ironProductionBonus, prices?.resourceBonusIron));
+        advantages.Add(Make(Feature.ProductionboostCrop, features?.cropProductionBonus, prices?.resourceBonusCrop));
+    }
+
+    private GoldAdvantage Make(Feature type, SubscriptionFeature? info, int? price) =>
+        new() { type = type, info = info, goldCost = price ?? 0, extensionDuration = featureDuration };
+}
+
+/// <summary>One thing that gold buys for some days.</summary>
+public class GoldAdvantage : ObservableModel
+{
+    [ObservableValue] public Feature type { get; set => Set(ref field, value); }
+
+    [ObservableValue] public SubscriptionFeature? info { get; set => Set(ref field, value); }
+
+    /// <summary>How many days one booking adds.</summary>
+    [ObservableValue] public int extensionDuration { get; set => Set(ref field, value); } = 7;
+
+    [ObservableValue] public int goldCost { get; set => Set(ref field, value); }
+
+    [ObservableValue] public string? backendName { get; set => Set(ref field, value); }
+}
+
+public class InjectableGoldAdvantage : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public GoldAdvantage? goldAdvantage { get; set => SetObject(ref field, value); }
+}
+
+public static class GoldAdvantagesOpener
+{
+    public static void ShowGoldShopAdvantagesController(this DetailWindowsShowController opener, GoldShopAdvantagesController.PlusFeature selectedFeature)
+    {
+        if (OwnPlayer.Get().permissions.HasFlag(OwnPlayer.PermissionMask.BuySpendGold))
+            opener.ShowPopup<GoldShopAdvantagesController>(DetailWindows.GoldShopAdvantagesPopup, popup => popup.Setup(selectedFeature));
+        else
+            opener.ShowToastWarning("gold_sitterMayNot");
+    }
+
+    [WindowSample(DetailWindows.GoldShopAdvantagesPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowGoldShopAdvantagesController(GoldShopAdvantagesController.PlusFeature.BuildingQueue);
+}

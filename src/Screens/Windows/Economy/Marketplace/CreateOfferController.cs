@@ -1,0 +1,178 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using ResourceTypes = DODezade.Enums.ResourceTypes;
+
+namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+/// <summary>
+/// Puts an offer on the market. What is wanted stays between half and double of what is given; for beginners both are the same.
+/// </summary>
+public class CreateOfferController : DetailWindowController
+{
+    private ResourceAmounts? resourceAmountsInVillage;
+    private OwnVillage? village;
+    private OwnPlayer? ownPlayer;
+    private bool isCalculating;
+
+    [ObservableValue] public ResourceTypes offeringResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(offering)); } } = ResourceTypes.Wood;
+
+    [ObservableValue] public ResourceTypes searchingResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(searching)); } } = ResourceTypes.Clay;
+
+    [ObservableValue]
+    public int offeringResourceAmount
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                OfferingResourcesChanged(playerChangedWanted: false);
+        }
+    }
+
+    [ObservableValue]
+    public int searchingResourceAmount
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                OfferingResourcesChanged(playerChangedWanted: true);
+        }
+    }
+
+    [ObservableValue] public int offeringResourceMax { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int searchingResourceMin { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int searchingResourceMax { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int requiredMerchants { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string ratioToShow { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public int ratioColor { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool maxDurationEnabled { get; private set => Set(ref field, value); }
+
+    /// <summary>In hours.</summary>
+    [ObservableValue] public int maxDuration { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool ownAllianceOnly { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public MerchantsInfo? merchantsInfo { get; private set => Set(ref field, value); }
+
+    /// <summary>The chosen resources as numbers, for the choices on the page.</summary>
+    [ObservableValue]
+    public int offering
+    {
+        get => (int)offeringResourceType;
+        set => SetOfferingResearchType((ResourceTypes)value);
+    }
+
+    [ObservableValue]
+    public int searching
+    {
+        get => (int)searchingResourceType;
+        set => SetSearchingResearchType((ResourceTypes)value);
+    }
+
+    [UICallable]
+    public void SetOfferingResearchType(ResourceTypes type)
+    {
+        offeringResourceType = type;
+        if (type == searchingResourceType)
+            searchingResourceType = Next(type);
+        UpdateMerchantInfo();
+    }
+
+    [UICallable]
+    public void SetSearchingResearchType(ResourceTypes type)
+    {
+        searchingResourceType = type;
+        if (type == offeringResourceType)
+            SetOfferingResearchType(Next(type));
+    }
+
+    [UICallable]
+    public void ToggleMaxDurationEnabled() => maxDurationEnabled = !maxDurationEnabled;
+
+    [UICallable]
+    public void ToggleOwnAllianceOnly() => ownAllianceOnly = !ownAllianceOnly;
+
+    [UICallable]
+    public async Promise CreateOffer()
+    {
+        await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceCreateOffer(new(
+            new((RestAPI.Model.Resource)(int)offeringResourceType, offeringResourceAmount),
+            new((RestAPI.Model.Resource)(int)searchingResourceType, searchingResourceAmount),
+            maxDurationEnabled && maxDuration >= 1 ? maxDuration : null,
+            ownAllianceOnly,
+            MarketplaceCreateOfferRequestBody.ActionEnum.MarketPlace));
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("gid17.createdOffer"), ToastMessageType.Success);
+        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, village!.id);
+        OwnVillage.Get(forceRefresh: true, village.id, OwnVillage.Query.Resources);
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (StageServiceProvider.Instance is not null && OwnVillage.GetCurrent() is { resources: { } stock } current)
+            Init(current, stock);
+    }
+
+    private static ResourceTypes Next(ResourceTypes type) => (ResourceTypes)((int)type % 4 + 1);
+
+    private void Init(OwnVillage current, DODezade.Generated.GraphQL.Resource stock)
+    {
+        (ownPlayer, village, resourceAmountsInVillage) = (OwnPlayer.Get(), current, new(stock, takeProductionInsteadOfStock: false));
+        (offeringResourceAmount, searchingResourceAmount) = (0, 0);
+        (ownAllianceOnly, maxDurationEnabled) = (false, false);
+        SetOfferingResearchType(ResourceTypes.Wood);
+        SetSearchingResearchType(ResourceTypes.Clay);
+        Marketplace.PromiseGetFromOwnVillageMarketplace(current.id, Marketplace.Query.OnlyInfos, forceFetch: false).Then(market =>
+        {
+            merchantsInfo = market.merchantsInfo;
+            ObserveWholeOnly(merchantsInfo, UpdateMerchantInfo);
+        }).Done();
+    }
+
+    private void UpdateMerchantInfo()
+    {
+        if (merchantsInfo is null || resourceAmountsInVillage is null)
+            return;
+        offeringResourceMax = Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.Get(offeringResourceType));
+        OfferingResourcesChanged(playerChangedWanted: false);
+    }
+
+    private void OfferingResourcesChanged(bool playerChangedWanted)
+    {
+        if (isCalculating)
+            return;
+        isCalculating = true;
+        if (ownPlayer?.noobProtectionActive == true)
+        {
+            (searchingResourceMin, searchingResourceMax) = (0, offeringResourceMax);
+            if (playerChangedWanted)
+                offeringResourceAmount = searchingResourceAmount;
+            else
+                searchingResourceAmount = offeringResourceAmount;
+        }
+        else
+        {
+            (searchingResourceMin, searchingResourceMax) = (offeringResourceAmount / 2, Math.Max(1, 2 * offeringResourceAmount));
+            searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Max(searchingResourceMin, Math.Min(searchingResourceAmount, searchingResourceMax));
+        }
+
+        requiredMerchants = Merchants.NeededFor(offeringResourceAmount, merchantsInfo) ?? 0;
+        var ratio = offeringResourceAmount > 0 ? (float)searchingResourceAmount / offeringResourceAmount : 0;
+        (ratioToShow, ratioColor) = (MarketplaceOffer.GetRatioText(ratio), MarketplaceOffer.GetRatioColor(ratio, biggerIsBetter: true));
+        isCalculating = false;
+    }
+}

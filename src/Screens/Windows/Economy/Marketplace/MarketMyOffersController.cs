@@ -1,0 +1,47 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+/// <summary>The player's own offers, which he can withdraw.</summary>
+public class MarketMyOffersController : DetailWindowController
+{
+    private OwnVillage? village;
+
+    [ObservableValue] public Marketplace? marketplace { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public async Promise DeleteOffer(MarketplaceOwnOffer offer)
+    {
+        await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceRemoveOffer(offer.id, new(MarketplaceRemoveOfferRequestBody.ActionEnum.MarketPlace));
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("marketplace_myOffers_offerDeleted"), ToastMessageType.Success);
+        marketplace?.Update((int)Marketplace.Query.All);
+        OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    private void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        village = newVillage;
+        if (newVillage.GetBuilding(TypeId.Marketplace) is null)
+        {
+            LogsHelper.LogError("No market building found", nameof(MarketMyOffersController));
+            Hide();
+            return;
+        }
+
+        marketplace = Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, newVillage.id);
+    }
+}

@@ -1,0 +1,147 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+
+namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+/// <summary>Sends merchants to another village: whereto, what, and a last look before they go.</summary>
+public class SendResourcesController : DetailWindowController
+{
+    public enum Step
+    {
+        TargetSelection,
+        ResourceSelection,
+        Confirmation,
+    }
+
+    protected OwnVillage? village { get; private set; }
+
+    [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Step currentStep { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(step)); } }
+
+    /// <summary>The same as a number, for the row of steps; it leads back only.</summary>
+    [ObservableValue]
+    public int step
+    {
+        get => (int)currentStep;
+        set
+        {
+            if (value < step)
+                SetCurrentStep(value);
+        }
+    }
+
+    [ObservableValue] public ResourceAmounts selectedResources { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public ResourceAmounts maxResources { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public int repeatAmount { get; set => Set(ref field, value); } = 1;
+
+    [ObservableValue] public int requiredMerchants { get; private set => Set(ref field, value); }
+
+    /// <summary>One way, in seconds.</summary>
+    [ObservableValue] public int duration { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool resourceSelectionValid { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string errorMessage { get; protected set => Set(ref field, value); } = "";
+
+    [ObservableValue] public MerchantsInfo? merchantsInfo { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void SelectTarget(Village targetVillage)
+    {
+        (this.targetVillage, currentStep) = (targetVillage, Step.ResourceSelection);
+        if (village is null)
+            return;
+        var rules = BootstrapData.Get();
+        var speed = rules.tribes?.Find(tribe => tribe.id == village.tribeId)?.merchantSpeed ?? 0;
+        var distance = DODezade.Utilities.MapIdUtility.GetDistance((village.x, village.y), (targetVillage.x, targetVillage.y), rules);
+        duration = speed > 0 ? (int)MathF.Ceiling(distance / speed * 3600) : 0;
+    }
+
+    /// <param name="resourceType">1 to 4; 0 for none.</param>
+    [UICallable]
+    public void AddOneCapacityToResource(int resourceType)
+    {
+        if (merchantsInfo is { } info)
+            selectedResources.Add(resourceType, (int)info.capacity, updateAmountArray: true);
+    }
+
+    [UICallable]
+    public void SetRepeatAmount(int newAmount) => repeatAmount = Math.Clamp(newAmount, 1, 3);
+
+    [UICallable]
+    public void SetCurrentStep(int newStep) => currentStep = (Step)newStep;
+
+    [UICallable]
+    public async Promise ConfirmSend()
+    {
+        var market = StageServiceProvider.Get<IRestApiService>().MarketplaceApi;
+        var body = new SendResourcesRequestBody(
+            SendResourcesRequestBody.ActionEnum.Traderoute,
+            new(selectedResources.wood, selectedResources.clay, selectedResources.iron, selectedResources.crop),
+            new(targetVillage!.x, targetVillage.y),
+            repeatAmount,
+            useTradeShips: false);
+        await TwoStepCommand.Send(market.SendResourcesGetOneTimeToken(body), nonce => market.SendResourcesConfirmAction(nonce, body));
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("market_sendResources_sent"), ToastMessageType.Success);
+        OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
+        Hide();
+        if (StageServiceProvider.Get<IWindowsService>().GetWindow<BuildingDetailWindowController>(DetailWindows.Marketplace) is { IsRunning: true } window
+            && window.SetWindowTab(1) is MarketMerchantsOverviewController overview)
+            overview.UpdateOverviewAfterResourceSent();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(InitForCurrentVillage);
+    }
+
+    protected virtual void InitForCurrentVillage(OwnVillage newVill)
+    {
+        StopObserving(merchantsInfo);
+        StopObserving(selectedResources);
+        (village, currentStep, repeatAmount, resourceSelectionValid) = (newVill, Step.TargetSelection, 1, false);
+        (maxResources, merchantsInfo) = (new(), null);
+        // An equal object would be kept, and with it whoever observes it.
+        selectedResources.Set(new ResourceAmounts());
+        ObserveWhole(selectedResources, ResourcesChanged);
+        Marketplace.PromiseGetFromOwnVillageMarketplace(newVill.id, Marketplace.Query.OnlyInfos, forceFetch: true).Then(market =>
+        {
+            merchantsInfo = market.merchantsInfo;
+            ObserveWhole(merchantsInfo, UpdateMerchantInfo);
+        }).Done();
+    }
+
+    private void UpdateMerchantInfo()
+    {
+        if (merchantsInfo is null || village?.resources is not { } resources)
+            return;
+        var (stock, most) = (new ResourceAmounts(resources, takeProductionInsteadOfStock: false), new ResourceAmounts());
+        for (var type = 1; type <= 4; type++)
+            most.Set(type, Math.Min(merchantsInfo.capacityTotal, stock.Get(type)), updateAmountArray: type == 4);
+        maxResources = most;
+        ResourcesChanged();
+    }
+
+    private void ResourcesChanged()
+    {
+        if (merchantsInfo is null)
+            return;
+        for (var type = 1; type <= 4; type++)
+            selectedResources.Set(type, Math.Clamp(selectedResources.Get(type), 0, maxResources.Get(type)), updateAmountArray: type == 4);
+        var needed = Merchants.NeededFor(selectedResources.sum, merchantsInfo);
+        requiredMerchants = needed ?? 0;
+        resourceSelectionValid = needed <= merchantsInfo.total && selectedResources.sum > 0;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+/// <summary>Where merchants may go: to one's own villages, and to those of friends and allies.</summary>
+public class SendResourcesTargetSelectionController : VDMViewModel
+{
+    /// <summary>The player's other villages.</summary>
+    [ObservableValue] public ObservableList<OwnVillage> ownVillages { get; } = [];
+
+    [ObservableValue] public string x { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string y { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public TargetRelation relationToTarget { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool invalidTarget { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool enableConfirmButton { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public Promise ChooseOwn(OwnVillage village) => Find(village.x, village.y, confirms: true);
+
+    [UICallable]
+    public Promise FindTarget() => Read(x) is { } column && Read(y) is { } row ? Find(column, row, confirms: false) : Promise.Resolved();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (x, y, targetVillage, invalidTarget, enableConfirmButton) = ("", "", null, false, false);
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(ShowOwnVillages);
+    }
+
+    private static int? Read(string text) =>
+        int.TryParse(text.Trim().Replace('−', '-'), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    private void ShowOwnVillages(OwnVillage current) =>
+        ownVillages.SyncWith(OwnVillage.CollectionGetFromOwnPlayerVillages(), village => village.id != current.id);
+
+    private async Promise Find(int column, int row, bool confirms)
+    {
+        var cell = await MapCell.PromiseGet(new Coordinate { x = column, y = row });
+        targetVillage = cell.village;
+        var player = OwnPlayer.Get();
+        relationToTarget = player.GetRelationToPlayer(targetVillage?.player);
+        invalidTarget = targetVillage?.player is null || targetVillage.id == player.currentVillageId || relationToTarget < TargetRelation.Friendly;
+        enableConfirmButton = !invalidTarget && (player.permissions.HasFlag(OwnPlayer.PermissionMask.SendResources) || relationToTarget == TargetRelation.Own);
+        if (confirms && enableConfirmButton)
+            GetParentViewModel<SendResourcesController>()?.SelectTarget(targetVillage!);
+    }
+}

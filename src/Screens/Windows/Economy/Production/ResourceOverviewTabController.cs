@@ -1,0 +1,175 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.VillageView;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Windows;
+using Building = DODezade.Generated.GraphQL.Building;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>Where an hour's yield of one resource comes from, and what gold would add to it.</summary>
+public class ResourceOverviewTabController : DetailWindowTabController
+{
+    private const double GoldBonus = 0.25;
+    private const int FirstBonusBuilding = 4;
+
+    private GraphQLFetchableList<OccupiedOasis>? oases;
+    private OwnHero? ownHero;
+    private OwnPlayer? ownPlayer;
+
+    protected OwnVillage? currentVillage { get; private set; }
+
+    [ObservableValue] public ResourceTypes type { get; protected set => Set(ref field, value); } = ResourceTypes.Wood;
+
+    [ObservableValue] public ObservableList<BuildingInfo> productionBuildings { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<BuildingInfo> bonusBuildings { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<OccupiedOasis> bonusOases { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public SubscriptionFeature? goldFeature { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int productionFromBuildings { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int productionBonusPercent { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int productionBonus { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int productionFromHero { get; protected set => Set(ref field, value); }
+
+    [ObservableValue] public int productionFromGoldFeature { get; protected set => Set(ref field, value); }
+
+    [ObservableValue] public int productionInterimBalance { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int productionTotal { get; private set => Set(ref field, value); }
+
+    /// <summary>As if the gold bonus were active.</summary>
+    [ObservableValue] public int productionWithBonus { get; protected set => Set(ref field, value); }
+
+    [ObservableValue] public int goldFeatureCost { get; private set => Set(ref field, value); }
+
+    /// <summary>What the bonus buildings add to each field, in the order of <see cref="productionBuildings"/>.</summary>
+    public List<int> productionBonuses { get; private set; } = [];
+
+    public override void OnOpen(int tabNumber)
+    {
+        if (tabNumber is < 0 or > 4)
+            throw new InvalidOperationException("tabNumber value should be between 0 and 4.");
+        StopObserving(ownPlayer?.goldFeatures);
+        StopObserving(ownHero);
+        (productionBuildings, bonusBuildings) = ([], []);
+        type = (ResourceTypes)Math.Min(tabNumber + 1, (int)ResourceTypes.Crop);
+        ownPlayer = OwnPlayer.Get();
+        ownHero = OwnHero.GetFromOwnPlayerHero();
+        var prices = BootstrapData.Get().goldActionPrices;
+        goldFeatureCost = type switch
+        {
+            ResourceTypes.Wood => prices?.resourceBonusLumber,
+            ResourceTypes.Clay => prices?.resourceBonusClay,
+            ResourceTypes.Iron => prices?.resourceBonusIron,
+            _ => prices?.resourceBonusCrop,
+        } ?? 0;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+        ObserveWhole(ownPlayer.goldFeatures, CalculateAllValues, deepObserve: true, instantlyCallWhenFilled: false);
+        ObserveWhole(ownHero, CalculateAllValues, deepObserve: true, instantlyCallWhenFilled: false);
+    }
+
+    [UICallable]
+    public async Promise ActivateFeature()
+    {
+        var feature = type switch
+        {
+            ResourceTypes.Wood => BookFeatureRequestBody.FeatureEnum.ProductionboostLumber,
+            ResourceTypes.Clay => BookFeatureRequestBody.FeatureEnum.ProductionboostClay,
+            ResourceTypes.Iron => BookFeatureRequestBody.FeatureEnum.ProductionboostIron,
+            _ => BookFeatureRequestBody.FeatureEnum.ProductionboostCrop,
+        };
+        await GoldFeatures.Book(feature);
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
+    }
+
+    [UICallable]
+    public async Promise ToggleAutoExtension()
+    {
+        var feature = type switch
+        {
+            ResourceTypes.Wood => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostLumber,
+            ResourceTypes.Clay => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostClay,
+            ResourceTypes.Iron => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostIron,
+            _ => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostCrop,
+        };
+        await GoldFeatures.SetAutoExtension(feature, goldFeature?.isAutoProlonged != true);
+    }
+
+    public virtual void CalculateAllValues()
+    {
+        if (currentVillage is null)
+            return;
+        productionBonusPercent = 0;
+        FillBuildings(currentVillage);
+        FillOases();
+        var isAtHome = ownHero is { isAlive: true } && ownHero.homeVillage?.id == currentVillage.id;
+        productionFromHero = isAtHome ? new ResourceAmounts(ownHero!.production).Get(type) : 0;
+        productionInterimBalance = productionFromBuildings + productionBonus + productionFromHero;
+        productionFromGoldFeature = Round(productionInterimBalance * GoldBonus);
+        goldFeature = ownPlayer?.goldFeatures?.GetFeatureForResource(type);
+        productionTotal = productionInterimBalance + (goldFeature?.isActive == true ? productionFromGoldFeature : 0);
+        productionWithBonus = productionInterimBalance + productionFromGoldFeature;
+    }
+
+    private static int Round(double value) => (int)Math.Round(value, MidpointRounding.AwayFromZero);
+
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        StopObserving(currentVillage);
+        StopObserving(oases);
+        currentVillage = village;
+        oases = OccupiedOasis.CollectionGetFromOwnVillageOccupiedOases(village.id);
+        ObserveWhole(village, CalculateAllValues, deepObserve: true, instantlyCallWhenFilled: false);
+        ObserveWhole(oases, CalculateAllValues, deepObserve: true, instantlyCallWhenFilled: false);
+        CalculateAllValues();
+    }
+
+    // The percentage of the fields' bonus is that of the buildings alone; the oases are added to what is shown.
+    private void FillBuildings(OwnVillage village)
+    {
+        var all = village.buildings ?? [];
+        var bonusType = (TypeId)((int)type + FirstBonusBuilding);
+        var bonusLevels = BootstrapData.Get().buildings?.Find(definition => definition.type == (int)bonusType)?.levels;
+        var bonuses = all.Where(building => building.typeIdEnum == bonusType)
+            .Concat(type == ResourceTypes.Crop ? all.Where(static building => building.typeIdEnum == TypeId.Bakery) : [])
+            .Where(static building => building.level >= 1).ToList();
+        Follow(bonusBuildings, bonuses, village);
+        productionBonusPercent += bonuses.Sum(building => building.level <= bonusLevels?.Count ? (int)(bonusLevels[building.level - 1].effectValue ?? 0) : 0);
+
+        Follow(productionBuildings, [.. all.Where(building => building.buildingTypeId == (int)type)], village);
+        var yields = productionBuildings.Select(static field => (int)(field.currentBuildingLevelData?.effectValue ?? 0)).ToList();
+        productionBonuses = yields.ConvertAll(yield => Round(productionBonusPercent / 100.0 * yield));
+        (productionFromBuildings, productionBonus) = (yields.Sum(), productionBonuses.Sum());
+    }
+
+    private void FillOases()
+    {
+        bonusOases = [];
+        foreach (var oasis in oases ?? [])
+        {
+            var bonus = oasis.bonusAmounts.Get(type);
+            if (bonus <= 0)
+                continue;
+            bonusOases.Add(oasis);
+            productionBonusPercent += bonus;
+        }
+    }
+
+    private static void Follow(ObservableList<BuildingInfo> rows, IReadOnlyList<Building> buildings, OwnVillage village) => rows.SyncWith(
+        buildings,
+        static (row, building) => ReferenceEquals(row.building, building) && row.currentLevelData == building.level,
+        building => new(village.tribeId, building));
+}

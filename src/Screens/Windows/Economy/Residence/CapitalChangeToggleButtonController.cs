@@ -1,0 +1,66 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>Makes a village the capital; while that is under way it can't be asked for again.</summary>
+public class CapitalChangeToggleButtonController : VDMViewModel
+{
+    private OwnVillage? village;
+    private ChangeCapitalPopupController? capitalController;
+
+    [ObservableValue] public bool madeRequest { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public virtual ChangeCapitalPopupController? ShowCapitalChangePopup()
+    {
+        if (madeRequest)
+            return null;
+        var screen = StageServiceProvider.Get<ISharedUIService>();
+        if (village?.isWW == true)
+        {
+            screen.ToastMessageController?.ShowMessage(Translate.DoTranslate("plus.notPossibleInWWVillage"), ToastMessageType.Warning);
+            return null;
+        }
+
+        capitalController = screen.DetailWindowsShowController?.ShowPopup<ChangeCapitalPopupController>(DetailWindows.PalaceSetCapitalPopup);
+        capitalController?.OnRequest = OnRequest;
+        return capitalController;
+    }
+
+    public void ChangeMadeRequest(bool value) => madeRequest = value;
+
+    public void OnRequest(CapitalChangeRequestState state) => madeRequest = state == CapitalChangeRequestState.RequestMade;
+
+    public void OnMainVillageChanged()
+    {
+        if (village?.typeEnum == OwnVillage.Type.MainVillage)
+            madeRequest = false;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (StageServiceProvider.Instance is null)
+            return;
+        village = OwnVillage.GetCurrent();
+        ObserveWholeOnly(village, OnMainVillageChanged);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        capitalController?.OnRequest = null;
+    }
+}
+
+public enum CapitalChangeRequestState
+{
+    RequestMade,
+    RequestFailed,
+}

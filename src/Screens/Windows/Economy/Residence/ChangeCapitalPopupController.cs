@@ -1,0 +1,63 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Client;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>Asks for the account's password before the current village becomes the capital.</summary>
+public class ChangeCapitalPopupController : DetailWindowController
+{
+    private const int WrongPassword = 400;
+
+    public Action<CapitalChangeRequestState>? OnRequest { get; set; }
+
+    [ObservableValue] public bool hasError { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
+
+    [ObservableValue] public string errorText => hasError ? Translate.DoTranslate("palace_wrongPassword") : "";
+
+    /// <summary>What stands in the field; it is forgotten when the popup closes.</summary>
+    [ObservableValue] public string password { get; set { if (Set(ref field, value)) hasError = false; } } = "";
+
+    [UICallable]
+    public async Promise ChangeCapital()
+    {
+        OnRequest?.Invoke(CapitalChangeRequestState.RequestMade);
+        var village = OwnPlayer.Get().currentVillageId;
+        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageMakeCapital(village, new(MakeCapitalRequest.ActionEnum.MakeMainVillage, password));
+        }
+        catch (Exception failure)
+        {
+            hasError = true;
+            OnRequest?.Invoke(CapitalChangeRequestState.RequestFailed);
+            if (failure is ApiException { ErrorCode: not WrongPassword, ErrorContent: StandardError error })
+                toasts?.ShowMessage(error.Message ?? "", ToastMessageType.Error);
+            return;
+        }
+
+        Hide();
+        LogsHelper.DebugLog("Capital Changed!", nameof(ChangeCapitalPopupController));
+        toasts?.ShowMessage(Translate.DoTranslate("palace_capitalSet"), ToastMessageType.Success);
+        OwnVillage.Get(forceRefresh: true, village);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (password, hasError) = ("", false);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        password = "";
+    }
+}

@@ -1,0 +1,19 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>Whether the loyalty of a village may be lowered, which its owner can forbid.</summary>
+public class ResidenceInfoTabController : DetailWindowTabController
+{
+    [UICallable]
+    public async Promise ToggleSwitch()
+    {
+        var village = OwnVillage.GetCurrent()!;
+        await StageServiceProvider.Get<IRestApiService>().BuildingApi.AllowLoyaltyDecrease(new(village.id, village.residence?.isAllowedLoyaltyDecrease != true));
+        OwnVillage.Get(forceRefresh: true, village.id);
+    }
+}

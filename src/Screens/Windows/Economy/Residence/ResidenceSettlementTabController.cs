@@ -1,0 +1,44 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>How many villages the player may have, and when there can be one more.</summary>
+public class ResidenceSettlementTabController : DetailWindowTabController
+{
+    [ObservableValue] public CulturalPointsOverview? cpOverview { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int slotsUsedByVillages { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int slotsUsedByCities { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int slotsUsed { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int slotsFree { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int cpProductionOtherVillages { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int totalCpProduction { get; private set => Set(ref field, value); }
+
+    /// <summary>Server time; 0 when nothing leads there.</summary>
+    [ObservableValue] public int nextSlotPrediction { get; private set => Set(ref field, value); }
+
+    public override void OnOpen(int tabNumber) => StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        var villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        cpOverview = OwnPlayer.Get().culturalPointsOverview;
+        (slotsUsedByVillages, slotsUsedByCities) = (villages.Count, 0);
+        slotsUsed = slotsUsedByVillages + slotsUsedByCities;
+        slotsFree = (cpOverview?.maxControllableVillages ?? 0) - slotsUsed;
+        var production = villages.Sum(static other => other.cpProduction);
+        cpProductionOtherVillages = production - village.cpProduction;
+        totalCpProduction = production + OwnHero.GetFromOwnPlayerHero().cpProduction + (cpOverview?.cpProductionBonus?.value ?? 0);
+        nextSlotPrediction = totalCpProduction > 0 && cpOverview is not null
+            ? GameHelper.GetTimestamp() + (int)MathF.Round(cpOverview.cpNeeded / (totalCpProduction / 24f) * 3600)
+            : 0;
+    }
+}

@@ -1,0 +1,88 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using Task = DODezade.Generated.GraphQL.Task;
+
+namespace DODezade.Scripts.UIComponents.Windows.PlayerTasks;
+
+/// <summary>What the player can work towards, in this village and everywhere, and the rewards that wait for him.</summary>
+public class PlayerTasksController : DetailWindowTabController
+{
+    private const int SecondsBetweenFetches = 31;
+
+    private int lastForceFetch;
+
+    public enum Category
+    {
+        Village,
+        Global,
+    }
+
+    [ObservableValue] public Category selectedCategory { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(category)); } }
+
+    /// <summary>The same as a number, for the choice on the page.</summary>
+    [ObservableValue]
+    public int category
+    {
+        get => (int)selectedCategory;
+        set => SwitchCategory((Category)value);
+    }
+
+    [ObservableValue] public GraphQLFetchableList<Task>? globalTasks { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GraphQLFetchableList<Task>? villageTasks { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void SwitchCategory(Category category) => selectedCategory = category;
+
+    /// <summary>What can be collected first, what was collected last; the rest by name.</summary>
+    [UICallable]
+    public int Compare(Task x, Task y)
+    {
+        var (left, right) = (x.currentLevelInfo, y.currentLevelInfo);
+        var byCollected = (left?.wasCollected == true).CompareTo(right?.wasCollected == true);
+        var byReady = (right?.readyToBeCollected == true).CompareTo(left?.readyToBeCollected == true);
+        return byCollected != 0 ? byCollected : byReady != 0 ? byReady : string.Compare(x.nameDecoded, y.nameDecoded, StringComparison.CurrentCulture);
+    }
+
+    [UICallable]
+    public bool Filter(Task task) => task.currentLevelInfo?.wasTakenOver != true;
+
+    [UICallable]
+    public async Promise CollectReward(Task task)
+    {
+        if (!Enum.IsDefined(task.scope))
+            throw new InvalidOperationException($"Cannot parse {task.scope} to RestAPI enum!");
+        await StageServiceProvider.Get<IRestApiService>().TasksApi.TasksCollectReward(new(
+            task.type, (TaskCollectRewardRequestBody.ScopeEnum)((int)task.scope + 1), task.currentLevelInfo!.level, task.metadata?.buildingId ?? 0));
+        (selectedCategory == Category.Global ? globalTasks : villageTasks)?.Update((int)Task.Query.All);
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("tasks.collected"), ToastMessageType.Success);
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true, OwnHero.Query.ExperienceAndLevel);
+        HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.NotCollectedTasks);
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.NotCollectedTasks);
+    }
+
+    public void Setup(OwnVillage village)
+    {
+        var now = GameHelper.GetTimestamp();
+        var isDue = now - lastForceFetch >= SecondsBetweenFetches;
+        if (isDue)
+            lastForceFetch = now;
+        globalTasks = isDue ? Task.CollectionGetFromOwnPlayerTasks(forceRefresh: true) : Task.CollectionGetFromOwnPlayerTasks();
+        villageTasks = isDue ? Task.CollectionGetFromOwnVillageTasks(forceRefresh: true, village.id) : Task.CollectionGetFromOwnVillageTasks(village.id);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        selectedCategory = Category.Village;
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(Setup);
+    }
+}

@@ -1,0 +1,69 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.VillageOverview;
+
+/// <summary>Culture, feasts, and the settlers and chiefs who wait for a place.</summary>
+public class VillageOverviewCultureController : VillageOverviewTabController
+{
+    private const int Senator = 9;
+    private const int Settler = 10;
+
+    private bool updateScheduled;
+
+    [ObservableValue] public int cpProductionSum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int settlerSum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int chiefSum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int slotsUsedSum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int slotsTotalSum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int settlerSpriteIndex { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int chiefSpriteIndex { get; private set => Set(ref field, value); }
+
+    protected override void GatherVillageInformation(bool forceFetch)
+    {
+        var tribe = OwnPlayer.Get().tribeId;
+        (settlerSpriteIndex, chiefSpriteIndex) = (TroopInfo.GetUniqueIdForTroops(tribe, Settler), TroopInfo.GetUniqueIdForTroops(tribe, Senator));
+        foreach (var row in mainController?.ownVillages ?? [])
+        {
+            var village = row.ownVillage!;
+            row.townHall = forceFetch ? TownHall.GetFromOwnVillageTownHall(forceRefresh: true, village.id) : TownHall.GetFromOwnVillageTownHall(village.id);
+            var expansion = forceFetch ? Expansion.GetFromOwnVillageExpansion(forceRefresh: true, village.id) : Expansion.GetFromOwnVillageExpansion(village.id);
+            row.expansion = expansion;
+            expansion.ObserveOnce((int)Expansion.Query.All, () =>
+            {
+                var seat = village.GetBuilding(TypeId.Residence) ?? village.GetBuilding(TypeId.Palace) ?? village.GetBuilding(TypeId.CommandCenter);
+                expansion.UpdateAvailableSlots(seat?.level ?? 0);
+                ScheduleSums();
+            }, onlyReactOnServerData: false);
+        }
+
+        ScheduleSums();
+    }
+
+    private void ScheduleSums()
+    {
+        if (updateScheduled)
+            return;
+        updateScheduled = true;
+        GameHelper.PleaseCallNextFrame(UpdateSums);
+    }
+
+    private void UpdateSums()
+    {
+        updateScheduled = false;
+        var rows = mainController?.ownVillages ?? [];
+        cpProductionSum = rows.Sum(static row => row.ownVillage?.cpProduction ?? 0);
+        settlerSum = rows.Sum(static row => row.ownVillage?.troops?.ownTroopsAtTown?.units?.t10 ?? 0);
+        chiefSum = rows.Sum(static row => row.ownVillage?.troops?.ownTroopsAtTown?.units?.t9 ?? 0);
+        slotsUsedSum = rows.Sum(static row => row.expansion?.slots?.Count ?? 0);
+        slotsTotalSum = rows.Sum(static row => row.expansion?.availableSlots ?? 0);
+    }
+}

@@ -1,0 +1,129 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
+using DODezade.Scripts.UIComponents.Windows.TownHall;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.MarketplaceBuilding;
+using DODezade.UIComponents.Windows.VillageOverview;
+using RADadedudev;
+using Velmora.Desktop;
+using Velmora.Engine;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>What a player does in the windows of his villages, and what the world then has.</summary>
+public sealed class EconomyWindowTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public EconomyWindowTests() => Log.Output = null;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Production_is_explained_and_gold_adds_a_quarter()
+    {
+        var window = client.Open(DetailWindows.ResourceOverview);
+        var clay = (ResourceOverviewTabController)window.SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        var before = clay.productionTotal;
+        Assert.Equal(clay.productionFromBuildings, clay.productionBuildings.Sum(static field => (int)field.currentBuildingLevelData!.effectValue!));
+        Assert.False(clay.goldFeature!.isActive);
+
+        client.Wait(clay.ActivateFeature());
+        client.RunUntil(() => clay.goldFeature!.isActive);
+        Assert.Equal(before + clay.productionFromGoldFeature, clay.productionTotal);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_feast_begins_and_the_window_goes_on_following_its_building()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.State.Villages.First(village => village.Id == world.State.Players[0].CurrentVillageId);
+            village.Stock = [.. village.Stock.Select(static _ => 30_000.0)];
+        });
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+        var window = (TownHallWindowController)client.Open(DetailWindows.TownHall);
+        var small = window.celebrationWithErrors[0];
+        Assert.Equal(GeneralErrorType.None, small.errorType);
+        client.Wait(window.StartCelebration(small.celebration!));
+        client.RunUntil(() => window.townHall!.ongoingCelebrations is { Count: 1 });
+        client.Run(seconds: 0.5);
+        Assert.All(window.celebrationWithErrors, static row => Assert.Equal(GeneralErrorType.QueueFull, row.errorType));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_finished_task_pays_once()
+    {
+        client.Open(DetailWindows.PlayerTasks);
+        var tasks = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        client.RunUntil(() => tasks.villageTasks is { Count: > 0 });
+        var ready = tasks.villageTasks!.First(static task => task.currentLevelInfo is { readyToBeCollected: true, wasCollected: false });
+        var (type, level) = (ready.type, ready.currentLevelInfo!.level);
+        client.Wait(tasks.CollectReward(ready));
+        client.RunUntil(() => tasks.villageTasks!.First(task => task.type == type).levels!.Find(step => step.level == level)!.wasCollected);
+        Assert.Single(client.World.Received("progressive-tasks/collectReward"));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void An_offer_is_accepted_and_merchants_leave()
+    {
+        var window = client.Open(DetailWindows.Marketplace);
+        var offers = (MarketOffersController)window.SetWindowTab(2)!;
+        client.RunUntil(() => offers.paginatedData is { hasData: true });
+        offers.SetOfferingFilter(ResourceTypes.Wood);
+        Assert.Equal((ResourceEnum.LUMBER, null), (offers.currentFilter!.wanted, offers.currentFilter.offered));
+        offers.SetSearchingFilter(ResourceTypes.Wood);
+        Assert.Equal(ResourceTypes.None, offers.filterOffering);
+        offers.SetSearchingFilter(ResourceTypes.Wood);
+        client.RunUntil(() => offers.paginatedData is { hasData: true, items.Count: > 0 });
+        client.Run(seconds: 0.5);
+        client.Wait(offers.AcceptOffer(offers.paginatedData!.items[0]!));
+        Assert.Single(client.World.Received("marketplace/offers"));
+    }
+
+    [Fact]
+    public void Resources_go_to_another_village()
+    {
+        client.Open(DetailWindows.SendResourcesPopup);
+        var popup = (SendResourcesController)client.Windows.InstantiatedWindows[DetailWindows.SendResourcesPopup];
+        client.Program.TapText("Hollowfield");
+        client.RunUntil(() => popup is { currentStep: SendResourcesController.Step.ResourceSelection, merchantsInfo: not null });
+        popup.AddOneCapacityToResource(1);
+        client.Run(seconds: 0.2);
+        Assert.Equal((1, true), (popup.requiredMerchants, popup.resourceSelectionValid));
+        popup.selectedResources.Set(2, 1_000_000, updateAmountArray: true);
+        client.Run(seconds: 0.2);
+        Assert.Equal(popup.maxResources.clay, popup.selectedResources.clay);
+        popup.selectedResources.Set(2, 0, updateAmountArray: true);
+        popup.SetCurrentStep(2);
+        client.Wait(popup.ConfirmSend());
+        Assert.False(popup.IsRunning);
+        Assert.Equal(2, client.World.Received("marketplace/resources/send").Count());
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_overview_lists_all_villages_and_leads_to_their_markets()
+    {
+        var window = (VillageOverviewMainController)client.Open(DetailWindows.VillageOverview);
+        Assert.Equal(OwnVillage.CollectionGetFromOwnPlayerVillages().Count, window.ownVillages.Count);
+        var resources = ViewModel.GetInstanceOf<VillageOverviewResourcesController>()!;
+        resources.sorting = (int)VillageOverviewResourcesController.SortBy.NegativeProduction;
+        var balances = window.ownVillages.Select(static row => row.ownVillage!.resources!.cropBalance).ToList();
+        Assert.Equal(balances.OrderDescending(), balances);
+
+        var row = window.ownVillages.First(static row => row.ownVillage!.id != OwnPlayer.Get().currentVillageId && row.ownVillage.GetBuilding(TypeId.Marketplace) is { level: > 0 });
+        client.Wait(window.OpenMarketplace(row));
+        client.Run(seconds: 1);
+        Assert.Equal(row.ownVillage!.id, OwnPlayer.Get().currentVillageId);
+        Assert.Equal(DetailWindows.Marketplace, client.Windows.OpenWindows[^1].WindowID);
+        Assert.Equal(1, client.Windows.OpenWindows[^1].currentWindowTab);
+    }
+}
