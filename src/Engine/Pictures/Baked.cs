@@ -33,6 +33,9 @@ public static class Baked
         return Images[key] = image;
     }
 
+    /// <summary>What <see cref="Get"/> has kept for this look, if it still has it.</summary>
+    public static SKImage? Find(object look, SKSize size) => Images.GetValueOrDefault(new(look, ToPixels(size.Width), ToPixels(size.Height)));
+
     /// <summary>Draws kept pixels where they are, pixel for pixel as long as nothing is turned or scaled on the way.</summary>
     public static void Draw(SKCanvas canvas, SKImage image, SKPoint place, SKPaint? paint = null)
     {

@@ -10,9 +10,12 @@ public abstract class LatePicture : Picture
 {
     private const float FadeSeconds = 0.2f;
 
+    /// <summary>In a <see cref="Look"/>, instead of a number of pixels: no better one will come.</summary>
+    private const int Final = 0;
+
     private readonly HashSet<Behaviour> viewers = [];
     private SKImage? large;
-    private bool isAwaited;
+    private bool isAwaited, wasSeen;
     private float presence = 1;
 
     /// <summary>Counts up whenever one is shown before it is ready.</summary>
@@ -28,27 +31,29 @@ public abstract class LatePicture : Picture
     {
         if (target.Width <= 0 || target.Height <= 0)
             return;
-        var (width, height) = ((int)MathF.Ceiling(target.Width * Screen.Scale), (int)MathF.Ceiling(target.Height * Screen.Scale));
-        var image = Find(width, height, out var isRight);
-        if (!isRight || presence < 1)
+        if ((presence < 1 ? null : Baked.Find(new Look(this, Final), target.Size)) is not { } pixels)
         {
-            Misses++;
-            isAwaited |= image is null;
-            if (Viewer is { } viewer)
-                viewers.Add(viewer);
+            var image = Find((int)MathF.Ceiling(target.Width * Screen.Scale), (int)MathF.Ceiling(target.Height * Screen.Scale), out var isRight);
+            if (!isRight || presence < 1)
+            {
+                Misses++;
+                isAwaited |= image is null && !wasSeen;
+                if (Viewer is { } viewer)
+                    viewers.Add(viewer);
+            }
+            if ((image is null || presence < 1) && StandIn is LatePicture { IsThere: true } or (not null and not LatePicture))
+                StandIn!.Draw(canvas, target, color);
+            if (image is null)
+                return;
+            // Shrunk once; from then on its pixels are copied, and nobody needs the large one.
+            (large, wasSeen) = (image, true);
+            pixels = Baked.Get(new Look(this, isRight ? Final : image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking));
+            large = null;
         }
-        if ((image is null || presence < 1) && StandIn is LatePicture { IsThere: true } or (not null and not LatePicture))
-            StandIn!.Draw(canvas, target, color);
-        if (image is null)
-            return;
 
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(color.Alpha * presence)) };
         if (color.WithAlpha(255) != SKColors.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), SKBlendMode.Modulate);
-        // Shrunk once; from then on its pixels are copied, and nobody needs the large one.
-        large = image;
-        var pixels = Baked.Get(new Look(this, image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking));
-        large = null;
         Baked.Draw(canvas, pixels, target.Location, paint);
     }
 

@@ -5,7 +5,7 @@ namespace Velmora.Engine;
 
 /// <summary>
 /// Something that can be drawn at any size, found by its name: a file of the folder "pictures" without its ending
-/// ("buildings/barracks"), "symbols/wheat" of the symbol package, a line glyph ("glyphs/close") or a flat sign ("signs/wood").
+/// ("buildings/1019"), "symbols/wheat" of the symbol package, a line glyph ("glyphs/close") or a flat sign ("signs/wood").
 /// </summary>
 public abstract class Picture
 {

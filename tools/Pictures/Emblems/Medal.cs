@@ -18,8 +18,10 @@ internal static class Medal
 
     private static readonly (string Symbol, SKColor Ribbon)[] Categories =
     [
-        ("laurel-crown", new(0xFF6B4324)), ("crossed-swords", new(0xFFA8281F)), ("checked-shield", new(0xFF2F5F8A)), ("upgrade", new(0xFF3F7F3A)), ("swap-bag", new(0xFFC9701E)),
-        ("laurel-crown", new(0xFF6A4A9A)), ("queen-crown", new(0xFF8A2430)), ("tower-flag", new(0xFF1F8F97)),
+        ("laurel-crown", new(0xFF6B4324)), ("crossed-swords", new(0xFFA8281F)), ("checked-shield", new(0xFF2F5F8A)), ("upgrade", new(0xFF3F7F3A)),
+        ("swap-bag", new(0xFFC9701E)), ("sun", new(0xFF6A4A9A)), ("queen-crown", new(0xFF8A2430)), ("tower-flag", new(0xFF1F8F97)),
+        ("wheat", new(0xFF8A7A1E)), ("horse-head", new(0xFF4A5664)), ("eagle-emblem", new(0xFFB03A6E)), ("lion", new(0xFF1F5F3A)),
+        ("star-formation", new(0xFF243A6B)), ("anchor", new(0xFF2F8ABF)), ("oak-leaf", new(0xFF6F8F3A)), ("flame", new(0xFFD0501E)),
     ];
 
     public static Recipe? Find(string name)

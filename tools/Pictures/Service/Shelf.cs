@@ -1,20 +1,27 @@
+using Velmora.Engine;
+
 namespace Velmora.Pictures;
 
-/// <summary>Keeps the memory of finished pictures small: what was not shown for longest goes first. Only for the main thread.</summary>
+/// <summary>Keeps the memory of finished pictures small: what was not needed for longest goes first. Only for the main thread.</summary>
 internal sealed class Shelf(long room = Shelf.Room)
 {
     private const long Room = 64 << 20;
 
-    private readonly Dictionary<(BakedPicture Picture, int Size), (long Bytes, long LastUse)> things = [];
-    private long bytes, uses;
+    /// <summary>What was needed so lately is needed again in the next frame, even if there is too little room for all of it.</summary>
+    private const double SecondsOfUse = 5;
+
+    private readonly Dictionary<(BakedPicture Picture, int Size), (long Bytes, double LastUse)> things = [];
+    private long bytes;
 
     public void Add(BakedPicture picture, int size, long itsBytes)
     {
-        things[(picture, size)] = (itsBytes, ++uses);
+        things[(picture, size)] = (itsBytes, Clock.RealTime);
         bytes += itsBytes;
-        while (bytes > room && things.Count > 1)
+        while (bytes > room)
         {
-            var ((old, oldSize), (oldBytes, _)) = things.MinBy(static thing => thing.Value.LastUse);
+            var ((old, oldSize), (oldBytes, lastUse)) = things.MinBy(static thing => thing.Value.LastUse);
+            if (lastUse > Clock.RealTime - SecondsOfUse)
+                return;
             things.Remove((old, oldSize));
             bytes -= oldBytes;
             old.Forget(oldSize);
@@ -24,6 +31,6 @@ internal sealed class Shelf(long room = Shelf.Room)
     public void Use(BakedPicture picture, int size)
     {
         if (things.TryGetValue((picture, size), out var thing))
-            things[(picture, size)] = thing with { LastUse = ++uses };
+            things[(picture, size)] = thing with { LastUse = Clock.RealTime };
     }
 }

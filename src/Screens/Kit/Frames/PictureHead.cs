@@ -6,7 +6,7 @@ namespace Velmora.Screens.Kit;
 /// <summary>The head of a building's window: its picture on hills under the sky, dark where the name stands.</summary>
 public sealed class PictureHead : Graphic
 {
-    /// <summary>The building: "buildings/barracks".</summary>
+    /// <summary>The building: "buildings/1019-2".</summary>
     [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
 
     protected override float Overhang => 0;
