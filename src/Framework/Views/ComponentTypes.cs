@@ -17,14 +17,19 @@ public static class ComponentTypes
     private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> ByName = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Fails when the name is not known, or means several classes; then the namespace has to be said too.</summary>
-    public static Type Get(string name) => Find(name) switch
+    public static Type Get(string name) => Single(name, Find(name));
+
+    /// <summary>Also an abstract one: the class is named, not made.</summary>
+    public static Type GetAny(string name) => Single(name, Find(name, abstractToo: true));
+
+    private static Type Single(string name, IReadOnlyList<Type> found) => found switch
     {
         [var type] => type,
         [] => throw new FormatException($"there is no component class {name}{Similar(name)}"),
         var several => throw new FormatException($"{name} may be {string.Join(" or ", several.Select(static type => type.FullName))}: say which"),
     };
 
-    public static IReadOnlyList<Type> Find(string name)
+    public static IReadOnlyList<Type> Find(string name, bool abstractToo = false)
     {
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
         {
@@ -36,7 +41,7 @@ public static class ComponentTypes
         return [.. from known in ByName.GetValueOrDefault(shortName) ?? []
             where shortName == name || known.FullName == name
             let type = known.Assembly.GetType(known.FullName)
-            where IsComponent(type)
+            where IsComponent(type, abstractToo)
             select type];
     }
 
@@ -50,8 +55,8 @@ public static class ComponentTypes
         return close.Length == 0 ? "" : $"; there is {string.Join(", ", close)}";
     }
 
-    private static bool IsComponent(Type? type) =>
-        type is { IsAbstract: false, IsGenericTypeDefinition: false } && typeof(Component).IsAssignableFrom(type);
+    private static bool IsComponent(Type? type, bool abstractToo = false) =>
+        type is { IsGenericTypeDefinition: false } && (abstractToo || !type.IsAbstract) && typeof(Component).IsAssignableFrom(type);
 
     private static bool KnowsEngine(Assembly assembly) =>
         assembly == typeof(Component).Assembly || Array.Exists(assembly.GetReferencedAssemblies(), static name => name.Name == EngineName);
@@ -63,7 +68,8 @@ public static class ComponentTypes
         foreach (var handle in metadata.TypeDefinitions)
         {
             var type = metadata.GetTypeDefinition(handle);
-            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0
+            if ((type.Attributes & TypeAttributes.Interface) != 0
+                || (type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Sealed)) == (TypeAttributes.Abstract | TypeAttributes.Sealed)
                 || (type.Attributes & TypeAttributes.VisibilityMask) == TypeAttributes.NestedPrivate)
                 continue;
             var name = metadata.GetString(type.Name);

@@ -114,7 +114,7 @@ internal sealed partial class ViewBuilder(Func<string, ViewFile?> findPart)
         if (element.Find("within") is { } within)
         {
             foreach (var name in within.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Reverse())
-                Try(scope, within.Line, () => inner = inner.With(ComponentTypes.Get(name)));
+                Try(scope, within.Line, () => inner = inner.With(ComponentTypes.GetAny(name)));
         }
 
         return inner;

@@ -82,7 +82,8 @@ public sealed class EveryViewTests : IDisposable
     private static IEnumerable<Type> ModelsAround(string name)
     {
         var names = XDocument.Load(Path.Combine(ViewLibrary.Folder, name + ".xml")).Root!.Attribute("within")?.Value.Split(' ') ?? [];
-        return names.Select(ComponentTypes.Get);
+        return names.Select(ComponentTypes.GetAny)
+            .Select(static type => type.IsAbstract ? type.Assembly.GetTypes().First(made => !made.IsAbstract && type.IsAssignableFrom(made)) : type);
     }
 
     private void Note(LogEntry entry)

@@ -160,7 +160,7 @@ public class TroopAmounts : ObservableModel, IEquatable<TroopAmounts>
         }
     }
 
-    internal static int? AmountOf(UnitsAmount? units, int tid) => tid switch
+    public static int? AmountOf(UnitsAmount? units, int tid) => tid switch
     {
         1 => units?.t1,
         2 => units?.t2,

@@ -1,0 +1,100 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Screens.Shell;
+using Velmora.Screens.Social.Reports;
+using Velmora.Screens.Texts;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>One report, with the way to its neighbours in the list that it was opened from.</summary>
+public class ReportDetailWindowController : DetailWindowController, ILinkTarget<ReportInterface>
+{
+    private const int RowsBeforeTheNextPage = 3;
+
+    private PaginatedListProvider<ReportInterface>? reportsPaginatedData;
+
+    [ObservableValue] public ReportInterface? report { get; private set => Set(ref field, value); }
+
+    /// <summary>What there is to read in it.</summary>
+    [ObservableValue] public ReportContent? content { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool showMoreOptions { get; private set => Set(ref field, value); }
+
+    /// <summary>The older one.</summary>
+    [ObservableValue] public ReportInterface? prevReport { get; private set => Set(ref field, value); }
+
+    /// <summary>The newer one.</summary>
+    [ObservableValue] public ReportInterface? nextReport { get; private set => Set(ref field, value); }
+
+    /// <summary>Its place in the list, from 1; 0 without a list.</summary>
+    [ObservableValue] public int position { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int count { get; private set => Set(ref field, value); }
+
+    public PaginatedListProvider<ReportInterface>? ReportsPaginateData => reportsPaginatedData;
+
+    public void Setup(ReportInterface thing) => Setup(thing, null);
+
+    public void Setup(ReportInterface reportToShow, PaginatedListProvider<ReportInterface>? paginatedData)
+    {
+        ArgumentNullException.ThrowIfNull(reportToShow);
+        report = reportToShow;
+        content = ReportReader.Read(reportToShow);
+        showMoreOptions = reportToShow is IShareableReportInterface;
+        if (!ReferenceEquals(reportsPaginatedData, paginatedData))
+        {
+            reportsPaginatedData?.StopObserving(nameof(paginatedData.items), SearchNeighboringReports);
+            reportsPaginatedData = paginatedData;
+            paginatedData?.ObservePropertyByName(nameof(paginatedData.items), SearchNeighboringReports);
+        }
+
+        SearchNeighboringReports();
+        MarkAsRead();
+    }
+
+    [UICallable]
+    public void OpenDifferentReport(ReportInterface? other)
+    {
+        if (other is not null)
+            Setup(other, reportsPaginatedData);
+    }
+
+    [UICallable]
+    public void ShowMoreOptions() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.ReportMoreOptionsPopup);
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        reportsPaginatedData?.Refresh();
+    }
+
+    private void SearchNeighboringReports()
+    {
+        (nextReport, prevReport, position) = (null, null, 0);
+        if (reportsPaginatedData is not { items: var items } list || report is null)
+            return;
+        var index = items.FindIndex(other => other?.id == report.id);
+        if (index < 0)
+            return;
+        (position, count) = (index + 1, list.totalCount);
+        nextReport = index > 0 ? items[index - 1] : null;
+        prevReport = index < items.Count - 1 ? items[index + 1] : null;
+        if (list is { HasMore: true, IsLoading: false } && items.Count - index <= RowsBeforeTheNextPage)
+            list.AskMore();
+    }
+
+    private void MarkAsRead()
+    {
+        if (report!.ownerId == OwnPlayer.Get().id)
+            StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Read)).Done();
+    }
+
+    [WindowSample(DetailWindows.ReportDetail)]
+    private static void ShowSample(DetailWindowsShowController opener) =>
+        ReportSamples.WithBattle(opener, DetailWindows.ReportDetail, static (ReportDetailWindowController window, ReportInterface report) => window.Setup(report));
+}

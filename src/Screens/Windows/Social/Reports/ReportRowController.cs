@@ -1,0 +1,38 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Screens.Social.Reports;
+
+/// <summary>One report of a list. The first one of a day has that day above it.</summary>
+public sealed class ReportRowController : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public ReportInterface? report { get; set { SetObject(ref field, value); Show(); } }
+
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public ObservableList<ReportInterface?>? among { get; set { SetObject(ref field, value); Show(); } }
+
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public int index { get; set { if (Set(ref field, value)) Show(); } }
+
+    [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public SealKind kind { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Result result { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isFirstOfDay { get; private set => Set(ref field, value); }
+
+    private void Show()
+    {
+        if (report is null)
+            return;
+        (symbol, kind, result) = ReportLook.Of(report.iconIndex);
+        var before = among is not null && index > 0 && index <= among.Count ? among[index - 1] : null;
+        isFirstOfDay = before is null || DayOf(before) != DayOf(report);
+    }
+
+    private static DateTime DayOf(ReportInterface report) => DateTimeOperationsUtils.GetFromUnixTimestamp(report.time).Date;
+}

@@ -1,0 +1,22 @@
+using RestAPI.Api;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Shell;
+using DODezade.Generated.GraphQL;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>What the player keeps.</summary>
+public sealed class ReportsArchiveTabController : ReportsTabController
+{
+    private const int ArchivePageSize = 20;
+
+    protected override void Init() => ShowList(new ArchivedReportsQuery(SortOrder.DESC), ArchivePageSize);
+
+    protected override async Promise DeleteAllReports(IReportsApi reportsApi)
+    {
+        await TwoStepCommand.Send(reportsApi.CleanArchiveGetOneTimeToken(), reportsApi.CleanArchiveConfirmAction);
+        Toasts.Success("reports_deleted_all");
+        Refresh();
+    }
+}

@@ -1,0 +1,56 @@
+using DODezade.Enums;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>Asks before reports are deleted, until the player no longer wants to be asked.</summary>
+public sealed class ReportsDeleteConfirmPopup : DetailWindowController
+{
+    private const string ReportPopupConfirmationKey = "ReportPopupConfirmationKey";
+
+    private Action? confirmDeleteCallback;
+
+    /// <summary>0 for the whole list.</summary>
+    [ObservableValue] public int selectedReports { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool doNotAskAgain { get; set { if (Set(ref field, value)) ToggleWarningPopup(value); } }
+
+    public static bool ShouldShowDeleteConfirmPopup() => Preferences.Plain.GetInt(ReportPopupConfirmationKey) == 0;
+
+    /// <summary>Runs the action at once where the player is not to be asked.</summary>
+    public static void Ask(int count, Action delete)
+    {
+        if (ShouldShowDeleteConfirmPopup())
+        {
+            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+                .ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count));
+        }
+        else
+        {
+            delete();
+        }
+    }
+
+    public void Setup(Action? confirmCallback, int count)
+    {
+        (confirmDeleteCallback, selectedReports) = (confirmCallback, count);
+        doNotAskAgain = !ShouldShowDeleteConfirmPopup();
+    }
+
+    [UICallable]
+    public void ConfirmDeleteReports()
+    {
+        confirmDeleteCallback?.Invoke();
+        Hide();
+    }
+
+    public static void ToggleWarningPopup(bool toggled) => Preferences.Plain.SetInt(ReportPopupConfirmationKey, toggled ? 1 : 0);
+
+    [WindowSample(DetailWindows.ReportsDeleteConfirmPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) =>
+        opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, static popup => popup.Setup(null, 3));
+}

@@ -1,0 +1,93 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Api;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>All reports that are not in the archive, or those of some kinds.</summary>
+public sealed class ReportsOverviewTabController : ReportsTabController
+{
+    private ReportFilterPopup? filtersPopup;
+
+    /// <summary>How many kinds are chosen.</summary>
+    [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void OpenFilters() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.ReportFilterPopup);
+
+    [UICallable]
+    public void RefreshReports()
+    {
+        Refresh();
+        Toasts.Success("reports_refreshed");
+    }
+
+    /// <summary>The ticked ones, or without a tick all that the filter shows.</summary>
+    [UICallable]
+    public async Promise MarkReportsAsRead()
+    {
+        if (SelectedIds is { Count: > 0 } ids)
+        {
+            await Api.ReportBulkStatusUpdate(new(ids, ReportBulkStatusUpdateRequestBody.StatusEnum.Read));
+            Toasts.Success("reports_markedRead_selected", "X", ids.Count);
+        }
+        else
+        {
+            if (!TryGetIcons<MarkAllAsReadRequestBody.IconsEnum>(out var icons))
+                return;
+            var body = new MarkAllAsReadRequestBody(icons);
+            await TwoStepCommand.Send(Api.MarkAllAsReadGetOneTimeToken(body), nonce => Api.MarkAllAsReadConfirmAction(nonce, body));
+            Toasts.Success("reports_markedRead_all");
+        }
+
+        Refresh();
+    }
+
+    protected override void Init()
+    {
+        filtersPopup = StageServiceProvider.Get<IWindowsService>().GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup);
+        if (filtersPopup is not null)
+            filtersPopup.Setup(ApplyFilters);
+        else
+            ApplyFilters([]);
+    }
+
+    protected override async Promise DeleteAllReports(IReportsApi reportsApi)
+    {
+        if (!TryGetIcons<ReportDeleteByIconsRequestBody.IconsEnum>(out var icons))
+            return;
+        var body = new ReportDeleteByIconsRequestBody(icons);
+        await TwoStepCommand.Send(reportsApi.DeleteByIconsGetOneTimeToken(body), nonce => reportsApi.DeleteByIconsConfirmAction(nonce, body));
+        Toasts.Success("reports_deleted_all");
+        Refresh();
+    }
+
+    private void ApplyFilters(GraphQLObservableList<ReportIcon> filters)
+    {
+        activeFiltersCount = filters.Count;
+        ShowList(new ReportsQuery(new() { type = filters }, SortOrder.DESC), pageSize);
+    }
+
+    /// <summary>
+    /// The chosen kinds as commands number them. Some kinds have no number there; an empty list means all reports, so nothing
+    /// may be sent when only such kinds are chosen.
+    /// </summary>
+    private bool TryGetIcons<T>(out List<T> icons) where T : struct, Enum
+    {
+        var chosen = filtersPopup?.GetSelectedValues() ?? [];
+        icons = [.. chosen.Select(static icon => (T)(object)ReportIconUtil.GetCorrectIndex(icon)).Where(Enum.IsDefined)];
+        if (icons.Count > 0 || chosen.Count == 0)
+            return true;
+        Toasts.Warning("reports_tickThemFirst");
+        return false;
+    }
+}

@@ -1,0 +1,31 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>What others did around the village that the player looks at.</summary>
+public sealed class ReportsSurroundingTabController : DetailWindowTabControllerWithPagination<SurroundingReport>
+{
+    private const int SurroundingPageSize = 20;
+
+    private int? villageId;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        var isKnown = villageId is not null;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+        if (isKnown)
+            paginatedData?.Refresh();
+    }
+
+    // It is also told of every change inside the village.
+    private void CurrentVillageChanged(OwnVillage currentVillage)
+    {
+        if (villageId == currentVillage.id)
+            return;
+        villageId = currentVillage.id;
+        SetPaginatedDataWithQuery(new SurroundingReportsQuery(currentVillage.id), SurroundingPageSize);
+    }
+}

@@ -1,0 +1,92 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Api;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>A list of reports that can be ticked, read and deleted.</summary>
+public abstract class ReportsTabController : DetailWindowTabControllerWithPagination<ReportInterface>
+{
+    /// <summary>How many of the listed ones are ticked.</summary>
+    [ObservableValue] public int selectedReports { get; private set => Set(ref field, value); }
+
+    protected static IReportsApi Api => StageServiceProvider.Get<IRestApiService>().ReportsApi;
+
+    protected List<int> SelectedIds => [.. Listed.Where(static report => report.selected).Select(static report => report.id)];
+
+    private IEnumerable<ReportInterface> Listed => paginatedData?.items.OfType<ReportInterface>() ?? [];
+
+    [UICallable]
+    public void ToggleItemSelection(ReportInterface? item)
+    {
+        if (item is null)
+            throw new ArgumentNullException(nameof(item), "Please specify the report item in inspector");
+        item.selected = !item.selected;
+        CheckSelectedAfterRefresh();
+    }
+
+    [UICallable]
+    public void OpenReport(ReportInterface report) =>
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+            .ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(report, paginatedData));
+
+    /// <summary>The ticked ones, or without a tick all that the list stands for.</summary>
+    [UICallable]
+    public void DeleteReports()
+    {
+        // What the question names is what goes, whatever arrives while it is open.
+        var ids = SelectedIds;
+        ReportsDeleteConfirmPopup.Ask(ids.Count, () => (ids.Count > 0 ? DeleteSelectedReports(ids) : DeleteAllReports(Api)).Done());
+    }
+
+    public void CheckSelectedAfterRefresh() => selectedReports = Listed.Count(static report => report.selected);
+
+    protected abstract void Init();
+
+    protected abstract Promise DeleteAllReports(IReportsApi reportsApi);
+
+    protected void ShowList(IPaginatedDataQuery<ReportInterface> query, int size)
+    {
+        paginatedData?.StopObserving(nameof(paginatedData.items), CheckSelectedAfterRefresh);
+        SetPaginatedDataWithQuery(query, size);
+        paginatedData!.ObservePropertyByName(nameof(paginatedData.items), CheckSelectedAfterRefresh);
+        CheckSelectedAfterRefresh();
+    }
+
+    protected void Refresh()
+    {
+        paginatedData?.Refresh();
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.UnreadReportsCount);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Init();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        foreach (var report in Listed)
+            report.selected = false;
+        selectedReports = 0;
+        paginatedData?.Refresh();
+    }
+
+    private async Promise DeleteSelectedReports(List<int> ids)
+    {
+        var body = new ReportBulkDeleteRequestBody(ids);
+        await TwoStepCommand.Send(Api.BulkDeleteGetOneTimeToken(body), nonce => Api.BulkDeleteConfirmAction(nonce, body));
+        Toasts.Success("reports_deleted_selected", "X", ids.Count);
+        Refresh();
+    }
+}
