@@ -10,6 +10,7 @@ public sealed class HeroTests : IDisposable
     private const int Sword = 37;
     private const int Helmet = 1;
     private const int Ointment = 106;
+    private const int Cage = 114;
     private const int Wood = 145;
 
     private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsQuiet = true });
@@ -115,6 +116,25 @@ public sealed class HeroTests : IDisposable
         visitor.Login(world.Password);
         Assert.Equal((880, true), world.With(it => (it.Human.Silver, it.Human.Hero.Items.Exists(item => item.Type == Sword))));
         Assert.Equal("This auction is over.", Bid(id, 400).Message);
+    }
+
+    [Fact]
+    public void Caged_animals_come_home_with_the_hero_and_defend_him()
+    {
+        var (id, seconds) = world.With(it =>
+        {
+            var home = it.State.Villages[0];
+            var oasis = Enumerable.Range(1, 101 * 101).Select(it.PlaceAt).Where(place => place.IsWild).MinBy(place => it.Distance(it.CellOf(home), place.Cell))!;
+            it.HeroOrders.Move(it.Human, it.Bag.Give(it.Human, Cage, 7), 7, -6);
+            var march = it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, LocalWorld.Simulation.Military.MarchKind.Raid, oasis, [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+            return (home.Id, march.ArrivesAt - it.Now);
+        });
+        world.Clock.Advance(2 * seconds);
+        visitor.Login(world.Password);
+        var animals = visitor.Ask($"ownVillage(id: {id}) {{ troops {{ standingAtTown(first: 5, filter: {{types:[NATURE],}}) {{ edges {{ node {{ tribeId units {{ t1 t2 t3 t4 t5 t6 t7 t8 t9 t10 }} }} }} }} }} }}")
+            .GetProperty("troops").GetProperty("standingAtTown").GetProperty("edges")[0].GetProperty("node");
+        Assert.Equal((4, 7), (animals.GetProperty("tribeId").GetInt32(), animals.GetProperty("units").EnumerateObject().Sum(unit => unit.Value.GetInt32())));
+        Assert.Equal(100, Hero().GetProperty("health").GetDouble());
     }
 
     public void Dispose()

@@ -96,6 +96,22 @@ public sealed class SocialTests : IDisposable
         Assert.Equal((false, true), (first.Info.GetProperty("hasPreviousPage").GetBoolean(), second.Info.GetProperty("hasPreviousPage").GetBoolean()));
     }
 
+    /// <summary>Whoever builds a screen asks for its data with the menu for testers.</summary>
+    [Theory]
+    [InlineData("report --createexamplesall", "reports written.")]
+    [InlineData("troop --all", "100 of each unit have come.")]
+    [InlineData("hero --fillup", "The bag is full.")]
+    [InlineData("hero --alive no", "Your hero is dead.")]
+    [InlineData("event --all", "things finished.")]
+    [InlineData("player -v 7", "You belong to tribe 7.")]
+    [InlineData("village -c", "There is a new village at")]
+    [InlineData("village -i [{\"aid\":19,\"gid\":10,\"stufe\":20}]", "is built anew.")]
+    public void Short_cuts_keep_the_world_readable(string command, string output)
+    {
+        Assert.Contains(output, visitor.Post("debug", new { command }).Json.ToString());
+        Assert.NotEqual(0, visitor.Ask("ownPlayer { reports(first: 50) { edges { node { __typename title } } } villages { name troops { allTroopsInVillage { tribeId } } } hero { inventory { name } } }").GetProperty("villages").GetArrayLength());
+    }
+
     public void Dispose()
     {
         visitor.Dispose();

@@ -7,7 +7,7 @@ internal static class InfoboxViews
 {
     private const int Day = 86_400;
     private const int Soon = 2 * Day;
-    private const int Announced = 20;
+    private const int Announced = 60;
 
     public static IEnumerable<object> Of(Viewer viewer)
     {

@@ -39,7 +39,7 @@ internal sealed class MapBlockView
         }
     }
 
-    public IEnumerable<object> playerData => [];
+    public IEnumerable<MapPlayerDataView> playerData => MapPlayerDataView.In(viewer, area.Select(cell => cell.Id).ToHashSet());
     public IEnumerable<VillageView> villages => Villages.Select(village => new VillageView(viewer, village));
     public IEnumerable<OasisInterfaceView> oases => Oases.Select(oasis => OasisInterfaceView.Of(viewer, oasis));
     public IEnumerable<MapCellView> cells => area.Select(cell => new MapCellView(viewer, cell));

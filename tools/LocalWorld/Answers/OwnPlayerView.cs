@@ -30,6 +30,7 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public int notCollectedTasks => world.Tasks.Waiting(player, village: null);
     public DailyQuestsView dailyQuests => new(world, player);
     public bool dailyQuestsHasReward => world.Quests.HasPrize(player);
+    public IEnumerable<ArtefactView> storedArtefacts => world.Relics.Of(player).Select(artefact => new ArtefactView(viewer, artefact));
     public AuctionsView auctions => new(viewer);
     public MessagesView messages => new(viewer);
     public IEnumerable<MessageTemplateView> messageTemplates => player.Templates.Select(template => new MessageTemplateView(viewer, template));

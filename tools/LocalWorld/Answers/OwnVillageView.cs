@@ -45,6 +45,7 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
     public int notCollectedTasks => world.Tasks.Waiting(viewer.Player, village);
     public TownHallView townHall => new(world, village);
     public BreweryView brewery => new(world, viewer.Player);
+    public IEnumerable<ArtefactView> nearbyArtefacts => ArtefactView.Near(viewer, village);
     public EmbassyView embassy => new(viewer, village);
     public MilitaryRankView militaryStatistic => new(viewer, village);
     public TroopsOverviewView troopOverview => new(world, village);

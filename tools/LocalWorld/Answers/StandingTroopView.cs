@@ -3,7 +3,7 @@ using Velmora.LocalWorld.Simulation;
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>Troops of one village that stand in one place.</summary>
-internal sealed class StandingTroopView(Viewer viewer, Village home, Place place, Garrison troop, int kind)
+internal sealed class StandingTroopView(Viewer viewer, Village home, Place place, Garrison troop, int kind, int? tribe = null)
 {
     private const int Home = 1;
     private const int Support = 2;
@@ -16,12 +16,12 @@ internal sealed class StandingTroopView(Viewer viewer, Village home, Place place
     public VillageView originVillage => new(viewer, home);
     public VillageView supplyVillage => new(viewer, place.Lord ?? home);
     public object currentVillage => place.Village is { } village ? new VillageView(viewer, village) : new OasisAsVillageView(viewer, place.Oasis!);
-    public int tribeId => home.Tribe;
+    public int tribeId => tribe ?? home.Tribe;
     public int type => kind;
     public long? time => troop.Since > 0 ? troop.Since : null;
-    public int consumption => Strength.Upkeep(home.Tribe, troop.Units);
-    public int attackPower => Strength.Attack(home.Tribe, troop.Units);
-    public int defencePower => Strength.Defence(home.Tribe, troop.Units);
+    public int consumption => Strength.Upkeep(tribeId, troop.Units);
+    public int attackPower => Strength.Attack(tribeId, troop.Units);
+    public int defencePower => Strength.Defence(tribeId, troop.Units);
     public UnitsAmountView units => new(troop.Units);
 
     public static StandingTroopView AtHome(Viewer viewer, Village village) =>
@@ -32,6 +32,8 @@ internal sealed class StandingTroopView(Viewer viewer, Village home, Place place
     {
         var world = viewer.World;
         yield return ("OWN", AtHome(viewer, village));
+        if (village.Animals.Sum() > 0)
+            yield return ("NATURE", new StandingTroopView(viewer, village, world.PlaceAt(world.CellOf(village).Id), new Garrison { HomeId = village.Id, Units = village.Animals }, Support, Village.Wild));
         foreach (var place in world.OasesOf(village).Select(oasis => oasis.Cell.Id).Prepend(world.CellOf(village).Id).Select(world.PlaceAt))
         {
             foreach (var guest in place.Guests ?? [])

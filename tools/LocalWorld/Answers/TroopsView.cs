@@ -9,10 +9,21 @@ internal sealed class TroopsView(Viewer viewer, Village village)
 
     public StandingTroopView ownTroopsAtTown => StandingTroopView.AtHome(viewer, village);
 
-    public IEnumerable<TroopsInVillageView> allTroopsInVillage => village.Guests.Where(guest => !guest.IsCaptive)
-        .Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)).Prepend((Tribe: village.Tribe, Units: village.Troops))
-        .GroupBy(troop => troop.Tribe, troop => troop.Units)
-        .Select(tribe => new TroopsInVillageView(tribe.Key, [.. Enumerable.Range(0, 11).Select(unit => tribe.Sum(units => units[unit]))]));
+    /// <summary>Own troops, caught animals and helpers, by tribe.</summary>
+    public IEnumerable<TroopsInVillageView> allTroopsInVillage
+    {
+        get
+        {
+            List<(int Tribe, int[] Units)> all =
+            [
+                (village.Tribe, village.Troops), (Village.Wild, village.Animals),
+                .. village.Guests.Where(guest => !guest.IsCaptive).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)),
+            ];
+            return all.GroupBy(troop => troop.Tribe, troop => troop.Units)
+                .Select(tribe => new TroopsInVillageView(tribe.Key, [.. Enumerable.Range(0, 11).Select(unit => tribe.Sum(units => units[unit]))]))
+                .Where(troop => troop.tribeId != Village.Wild || village.Animals.Sum() > 0);
+        }
+    }
 
     public object moving(string? after, int first, MovingTroopsFilter? filter, string? sortOrder)
     {

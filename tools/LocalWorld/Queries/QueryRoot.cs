@@ -113,6 +113,13 @@ internal sealed class QueryRoot(Viewer viewer)
         .SelectMany(village => village.Routes.Select(route => new TradeRoutesSetView(viewer, village, route.ToId))).FirstOrDefault(set => set.objectId == objectId)
         ?? throw new RefusedException("You have no trade routes with this number.");
 
+    public IEnumerable<ArtefactView> smallArtefacts => ArtefactView.All(viewer, kind => kind.Size == "small");
+    public IEnumerable<ArtefactView> largeArtefacts => ArtefactView.All(viewer, kind => kind.Size != "small");
+
+    public ArtefactView artefact(int id) => world.State.Artefacts.Find(artefact => artefact.Id == id) is { } found
+        ? new ArtefactView(viewer, found)
+        : throw new RefusedException("There is no artefact with this number.");
+
     public IEnumerable<object> infoboxMessages => InfoboxViews.Of(viewer);
 
     public object croplands(int first, string? after, CroplandsFilter? filter) => CroplandView.Page(viewer, first, after, filter);

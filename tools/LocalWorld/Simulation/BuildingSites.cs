@@ -71,7 +71,7 @@ internal static class BuildingSites
             "ONLY_CAPITAL" when !village.IsCapital => "it can only stand in the capital",
             "NOT_CAPITAL" when village.IsCapital => "it cannot stand in the capital",
             "HARBOUR" when !world.Terrain.IsShore(village.X, village.Y) => "it needs a shore",
-            "SPECIAL_CASE" => "it needs an artefact",
+            "SPECIAL_CASE" when definition.Id == BuildingIds.Wonder || world.Relics.StrengthIn(village, Relics.Power.GreatStores) == 0 => "it needs an artefact",
             _ => null,
         };
         if (refusal is not null)

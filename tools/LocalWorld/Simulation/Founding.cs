@@ -7,7 +7,7 @@ namespace Velmora.LocalWorld.Simulation;
 internal sealed class Founding
 {
     /// <summary>Worlds begin some weeks old, so that the neighbours have something to show.</summary>
-    private const int AgeInDays = 42;
+    private const int AgeInDays = 64;
 
     private const int Day = 86_400;
 

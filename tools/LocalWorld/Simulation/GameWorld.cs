@@ -47,6 +47,7 @@ public sealed partial class GameWorld
         Feasts = new Celebrations(this);
         Demolitions = new Demolitions(this);
         Raids = new RaidPlanner(this);
+        Relics = new Relics(this);
         Archive = new Archive(this);
         Gossip = new Gossip(this);
         Heralds = new Heralds(this);
@@ -82,6 +83,7 @@ public sealed partial class GameWorld
     public Celebrations Feasts { get; }
     public Demolitions Demolitions { get; }
     public RaidPlanner Raids { get; }
+    public Relics Relics { get; }
     public Archive Archive { get; }
     public Gossip Gossip { get; }
     internal Heralds Heralds { get; }
@@ -131,9 +133,13 @@ public sealed partial class GameWorld
     /// <summary>Crop that people and troops eat in an hour, with guests and those who are on their way.</summary>
     public int UpkeepOf(Village village) => village.People + TroopUpkeepOf(village);
 
-    public int TroopUpkeepOf(Village village) => Strength.Upkeep(village.Tribe, village.Troops)
-        + village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units))
-        + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units));
+    public int TroopUpkeepOf(Village village)
+    {
+        var all = Strength.Upkeep(village.Tribe, village.Troops) + Strength.Upkeep(Village.Wild, village.Animals)
+            + village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units))
+            + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units));
+        return all - (int)(all * Relics.StrengthIn(village, Relics.Power.Upkeep) / 100);
+    }
 
     /// <summary>Crop that the fields yield beyond what the people eat, with those who will move in.</summary>
     public int FreeCrop(Village village) => Production(village).Amounts[3] - village.People

@@ -74,6 +74,14 @@ internal static class Settlement
         }
     }
 
+    /// <summary>Lets another tribe live in a village, behind its own wall.</summary>
+    public static void Adopt(Village village, int tribe)
+    {
+        village.Tribe = tribe;
+        if (village.OnSlot(Village.WallSlot) is { Type: > 0 } wall)
+            wall.Type = WallOf(tribe);
+    }
+
     private static int WallOf(int tribe) =>
         Catalogue.Buildings.First(type => BuildingIds.IsWall(type.Id) && type.Tribes.Contains(tribe)).Id;
 }

@@ -7,6 +7,9 @@ public sealed class Village
 {
     public const int LastFieldSlot = 18;
     public const int WallSlot = 40;
+
+    /// <summary>The tribe of all animals.</summary>
+    public const int Wild = 4;
     private const int LeastStorage = 1000;
 
     /// <summary>The household guard where no lord lives.</summary>
@@ -60,6 +63,9 @@ public sealed class Village
 
     /// <summary>Others may lower the loyalty here, because the owner wants it so.</summary>
     public bool AllowsLoyaltyDecrease { get; set; }
+
+    /// <summary>Animals that the hero has caught: they defend the village.</summary>
+    public int[] Animals { get; set; } = new int[11];
 
     public List<TrainingBatch> Batches { get; set; } = [];
     public List<Study> Studies { get; set; } = [];

@@ -17,6 +17,7 @@ public sealed class WorldState
     public List<WildOasis> Wild { get; set; } = [];
     public List<Report> Reports { get; set; } = [];
     public List<Happening> Happenings { get; set; } = [];
+    public List<Artefact> Artefacts { get; set; } = [];
     public List<Auction> Auctions { get; set; } = [];
     public List<Letter> Letters { get; set; } = [];
     public List<Relation> Relations { get; set; } = [];

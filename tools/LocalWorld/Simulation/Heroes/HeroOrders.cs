@@ -143,7 +143,8 @@ public sealed class HeroOrders(GameWorld world)
         return amount;
     }
 
-    private void Rise(Player player)
+    /// <summary>Brings a dead hero back to life, at home and in full health.</summary>
+    internal void Rise(Player player)
     {
         world.SettleAll(player);
         (player.Hero.IsDead, player.Hero.RevivedAt) = (false, 0);

@@ -25,6 +25,7 @@ internal sealed class Pulse(GameWorld world)
             hunger.Check(village);
         world.Adventures.Appear(world.Human);
         world.Diplomacy.Think();
+        world.Relics.Appear();
         chronicle.Write();
         if (world.Settings.IsQuiet)
             return;

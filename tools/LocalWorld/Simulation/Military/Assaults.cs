@@ -10,6 +10,7 @@ internal sealed class Assaults(GameWorld world)
 
     private readonly Muster muster = new(world);
     private readonly Siege siege = new(world);
+    private readonly Remedies remedies = new(world);
 
     public void Strike(Village home, March march)
     {
@@ -20,6 +21,8 @@ internal sealed class Assaults(GameWorld world)
             return;
         }
 
+        if (remedies.Catch(home, march, place))
+            return;
         if (place.Village is { } village)
         {
             world.Training.Collect(village);
@@ -45,7 +48,7 @@ internal sealed class Assaults(GameWorld world)
         {
             Wall = village.OnSlot(Village.WallSlot)?.Type ?? 0,
             WallLevel = village.OnSlot(Village.WallSlot)?.Level ?? 0,
-            Hardness = Catalogue.Tribe(village.Tribe).WallHardness,
+            Hardness = Catalogue.Tribe(village.Tribe).WallHardness * world.Relics.FactorIn(village, Relics.Power.Durability),
             Guard = village.Guard,
             FreeTraps = village.FreeTraps,
             AttackingPeople = world.PeopleOf(attacker),
@@ -67,6 +70,9 @@ internal sealed class Assaults(GameWorld world)
             clash.Notes.Add($"{owner.Name}'s hero lost {lost} % of his health.");
             if (owner.Hero.IsDead)
                 (clash.Survivors[^1], clash.Dead[^1]) = (0, 1);
+            else
+                Remedies.Revive(owner, clash.Dead, clash.Survivors);
+            remedies.Treat(owner);
         }
         if (clash.Place.Guests is { } guests)
             Marches.Join(guests, clash.Home, clash.Battle.Trapped, world.Now, isCaptive: true);
@@ -140,7 +146,7 @@ internal sealed class Assaults(GameWorld world)
         clash.CarryMax = (int)(new Army(clash.Home.Tribe, clash.Survivors).Carry() * (1 - clash.Battle.Ratio));
         if (clash.Place.Village is { } village)
         {
-            var hidden = village.Hidden * (100 - HeroBook.Worn(world.Owner(clash.Home), "LESS_ENEMY_CRANNY")) / 100;
+            var hidden = (int)(village.Hidden * world.Relics.FactorIn(village, Relics.Power.Confusion)) * (100 - HeroBook.Worn(world.Owner(clash.Home), "LESS_ENEMY_CRANNY")) / 100;
             clash.Loot = Goods.Of(Share.Evenly(clash.CarryMax, [.. village.Stock.Select(amount => Math.Max(0, (int)amount - hidden))]));
             village.Pay(clash.Loot);
         }

@@ -19,6 +19,9 @@ public sealed class March
     /// <summary>What they bring home.</summary>
     public Goods Loot { get; set; }
 
+    /// <summary>Caught animals that come along.</summary>
+    public int[]? Animals { get; set; }
+
     /// <summary>The types of building that catapults aim at: 0 for none, 99 for any.</summary>
     public int[] Targets { get; set; } = new int[2];
 

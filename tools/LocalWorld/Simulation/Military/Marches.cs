@@ -31,7 +31,8 @@ public sealed class Marches(GameWorld world)
     public int Speed(Village home, IReadOnlyList<int> units)
     {
         var speeds = units.Take(10).Select((amount, i) => amount > 0 ? Catalogue.Unit(home.Tribe, i + 1).Speed * world.Speed : int.MaxValue);
-        return (units[^1] > 0 ? speeds.Append(world.Heroes.Speed(world.Owner(home))) : speeds).Min();
+        var slowest = (units[^1] > 0 ? speeds.Append(world.Heroes.Speed(world.Owner(home))) : speeds).Min();
+        return (int)(slowest * world.Relics.FactorIn(home, Relics.Power.Marching));
     }
 
     /// <summary>Lets troops leave a place. Whoever asks has made sure that they are there and may go.</summary>
@@ -106,6 +107,8 @@ public sealed class Marches(GameWorld world)
         for (var i = 0; i < march.Units.Length; i++)
             home.Troops[i] += march.Units[i];
         home.Add(march.Loot);
+        for (var i = 0; i < march.Animals?.Length; i++)
+            home.Animals[i] += march.Animals[i];
     }
 
     private void Stay(Village home, March march)

@@ -3,8 +3,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Puts armies together, with all that their owners do for them.</summary>
 internal sealed class Muster(GameWorld world)
 {
-    private const int Wild = 4;
-
     public Army Attackers(Village home, int[] units)
     {
         var owner = world.Owner(home);
@@ -21,13 +19,15 @@ internal sealed class Muster(GameWorld world)
             // A hero who hides leaves the fight to the others.
             var hides = village.Troops[^1] > 0 && world.Owner(village).Hero.Hides;
             all.Add(Defend(village, village.Troops, hides ? [.. village.Troops[..10], 0] : village.Troops));
+            if (village.Animals.Sum() > 0)
+                all.Add(new Defender(null, village.Animals, new Army(Village.Wild, [.. village.Animals])));
         }
         foreach (var guest in place.Guests?.Where(guest => !guest.IsCaptive) ?? [])
             all.Add(Defend(world.FindVillage(guest.HomeId)!, guest.Units, guest.Units));
         if (place.IsWild)
         {
             int[] animals = [.. world.Wilderness.Animals(place.Oasis!), 0];
-            all.Add(new Defender(null, animals, new Army(Wild, (int[])animals.Clone())));
+            all.Add(new Defender(null, animals, new Army(Village.Wild, (int[])animals.Clone())));
         }
         return all;
     }

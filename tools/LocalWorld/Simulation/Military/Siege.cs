@@ -17,6 +17,7 @@ internal sealed class Siege(GameWorld world)
             Lower(clash, village, wall, clash.Battle.WallLevel);
         if (clash.Survivors[Catapult - 1] > 0)
             Shoot(clash, village);
+        world.Relics.Take(clash, village);
         if (clash.Survivors[Chief - 1] > 0)
             Persuade(clash, village);
     }
@@ -25,13 +26,15 @@ internal sealed class Siege(GameWorld world)
     {
         int[] targets = clash.March.Targets[1] == 0 ? [clash.March.Targets[0]] : clash.March.Targets;
         var durability = village.LevelOf(BuildingIds.MasonsYard) is > 0 and var level ? Catalogue.Building(BuildingIds.MasonsYard).Effect(level) / 100 : 1;
+        durability *= world.Relics.FactorIn(village, Relics.Power.Durability);
+        var isConfusing = world.Relics.StrengthIn(village, Relics.Power.Confusion) > 0;
         for (var i = 0; i < targets.Length; i++)
         {
             var standing = village.Buildings.Where(building => building.Level > 0 && building.Slot != Village.WallSlot).ToList();
             if (standing.Count == 0)
                 return;
 
-            var target = targets[i] == AnyBuilding ? null : standing.Find(building => building.Type == targets[i]);
+            var target = isConfusing || targets[i] == AnyBuilding ? null : standing.Find(building => building.Type == targets[i]);
             target ??= standing[(int)(Chance.Hash(clash.March.Id, i, standing.Count) % (uint)standing.Count)];
             Lower(clash, village, target, Battle.AfterCatapults(target.Level, (double)clash.Survivors[Catapult - 1] / targets.Length, durability));
         }

@@ -31,7 +31,8 @@ public sealed class Training(GameWorld world)
             BuildingIds.Stable or BuildingIds.RidingHall => HeroBook.Worn(owner, "LESS_TIME_IN_STABLE"),
             _ => 0,
         };
-        return factor * (100 - item) / 100 * (100 - world.BonusOf(owner, BonusKind.TroopProductionSpeed)) / 100;
+        return factor * (100 - item) / 100 * (100 - world.BonusOf(owner, BonusKind.TroopProductionSpeed)) / 100
+            * (100 - world.Relics.StrengthIn(village, Relics.Power.Training)) / 100;
     }
 
     /// <param name="amounts">Of units 1 to 10.</param>

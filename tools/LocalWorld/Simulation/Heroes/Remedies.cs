@@ -1,0 +1,62 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Heroes;
+
+/// <summary>What a hero carries ready in his pouch helps by itself: salve, bandages, cages.</summary>
+internal sealed class Remedies(GameWorld world)
+{
+    private const int Salve = 106;
+    private const int Linen = 112;
+    private const int Bandage = 113;
+    private const int Cage = 114;
+
+    /// <summary>Salve closes wounds after a battle, one part in a hundred each.</summary>
+    public void Treat(Player player)
+    {
+        var missing = (int)(100 - world.Heroes.Health(player));
+        if (player.Hero.IsDead || missing < 1 || Ready(player, Salve) is not { } salve)
+            return;
+
+        var used = Math.Min(missing, salve.Amount);
+        world.Heroes.SetHealth(player, world.Heroes.Health(player) + used);
+        Bag.Take(player, salve, used);
+    }
+
+    /// <summary>Some of the dead were only wounded, as long as the bandages last.</summary>
+    public static void Revive(Player player, int[] dead, int[] survivors)
+    {
+        if ((Ready(player, Bandage) ?? Ready(player, Linen)) is not { } bandages)
+            return;
+
+        var share = ItemType.All[bandages.Type].Value / 100.0;
+        var saved = Share.Evenly(bandages.Amount, [.. dead.Take(6).Select(amount => (int)(amount * share))]);
+        for (var i = 0; i < saved.Length; i++)
+        {
+            dead[i] -= saved[i];
+            survivors[i] += saved[i];
+        }
+        Bag.Take(player, bandages, saved.Sum());
+    }
+
+    /// <summary>A hero with cages takes animals home instead of fighting them.</summary>
+    public bool Catch(Village home, March march, Place place)
+    {
+        var player = world.Owner(home);
+        if (!place.IsWild || march.Units[^1] == 0 || Ready(player, Cage) is not { } cages || world.Wilderness.Animals(place.Oasis!) is var animals && animals.Sum() == 0)
+            return false;
+
+        var caught = Share.Evenly(cages.Amount, animals);
+        Bag.Take(player, cages, caught.Sum());
+        world.Wilderness.Disturb(place.Oasis!, animals.Zip(caught, (there, gone) => there - gone));
+        world.Archive.Add(player, ReportKind.AnimalsInCage, ReportIcons.Animals, $"{home.Name} caught animals", report =>
+        {
+            report.CellId = place.Cell.Id;
+            report.Battle = new ReportedBattle { Defender = new ReportedSide { CellId = place.Cell.Id, Troop = new ReportedTroop { Tribe = Village.Wild, Units = caught } } };
+        });
+        world.Marches.Return(home, place.Cell.Id, march.Units);
+        home.Marches[^1].Animals = caught;
+        return true;
+    }
+
+    private static HeroItem? Ready(Player player, int type) => player.Hero.Items.Find(item => item.IsWorn && item.Type == type);
+}

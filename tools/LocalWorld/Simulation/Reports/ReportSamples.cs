@@ -1,0 +1,49 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Reports;
+
+/// <summary>One report of each kind, to look at. Whatever can really happen does.</summary>
+internal static class ReportSamples
+{
+    public static string Make(GameWorld world, Village home)
+    {
+        var before = world.Archive.Of(world.Owner(home)).Count();
+        var enemy = world.State.Villages
+            .Where(village => !world.AreFriends(world.Owner(home), world.Owner(village)) && village.LevelOf(BuildingIds.RallyPoint) > 0 && village.Troops.Take(6).Sum() > 0)
+            .MinBy(village => world.Distance(home, village))!;
+        var own = world.VillagesOf(world.Owner(home)).Last();
+        for (var i = 0; i < 10; i++)
+            home.Troops[i] += 100;
+
+        var scout = Enumerable.Range(0, 10).First(i => Catalogue.Unit(home.Tribe, i + 1).Scouts);
+        Arrive(world, home, MarchKind.Raid, enemy, Only(0, 40));
+        Arrive(world, home, MarchKind.Attack, enemy, Only(0, 1));
+        Arrive(world, home, MarchKind.Attack, enemy, [40, 40, 0, 0, 0, 0, 20, 20, 0, 0, 0]);
+        Arrive(world, home, MarchKind.Raid, enemy, Only(scout, 5));
+        if (own != home)
+        {
+            Arrive(world, home, MarchKind.Reinforcement, own, Only(0, 10));
+            world.Market.Depart(home, own, new Goods(100, 200, 300, 400), merchants: 1);
+            home.Shipments[^1].ArrivesAt = world.Now;
+        }
+        Arrive(world, enemy, MarchKind.Raid, home, [.. enemy.Troops[..6], 0, 0, 0, 0, 0]);
+        world.AdvanceTo(world.Now);
+
+        var cell = world.CellOf(home).Id;
+        world.Archive.Add(world.Owner(home), ReportKind.Settling, ReportIcons.Founded, $"{home.Name} founded a village", report => (report.VillageId, report.CellId) = (home.Id, cell));
+        world.Archive.Add(world.Owner(home), ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village", report => report.VillageId = home.Id);
+        world.Archive.Add(world.Owner(home), ReportKind.Adventure, ReportIcons.Adventure, $"{home.Name} explores the land", report => (report.VillageId, report.CellId, report.Adventure) =
+            (home.Id, cell, new ReportedAdventure { IsSuccess = true, Experience = 24, Injury = 7, Item = 106, Amount = 5 }));
+        return $"{world.Archive.Of(world.Owner(home)).Count() - before} reports written.";
+    }
+
+    private static int[] Only(int unit, int amount)
+    {
+        var units = new int[11];
+        units[unit] = amount;
+        return units;
+    }
+
+    private static void Arrive(GameWorld world, Village from, MarchKind kind, Village target, int[] units) =>
+        world.Marches.Start(from, from.Troops, world.TroopOrders.Plan(from, kind, world.PlaceAt(world.CellOf(target).Id), units)).ArrivesAt = world.Now;
+}
