@@ -1,10 +1,11 @@
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.Tests.World.Server;
 
 public sealed class VillageTests : IDisposable
 {
-    private readonly WorldServer world = TurnedWorld.Start();
+    private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsQuiet = true });
     private readonly Visitor visitor;
     private readonly int[] own;
     private readonly int foreign;

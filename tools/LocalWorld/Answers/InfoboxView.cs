@@ -7,7 +7,10 @@ internal static class InfoboxViews
 {
     private const int Day = 86_400;
     private const int Soon = 2 * Day;
-    private const int Announced = 60;
+    private const int Announced = 20;
+
+    /// <summary>The wonder plans are the next thing that everybody waits for.</summary>
+    private const int PlansAnnounced = 60;
 
     public static IEnumerable<object> Of(Viewer viewer)
     {
@@ -23,7 +26,7 @@ internal static class InfoboxViews
         }
         if (world.Age is >= Calendar.Artefacts - Announced and < Calendar.Artefacts)
             yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Day);
-        if (world.Age is >= Calendar.Plans - Announced and < Calendar.Plans)
+        if (world.Age is >= Calendar.Plans - PlansAnnounced and < Calendar.Plans)
             yield return new BuildingPlansAppearInfoboxMessageView(8, world.State.FoundedAt + (long)Calendar.Plans * Day);
         if (world.Age >= Calendar.End - Announced)
             yield return new WorldEndNoticeInfoboxMessageView(9, world.State.FoundedAt + (long)Calendar.End * Day);

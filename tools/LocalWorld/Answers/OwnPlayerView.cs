@@ -11,6 +11,7 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public int tribeId => player.Tribe;
     public string name => Wire.Encode(player.Name);
     public int currentVillageId => player.CurrentVillageId;
+    public bool hasRightToSentInvitation => world.AllianceOf(player)?.MemberOf(player).Rights.HasFlag(AllianceRights.Invite) == true;
     public OwnAllianceView? alliance => world.AllianceOf(player) is { } own ? new OwnAllianceView(viewer, own) : null;
     public WalletView wallet => new(player);
     public PlayerGoldFeaturesView goldFeatures => new(player, world.Now);

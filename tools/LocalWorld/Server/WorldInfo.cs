@@ -6,9 +6,6 @@ namespace Velmora.LocalWorld.Server;
 /// <summary>What a world tells everybody, logged in or not.</summary>
 internal static class WorldInfo
 {
-    private const int ArtefactDay = 58;
-    private const int PlansDay = 120;
-
     /// <summary>One line of the world list.</summary>
     public static object ListEntry(GameWorld world, Uri address) => new
     {
@@ -39,9 +36,9 @@ internal static class WorldInfo
         speed = world.Speed,
         playersCount = world.State.Players.Count,
         mapSize = new { width = world.Settings.Size, height = world.Settings.Size },
-        artefactsDate = world.State.FoundedAt + ArtefactDay * 86_400,
-        artefactsInDays = Math.Max(0, ArtefactDay - world.Age),
-        constructionPlansDate = world.State.FoundedAt + PlansDay * 86_400,
-        constructionPlansInDays = Math.Max(0, PlansDay - world.Age),
+        artefactsDate = world.State.FoundedAt + Calendar.Artefacts * 86_400,
+        artefactsInDays = Math.Max(0, Calendar.Artefacts - world.Age),
+        constructionPlansDate = world.State.FoundedAt + Calendar.Plans * 86_400,
+        constructionPlansInDays = Math.Max(0, Calendar.Plans - world.Age),
     };
 }

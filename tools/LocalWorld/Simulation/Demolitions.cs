@@ -45,7 +45,7 @@ public sealed class Demolitions(GameWorld world)
         if (village.OnSlot(work.Slot) is not { Level: > 0 } building)
             return;
         Lower(village, building, building.Level - 1);
-        if (building.Level > 0)
+        if (building.Level > 0 && village.LevelOf(BuildingIds.MainBuilding) >= MainBuildingNeeded && !village.Orders.Exists(order => order.Slot == work.Slot))
             Begin(village, work.Slot);
     }
 

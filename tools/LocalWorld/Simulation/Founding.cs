@@ -76,16 +76,17 @@ internal sealed class Founding
             // Allies live side by side: the spiral comes by the same side again and again.
             var side = (int)((Math.Atan2(y - home.Y, x - home.X) + Math.PI) / (2 * Math.PI) * alliances.Count) % alliances.Count;
             if (Chance.Of(Seed, i, 4) < 0.85f)
-                Join(player, alliances[side]);
+                Join(player, alliances[side], state.FoundedAt + (i % 30 + 1) * Day);
         }
         state.Alliances.AddRange(alliances.Where(alliance => alliance.LeaderId != 0));
     }
 
-    private static void Join(Player player, Alliance alliance)
+    private static void Join(Player player, Alliance alliance, long joinedAt)
     {
         player.AllianceId = alliance.Id;
         if (alliance.LeaderId == 0)
             alliance.LeaderId = player.Id;
+        alliance.MemberOf(player).JoinedAt = joinedAt;
     }
 
     private Player AddPlayer(string name, int tribe)

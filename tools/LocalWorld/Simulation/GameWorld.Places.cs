@@ -73,6 +73,8 @@ public sealed partial class GameWorld
         SettleCulture(winner);
         foreach (var guest in village.Guests)
             Marches.Return(villages[guest.HomeId], CellOf(village).Id, guest.Units);
+        if (village.Troops[^1] > 0 || village.Marches.Exists(march => march.Units[^1] > 0) || GarrisonsOf(village).Any(entry => entry.Garrison.Units[^1] > 0))
+            loser.Hero.IsDead = true;
         foreach (var (cellId, garrison) in GarrisonsOf(village).ToList())
             PlaceAt(cellId).Guests!.Remove(garrison);
         if (villages.GetValueOrDefault(village.FoundedFrom) is { } mother)

@@ -9,16 +9,26 @@ internal sealed class Bazaar(GameWorld world)
     private const int Open = 24;
     private const int Step = 50;
 
+    /// <summary>Villages do not move, so they are looked for once.</summary>
+    private List<Village>? nearby;
+
     public void Trade()
     {
-        var home = world.VillagesOf(world.Human).First();
-        var nearby = world.State.Villages.Where(village => village.PlayerId != world.Human.Id).OrderBy(village => world.Distance(home, village)).Take(Crowd).ToList();
-        var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / 600), 5);
+        nearby ??= FindTraders();
+        var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / Pulse.Beat), 5);
         var trader = nearby[(int)(luck % (uint)nearby.Count)];
+        if (trader.PlayerId == world.Human.Id)
+            return;
         if (nearby.Sum(village => village.Offers.Count) < Open && world.Market.Merchants(trader).Free > 0)
             Offer(trader, luck);
         if (luck % 2 == 0)
             Accept(trader);
+    }
+
+    private List<Village> FindTraders()
+    {
+        var home = world.VillagesOf(world.Human).First();
+        return [.. world.State.Villages.Where(village => village.PlayerId != world.Human.Id).OrderBy(village => world.Distance(home, village)).Take(Crowd)];
     }
 
     /// <summary>The fullest store against the emptiest one.</summary>

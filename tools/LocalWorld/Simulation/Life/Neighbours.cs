@@ -9,18 +9,19 @@ internal sealed class Neighbours(GameWorld world)
     private const int Hour = 3600;
     private const int RaidOnHumanEvery = 9 * Hour;
     private const int WorthSending = 8;
+    private const int Recruits = 5;
 
     /// <summary>The share of the troops that somebody risks against the player.</summary>
     private const double Venture = 0.4;
 
     public void Act()
     {
-        var moment = (int)(world.Now / 600);
+        var moment = (int)(world.Now / Pulse.Beat);
         Build(Any(moment, 1));
         Train(Any(moment, 2));
         if (moment % 3 == 0)
             RaidNeighbour(Any(moment, 3));
-        if (world.Now % RaidOnHumanEvery < 600)
+        if (world.Now % RaidOnHumanEvery < Pulse.Beat)
             RaidHuman(moment);
     }
 
@@ -28,14 +29,14 @@ internal sealed class Neighbours(GameWorld world)
     private void Build(Village village)
     {
         var next = village.Buildings.Where(building => building.Level > 0 && building.Level < village.MaxLevel(Catalogue.Building(building.Type))).MinBy(building => building.Level);
-        if (next is not null && village.Orders.Count == 0)
+        if (next is not null && village.Orders.Count == 0 && CanPay(village, Catalogue.Building(next.Type).Cost(next.Level + 1)))
             Try(() => world.Builders.Order(village, next.Slot, next.Type, masterBuilder: false));
     }
 
     private void Train(Village village)
     {
-        if (village.Buildings.Find(building => building is { Type: BuildingIds.Barracks, Level: > 0 }) is { } barracks && village.Batches.Count == 0)
-            Try(() => world.Training.Train(village, barracks, [3, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
+        if (village.Buildings.Find(building => building is { Type: BuildingIds.Barracks, Level: > 0 }) is { } barracks && village.Batches.Count == 0 && CanPay(village, Catalogue.Unit(village.Tribe, 1).Cost * Recruits))
+            Try(() => world.Training.Train(village, barracks, [Recruits, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
     }
 
     private void RaidNeighbour(Village from)
@@ -68,6 +69,12 @@ internal sealed class Neighbours(GameWorld world)
             units[i] = Catalogue.Unit(from.Tribe, i + 1).Scouts ? 0 : (int)(from.Troops[i] * share);
         if (units.Sum() >= WorthSending)
             Try(() => world.Marches.Start(from, from.Troops, world.TroopOrders.Plan(from, MarchKind.Raid, world.PlaceAt(world.CellOf(target).Id), units)));
+    }
+
+    private bool CanPay(Village village, Goods cost)
+    {
+        world.Settle(village);
+        return village.Has(cost);
     }
 
     private Village Any(int moment, int purpose)

@@ -3,12 +3,12 @@ using Velmora.LocalWorld.Data;
 namespace Velmora.LocalWorld.Simulation.Life;
 
 /// <summary>
-/// The last day and a half before the player comes for the first time: he has scouted, raided and sent his hero out,
+/// The last day before the player comes for the first time: he has scouted, raided and sent his hero out,
 /// and others have not been idle either. All of it happens by the rules, so there is something to read everywhere.
 /// </summary>
 internal sealed class Prelude(GameWorld world)
 {
-    public const int Seconds = 36 * Hour;
+    public const int Seconds = 26 * Hour;
     private const int Hour = 3600;
 
     public void Play(long now)
@@ -21,7 +21,7 @@ internal sealed class Prelude(GameWorld world)
         JoinAlliance(home);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);
         Send(home, world.VillagesOf(world.Human).Last(), MarchKind.Reinforcement, unit => unit.Number == 1 ? 0.2 : 0);
-        for (var hours = 30; hours > 1; hours -= 7)
+        for (var hours = 22; hours > 1; hours -= 5)
         {
             world.AdvanceTo(now - hours * Hour);
             Send(home, prey[hours % prey.Count], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.5);

@@ -2,10 +2,12 @@ using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 
-/// <summary>What goes on all the time, seen every ten minutes.</summary>
+/// <summary>What goes on all the time, seen every twenty minutes.</summary>
 internal sealed class Pulse(GameWorld world)
 {
-    private const int Beat = 600;
+    /// <summary>Seconds between two looks.</summary>
+    public const int Beat = 1200;
+
     private const int Occasions = 97;
     private readonly Neighbours neighbours = new(world);
     private readonly Bazaar bazaar = new(world);

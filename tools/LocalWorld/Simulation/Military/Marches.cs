@@ -66,7 +66,10 @@ public sealed class Marches(GameWorld world)
             throw new RefusedException("Your troops are out of earshot.");
 
         if (march.Kind == MarchKind.Settling)
+        {
+            world.Settle(home);
             home.Add(Settlers.Baggage);
+        }
         (march.FromCell, march.ToCell) = (march.ToCell, world.CellOf(home).Id);
         march.ArrivesAt = world.Now + Math.Max(1, world.Now - march.StartedAt);
         march.Kind = MarchKind.Return;
