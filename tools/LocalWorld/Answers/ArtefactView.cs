@@ -29,7 +29,8 @@ internal sealed class ArtefactView(Viewer viewer, Artefact artefact)
 
     /// <summary>The nearest of each kind.</summary>
     public static IEnumerable<ArtefactView> Near(Viewer viewer, Village home) => viewer.World.State.Artefacts
-        .OrderBy(artefact => viewer.World.Distance(home, viewer.World.FindVillage(artefact.VillageId)!)).DistinctBy(artefact => artefact.Type).Select(artefact => new ArtefactView(viewer, artefact));
+        .OrderBy(artefact => viewer.World.Distance(home, viewer.World.FindVillage(artefact.VillageId)!)).DistinctBy(artefact => artefact.Type)
+            .Select(artefact => new ArtefactView(viewer, artefact));
 }
 
 internal sealed class FormerOwnersView(Viewer viewer, FormerOwner former)

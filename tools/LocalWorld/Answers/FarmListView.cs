@@ -19,9 +19,11 @@ internal sealed class FarmListView(Viewer viewer, RaidList list)
     public string sortField => list.SortField;
     public string sortDirection => list.SortDirection;
 
-    public IEnumerable<TargetView> targets(bool onlyExpanded) => onlyExpanded && list.IsFolded ? [] : list.Targets.Select(target => new TargetView(viewer, list, target));
+    public IEnumerable<TargetView> targets(bool onlyExpanded) => Shown(onlyExpanded).Select(target => new TargetView(viewer, list, target));
 
-    public IEnumerable<FarmSlotView> slots(bool onlyExpanded) => onlyExpanded && list.IsFolded ? [] : list.Targets.Select(target => new FarmSlotView(viewer, list, target));
+    public IEnumerable<FarmSlotView> slots(bool onlyExpanded) => Shown(onlyExpanded).Select(target => new FarmSlotView(viewer, list, target));
+
+    private IEnumerable<RaidTarget> Shown(bool onlyExpanded) => onlyExpanded && list.IsFolded ? [] : list.Targets;
 }
 
 internal sealed class TargetView(Viewer viewer, RaidList list, RaidTarget entry)

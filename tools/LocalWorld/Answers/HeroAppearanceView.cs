@@ -28,7 +28,8 @@ internal sealed class HeroAppearanceView(Player player, bool isWoman)
 
     /// <summary>Changes with the face, so that clients draw it anew.</summary>
     public static string HashOf(Player player) => player.Hero.Face.Aggregate(
-        Chance.Hash(Faces, player.Name + GenderOf(player) + string.Concat(player.Hero.Colours.Values)), (hash, part) => Chance.Hash((int)hash, part.Value, part.Key.Length)).ToString("x8", CultureInfo.InvariantCulture);
+        Chance.Hash(Faces, player.Name + GenderOf(player) + string.Concat(player.Hero.Colours.Values)),
+            (hash, part) => Chance.Hash((int)hash, part.Value, part.Key.Length)).ToString("x8", CultureInfo.InvariantCulture);
 
     public static int Pick(Player player, string part, int choices) => (int)(Chance.Hash(Chance.Hash(Faces, player.Name), part) % (uint)choices);
 

@@ -82,7 +82,8 @@ internal sealed class HeroStatusView(Viewer viewer)
     public MapCellView? onWayTo => found.March is { } march ? new MapCellView(viewer, viewer.World.Terrain.ById(march.ToCell)) : null;
     public long? arrivalAt => found.March?.ArrivesAt;
     public long? arrivalIn => arrivalAt - viewer.World.Now;
-    public AdventureView? adventure => found.March is { Kind: MarchKind.Adventure } march && viewer.Player.Adventures.Find(spot => spot.CellId == march.ToCell) is { } spot
+    public AdventureView? adventure => found.March is { Kind: MarchKind.Adventure } march
+        && viewer.Player.Adventures.Find(spot => spot.CellId == march.ToCell) is { } spot
         ? new AdventureView(viewer, spot)
         : null;
 }

@@ -7,7 +7,8 @@ internal sealed record MapPlayerDataView(int cellId, IEnumerable<string> movemen
     {
         var world = viewer.World;
         var own = world.VillagesOf(viewer.Player).ToList();
-        return own.SelectMany(village => village.Marches).Concat(own.SelectMany(world.Marches.To).Select(entry => entry.March).Where(march => march.Kind != MarchKind.Scouting)).Distinct()
+        return own.SelectMany(village => village.Marches)
+            .Concat(own.SelectMany(world.Marches.To).Select(entry => entry.March).Where(march => march.Kind != MarchKind.Scouting)).Distinct()
             .Where(march => cells.Contains(march.ToCell) && NameOf(march.Kind) is not null)
             .GroupBy(march => march.ToCell, march => NameOf(march.Kind)!).Select(cell => new MapPlayerDataView(cell.Key, cell.Distinct()));
     }

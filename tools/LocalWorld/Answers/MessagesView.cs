@@ -8,7 +8,8 @@ internal sealed class MessagesView(Viewer viewer)
     public int unreadAmount => post.To(viewer.Player).Count(letter => letter is { IsRead: false, IsArchived: false });
 
     public object incoming(int first, string? after, string? sortOrder, IncomingMessagesFilter? filter) => Pages(
-        post.To(viewer.Player).Where(letter => !letter.IsArchived && (filter?.state is not { Length: > 0 } states || states.Contains(MessageView.StateOf(letter)))), first, after, sortOrder);
+        post.To(viewer.Player).Where(letter => !letter.IsArchived
+            && (filter?.state is not { Length: > 0 } states || states.Contains(MessageView.StateOf(letter)))), first, after, sortOrder);
 
     public object sent(int first, string? after, string? sortOrder) => Pages(post.From(viewer.Player), first, after, sortOrder);
 

@@ -16,7 +16,8 @@ internal sealed class OwnAllianceDiplomacyView(Viewer viewer, Alliance alliance)
 
     public OwnAllianceDiplomacyUnionView? union => viewer.World.Diplomacy.UnionOf(alliance) is { } own ? new OwnAllianceDiplomacyUnionView(viewer, own) : null;
 
-    private IEnumerable<OwnAllianceDiplomacyRelationView> View(IEnumerable<Relation> some) => some.Select(relation => new OwnAllianceDiplomacyRelationView(viewer, relation));
+    private IEnumerable<OwnAllianceDiplomacyRelationView> View(IEnumerable<Relation> some) =>
+        some.Select(relation => new OwnAllianceDiplomacyRelationView(viewer, relation));
 }
 
 internal sealed class OwnAllianceDiplomacyUnionView(Viewer viewer, Union union)

@@ -22,7 +22,8 @@ internal sealed class OwnAllianceView(Viewer viewer, Alliance alliance) : Allian
     public IEnumerable<AllianceView> inConfederacyWith => (Viewer.World.Diplomacy.UnionOf(Alliance)?.Members ?? [])
         .Where(member => member != Alliance.Id).Select(member => AllianceViews.Of(Viewer, member));
 
-    public object events(int first, string? after) => Page.After(Alliance.Events, first, after, happened => happened.Id, happened => new AllianceEventView(Viewer, happened));
+    public object events(int first, string? after) =>
+        Page.After(Alliance.Events, first, after, happened => happened.Id, happened => new AllianceEventView(Viewer, happened));
 
     public object reports(int first, string? after, AllianceReportsFilter? filter) => Page.After(
         Viewer.World.State.Reports.Where(report => Viewer.World.FindPlayer(report.OwnerId)?.AllianceId == id && report.Battle is { } battle
@@ -90,7 +91,8 @@ internal sealed class EmbassyView(Viewer viewer, Village village)
     private readonly GameWorld world = viewer.World;
 
     public IEnumerable<AllianceInvitationView> invitations => world.State.Alliances.SelectMany(alliance =>
-        alliance.Invitations.Where(invitation => invitation.PlayerId == viewer.Player.Id).Select(invitation => new AllianceInvitationView(viewer, alliance, invitation)));
+        alliance.Invitations.Where(invitation => invitation.PlayerId == viewer.Player.Id)
+            .Select(invitation => new AllianceInvitationView(viewer, alliance, invitation)));
 
     public IEnumerable<NearbyAllianceInfoView> nearbyAlliances => world.State.Villages.OrderBy(other => world.Distance(village, other))
         .Select(other => world.AllianceOf(world.Owner(other))).OfType<Alliance>().Distinct().Take(Most).Select(alliance => new NearbyAllianceInfoView(viewer, alliance));

@@ -93,8 +93,10 @@ internal sealed class CulturePointsDistributionSoFarView(Viewer viewer)
 
 internal sealed class CulturePointsProgressionView(GameWorld world)
 {
-    public IEnumerable<CulturePointsProgressionDataView> perDay => world.State.History.Select(day => new CulturePointsProgressionDataView(day.CultureADay, day.Day, day.Time));
-    public IEnumerable<CulturePointsProgressionDataView> soFar => world.State.History.Select(day => new CulturePointsProgressionDataView(day.Culture, day.Day, day.Time));
+    public IEnumerable<CulturePointsProgressionDataView> perDay =>
+        world.State.History.Select(day => new CulturePointsProgressionDataView(day.CultureADay, day.Day, day.Time));
+    public IEnumerable<CulturePointsProgressionDataView> soFar =>
+        world.State.History.Select(day => new CulturePointsProgressionDataView(day.Culture, day.Day, day.Time));
 }
 
 internal sealed record CulturePointsProgressionDataView(int culturePoints, int day, long date);

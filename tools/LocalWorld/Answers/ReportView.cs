@@ -159,7 +159,8 @@ internal sealed class AllianceReportView(Viewer viewer, Report report)
     public int type => (int)report.Kind;
     public string title => Wire.Encode(report.Title);
     public AllianceView? alliance =>
-        report.Battle is { } battle && viewer.World.FindPlayer((battle.Attacker.PlayerId == report.OwnerId ? battle.Defender : battle.Attacker).PlayerId ?? 0) is { } other
+        report.Battle is { } battle
+            && viewer.World.FindPlayer((battle.Attacker.PlayerId == report.OwnerId ? battle.Defender : battle.Attacker).PlayerId ?? 0) is { } other
         && viewer.World.AllianceOf(other) is { } found
             ? new AllianceView(viewer, found)
             : null;

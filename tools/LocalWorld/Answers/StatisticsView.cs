@@ -61,13 +61,15 @@ internal sealed class AllianceStatisticsView(Viewer viewer)
         Ranked(player => player.Deeds.Defence, new PageOrder(first, after, last, before, rank, name));
 
     private object Ranked(Func<Player, int> value, PageOrder order) => order.Cut(
-        Sort(value), entry => entry.Alliance.Id, entry => entry.Alliance.Name, (entry, i) => new RankedAllianceView(i + 1, new AllianceView(viewer, entry.Alliance), entry.Value));
+        Sort(value), entry => entry.Alliance.Id, entry => entry.Alliance.Name,
+            (entry, i) => new RankedAllianceView(i + 1, new AllianceView(viewer, entry.Alliance), entry.Value));
 
     private IEnumerable<RankedAllianceView> Best(Func<Player, int> value) =>
         Sort(value).Where(entry => entry.Value > 0).Take(10).Select((entry, i) => new RankedAllianceView(i + 1, new AllianceView(viewer, entry.Alliance), entry.Value));
 
     private List<(Alliance Alliance, int Value)> Sort(Func<Player, int> value) =>
-        [.. viewer.World.State.Alliances.Select(alliance => (alliance, value: rankings.SumOf(alliance, value))).OrderByDescending(entry => entry.value).ThenBy(entry => entry.alliance.Id)];
+        [.. viewer.World.State.Alliances.Select(alliance => (alliance, value: rankings.SumOf(alliance, value))).OrderByDescending(entry => entry.value)
+            .ThenBy(entry => entry.alliance.Id)];
 }
 
 internal sealed record RankedAllianceView(int rank, AllianceView alliance, int value);

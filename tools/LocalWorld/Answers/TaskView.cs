@@ -7,7 +7,8 @@ namespace Velmora.LocalWorld.Answers;
 internal sealed class TaskView(Viewer viewer, TaskType task, Village? village, int index)
 {
     private readonly int reached = viewer.World.Tasks.Progress(task, viewer.Player, village);
-    private readonly int open = Enumerable.Range(1, task.Steps.Count).FirstOrDefault(level => !TaskBook.IsCollected(task, level, viewer.Player, village), task.Steps.Count);
+    private readonly int open = Enumerable.Range(1, task.Steps.Count)
+        .FirstOrDefault(level => !TaskBook.IsCollected(task, level, viewer.Player, village), task.Steps.Count);
 
     public string name => task.Name;
     public string description => task.Description;

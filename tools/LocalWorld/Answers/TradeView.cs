@@ -16,9 +16,11 @@ internal sealed class MarketplaceView(Viewer viewer, Village village)
     public IEnumerable<OwnMerchantMovementView> ownMerchantsMovements => Own.Select(View);
     public object outgoingMerchants => Page.After(Own.Where(shipment => !shipment.IsReturning), 0, null, shipment => shipment.Id, View);
     public object merchantsMovements => Page.After(Own, 0, null, shipment => shipment.Id, View);
-    public IEnumerable<TradeRoutesSetView> tradeRoutes => village.Routes.Select(route => route.ToId).Distinct().Select(to => new TradeRoutesSetView(viewer, village, to));
+    public IEnumerable<TradeRoutesSetView> tradeRoutes => village.Routes.Select(route => route.ToId).Distinct()
+        .Select(to => new TradeRoutesSetView(viewer, village, to));
     public TradeRouteView? nextDelivery => TradeRouteView.Next(world, village, village.Routes);
-    public IEnumerable<DestinationView> destinations => world.VillagesOf(viewer.Player).Where(other => other != village).Select(other => new DestinationView(viewer, village, other));
+    public IEnumerable<DestinationView> destinations => world.VillagesOf(viewer.Player).Where(other => other != village)
+        .Select(other => new DestinationView(viewer, village, other));
 
     private IEnumerable<Shipment> Own => village.Shipments.OrderBy(shipment => shipment.ArrivesAt);
 
@@ -33,14 +35,17 @@ internal sealed class MarketplaceView(Viewer viewer, Village village)
             "RATIO" => entry.Offer.Ratio,
             _ => entry.Seconds,
         }).ThenBy(entry => entry.Seconds);
-        return Page.After(sortOrder == "DESC" ? found.Reverse() : found, first, after, entry => entry.Offer.Id, entry => new MarketplaceOfferView(viewer, entry.Seller, entry.Offer, entry.Seconds));
+        return Page.After(sortOrder == "DESC" ? found.Reverse() : found, first, after, entry => entry.Offer.Id,
+            entry => new MarketplaceOfferView(viewer, entry.Seller, entry.Offer, entry.Seconds));
     }
 
     public object arrivingMerchants(string? after, int first, string? sortBy, string? sortOrder)
     {
-        var found = world.State.Villages.SelectMany(from => from.Shipments.Where(shipment => shipment.ToId == village.Id && !shipment.IsReturning).Select(shipment => (from, shipment)))
+        var found = world.State.Villages.SelectMany(from => from.Shipments.Where(shipment => shipment.ToId == village.Id && !shipment.IsReturning)
+            .Select(shipment => (from, shipment)))
             .OrderBy(entry => sortBy == "DISTANCE" ? world.Distance(entry.from, village) : entry.shipment.ArrivesAt);
-        return Page.After(sortOrder == "DESC" ? found.Reverse() : found, first, after, entry => entry.shipment.Id, entry => new OwnMerchantMovementView(viewer, entry.from, entry.shipment, isIncoming: true));
+        return Page.After(sortOrder == "DESC" ? found.Reverse() : found, first, after, entry => entry.shipment.Id,
+            entry => new OwnMerchantMovementView(viewer, entry.from, entry.shipment, isIncoming: true));
     }
 
     private OwnMerchantMovementView View(Shipment shipment) => new(viewer, village, shipment, isIncoming: false);

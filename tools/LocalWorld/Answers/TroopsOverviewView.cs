@@ -13,7 +13,8 @@ internal sealed class TroopsOverviewView(GameWorld world, Village village)
     ];
 
     public TroopsPowerView ownTroopsPower => new([(village.Tribe, village.Troops)]);
-    public TroopsPowerView foreignTroopsPower => new([.. village.Guests.Where(guest => !guest.IsCaptive).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units))]);
+    public TroopsPowerView foreignTroopsPower =>
+        new([.. village.Guests.Where(guest => !guest.IsCaptive).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units))]);
     public TroopsPowerView standingOutOfTownPower => new([.. world.GarrisonsOf(village).Select(entry => (village.Tribe, entry.Garrison.Units))]);
     public TroopsPowerView incomingAttacksRaidsPower => new([], marches.Count(entry => entry.Kind == "INCOMING_ATTACK"));
     public TroopsPowerView outgoingAttacksRaidsPower => Of("OUTGOING_ATTACK");

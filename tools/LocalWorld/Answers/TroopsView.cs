@@ -28,7 +28,8 @@ internal sealed class TroopsView(Viewer viewer, Village village)
     public object moving(string? after, int first, MovingTroopsFilter? filter, string? sortOrder)
     {
         var found = world.Marches.To(village).Where(entry => entry.Home != village).Concat(village.Marches.Select(march => (Home: village, March: march)))
-            .Where(entry => MovingTroopView.KindFor(village, entry.Home, entry.March) is { } kind && (filter?.types is not { Length: > 0 } types || types.Contains(kind)));
+            .Where(entry => MovingTroopView.KindFor(village, entry.Home, entry.March) is { } kind
+                && (filter?.types is not { Length: > 0 } types || types.Contains(kind)));
         return Page.After(Sort(found, sortOrder), first, after, entry => entry.March.Id, entry => new MovingTroopView(viewer, entry.Home, entry.March));
     }
 

@@ -147,7 +147,8 @@ internal static class DebugCommands
                 return $"There is a new village at ({place.X}|{place.Y}).";
             case ["village", "--conquer", var name]:
                 var victim = call.World.State.Villages.Find(other => other.PlayerId != call.Player.Id
-                    && (other.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || other.Id.ToString(CultureInfo.InvariantCulture) == name)) ?? throw new RefusedException("There is no such village.");
+                    && (other.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || other.Id.ToString(CultureInfo.InvariantCulture) == name))
+                        ?? throw new RefusedException("There is no such village.");
                 call.World.HandOver(victim, call.Player, call.Village);
                 return $"{victim.Name} is yours.";
             default:

@@ -20,9 +20,12 @@ internal static class DiplomacyCommands
             alliance = Describe(Other(call)),
             members = call.World.Diplomacy.UnionOf(Own(call))?.Members.Select(id => Describe(Find(call, id))) ?? [],
         }, call => call.World.Diplomacy.Propose(Own(call), Other(call), isKick: false));
-        table.InTwoSteps("alliance/diplomacy/union/kick-union-member", call => new { alliance = Describe(Other(call)) }, call => call.World.Diplomacy.Propose(Own(call), Other(call), isKick: true));
-        table.InTwoSteps("alliance/diplomacy/union/approve-kick-request", call => new { alliance = Describe(Other(call)) }, call => call.World.Diplomacy.Approve(Own(call), Other(call)));
-        table.InTwoSteps("alliance/diplomacy/union/leave-union", _ => new { recallInHours = Diplomacy.RecallInHours }, call => call.World.Diplomacy.LeaveUnion(Own(call)));
+        table.InTwoSteps("alliance/diplomacy/union/kick-union-member", call => new { alliance = Describe(Other(call)) },
+            call => call.World.Diplomacy.Propose(Own(call), Other(call), isKick: true));
+        table.InTwoSteps("alliance/diplomacy/union/approve-kick-request", call => new { alliance = Describe(Other(call)) },
+            call => call.World.Diplomacy.Approve(Own(call), Other(call)));
+        table.InTwoSteps("alliance/diplomacy/union/leave-union", _ => new { recallInHours = Diplomacy.RecallInHours },
+            call => call.World.Diplomacy.LeaveUnion(Own(call)));
     }
 
     private static Alliance Own(Call call)
@@ -34,7 +37,8 @@ internal static class DiplomacyCommands
 
     private static Alliance Other(Call call) => Find(call, call.Int("allianceId"));
 
-    private static Alliance Find(Call call, int id) => call.World.State.Alliances.Find(alliance => alliance.Id == id) ?? throw new RefusedException("No alliance has this number.");
+    private static Alliance Find(Call call, int id) => call.World.State.Alliances.Find(alliance => alliance.Id == id)
+        ?? throw new RefusedException("No alliance has this number.");
 
     private static object Describe(Alliance alliance) => new { id = alliance.Id, tag = alliance.Tag, name = alliance.Name };
 

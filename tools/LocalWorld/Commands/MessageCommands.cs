@@ -17,7 +17,8 @@ internal static class MessageCommands
         table.On("DELETE message", Delete);
         table.On("POST message/spam-report", call =>
         {
-            var letter = call.World.Post.To(call.Player).FirstOrDefault(letter => letter.Id == call.Int("messageId")) ?? throw new RefusedException("This message is gone.");
+            var letter = call.World.Post.To(call.Player).FirstOrDefault(letter => letter.Id == call.Int("messageId"))
+                ?? throw new RefusedException("This message is gone.");
             letter.SpamReason = call.Text("spamReason");
         });
         table.On("POST message/check-recipient", call =>
@@ -56,7 +57,8 @@ internal static class MessageCommands
     private static object Save(Call call, LetterTemplate template)
     {
         (template.Subject, template.Text) = (call.Text("subject"), call.Text("message"));
-        template.Recipients = [.. call.List("recipients").Select(recipient => new TemplateRecipient(recipient.Text("type"), recipient.Int("player") is > 0 and var id ? id : null))];
+        template.Recipients = [.. call.List("recipients")
+            .Select(recipient => new TemplateRecipient(recipient.Text("type"), recipient.Int("player") is > 0 and var id ? id : null))];
         if (!call.Player.Templates.Contains(template))
             call.Player.Templates.Add(template);
         return new

@@ -54,7 +54,8 @@ internal static class ProfileCommands
         });
         table.On("POST sittings/stop-sitting", call =>
         {
-            if (call.World.State.Players.Sum(player => player.Profile.Sitters.RemoveAll(sitter => sitter.Id == call.Int("id") && sitter.PlayerId == call.Player.Id)) == 0)
+            if (call.World.State.Players.Sum(player =>
+                player.Profile.Sitters.RemoveAll(sitter => sitter.Id == call.Int("id") && sitter.PlayerId == call.Player.Id)) == 0)
                 throw new RefusedException("You do not play for this player.");
         });
     }

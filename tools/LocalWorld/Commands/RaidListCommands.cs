@@ -49,7 +49,8 @@ internal static class RaidListCommands
         table.On("POST farm-list/slot", call =>
         {
             foreach (var slot in call.List("slots"))
-                call.World.Raids.Add(call.Player, Find(call, slot.Int("listId")), call.World.Terrain[slot.Int("x"), slot.Int("y")], slot.Part("units").Units(10), slot.Flag("active"));
+                call.World.Raids.Add(call.Player, Find(call, slot.Int("listId")), call.World.Terrain[slot.Int("x"), slot.Int("y")],
+                    slot.Part("units").Units(10), slot.Flag("active"));
         });
         table.On("PUT farm-list/slot", call =>
         {

@@ -92,5 +92,6 @@ internal static class SimulatorCommands
         resources_lost = armies.Sum(army => army.Losses(loss).Take(10).Select((dead, i) => dead == 0 ? 0 : dead * Catalogue.Unit(army.Tribe, i + 1).Cost.Sum).Sum()),
     };
 
-    private static Dictionary<string, int> Describe(int[] units) => units.Select((amount, i) => (amount, i)).ToDictionary(entry => "t" + (entry.i + 1), entry => entry.amount);
+    private static Dictionary<string, int> Describe(int[] units) => units.Select((amount, i) => (amount, i))
+        .ToDictionary(entry => "t" + (entry.i + 1), entry => entry.amount);
 }

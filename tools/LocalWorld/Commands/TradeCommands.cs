@@ -46,7 +46,8 @@ internal static class TradeCommands
             var route = Change(call, new TradeRoute { ToId = Target(call, "targetCoordinates").Id, EveryHours = call.Int("repeatEvery") });
             call.World.TradeRoutes.Add(call.Own(call.Int("sourceVillageId")), route);
         });
-        table.On("PUT trade-routes", call => new { routes = call.List("routes").Select(entry => new { id = entry.Int("id"), error = Update(entry, entry.Int("id")) }).ToList() });
+        table.On("PUT trade-routes",
+            call => new { routes = call.List("routes").Select(entry => new { id = entry.Int("id"), error = Update(entry, entry.Int("id")) }).ToList() });
         table.On("PUT trade-routes/{id}", call =>
         {
             if (Update(call, call.Number(0)) is { } error)
@@ -70,7 +71,8 @@ internal static class TradeCommands
     /// <summary>Changes what the command names and leaves the rest; answers what was wrong with it.</summary>
     private static string? Update(Call call, int id)
     {
-        var (village, old) = call.World.VillagesOf(call.Player).SelectMany(village => village.Routes.Select(route => (village, route))).FirstOrDefault(entry => entry.route.Id == id);
+        var (village, old) = call.World.VillagesOf(call.Player).SelectMany(village => village.Routes.Select(route => (village, route)))
+            .FirstOrDefault(entry => entry.route.Id == id);
         if (old is null)
             return "This trade route is gone.";
 

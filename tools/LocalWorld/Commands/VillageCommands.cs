@@ -38,7 +38,8 @@ internal static class VillageCommands
         changes.ForEach(change => CheckName(change.Name));
         foreach (var (village, name) in changes.Where(change => change.Village.Name != change.Name))
         {
-            call.World.Gossip.Tell(HappeningKind.Renamed, call.World.CellOf(village).Id, call.Player, happening => (happening.OldName, happening.NewName) = (village.Name, name));
+            call.World.Gossip.Tell(HappeningKind.Renamed, call.World.CellOf(village).Id, call.Player,
+                happening => (happening.OldName, happening.NewName) = (village.Name, name));
             village.Name = name;
         }
     }

@@ -11,7 +11,8 @@ public static class Catalogue
 
     /// <summary>All tribes, the wild animals and the old people among them.</summary>
     public static IReadOnlyList<TribeType> Tribes { get; } =
-        [.. Table.Read("tribes.tsv").Rows.Select(row => new TribeType(row.Int("tribe"), row.Int("merchant_speed"), row.Int("merchant_load"), row.Number("wall_hardness")))];
+        [.. Table.Read("tribes.tsv").Rows.Select(row =>
+            new TribeType(row.Int("tribe"), row.Int("merchant_speed"), row.Int("merchant_load"), row.Number("wall_hardness")))];
 
     public static TribeType Tribe(int id) => Tribes.First(tribe => tribe.Id == id);
 

@@ -10,7 +10,8 @@ internal sealed record QuestType(string Id, string Name, string Description, str
 
     /// <summary>What the points of a day lead up to.</summary>
     public static IReadOnlyList<QuestPrize> Prizes { get; } =
-        [.. Rows.Where(row => row.Text("kind") == "reward").Select(row => new QuestPrize(row.Text("id"), row.Text("english"), row.Int("points"), Read(row.Text("reward"))))];
+        [.. Rows.Where(row => row.Text("kind") == "reward")
+            .Select(row => new QuestPrize(row.Text("id"), row.Text("english"), row.Int("points"), Read(row.Text("reward"))))];
 
     private static Dictionary<string, int> Read(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
         .Select(part => part.Split(':')).ToDictionary(part => part[0], part => int.Parse(part[1], System.Globalization.CultureInfo.InvariantCulture));

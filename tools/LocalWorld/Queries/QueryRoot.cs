@@ -137,7 +137,8 @@ internal sealed class QueryRoot(Viewer viewer)
         : throw new RefusedException("You have no building with this number.");
 
     private (RaidList List, RaidTarget Target)? FindTarget(int id) => viewer.Player.RaidLists
-        .SelectMany(list => list.Targets.Select(target => (list, target))).Where(entry => entry.target.Id == id).Select(entry => ((RaidList, RaidTarget)?)entry).FirstOrDefault();
+        .SelectMany(list => list.Targets.Select(target => (list, target))).Where(entry => entry.target.Id == id).Select(entry => ((RaidList, RaidTarget)?)entry)
+            .FirstOrDefault();
 
     private Alliance Alliance(int id) => world.State.Alliances.Find(alliance => alliance.Id == id)
         ?? throw new RefusedException("No alliance has this number.");

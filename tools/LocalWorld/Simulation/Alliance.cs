@@ -27,7 +27,9 @@ public sealed class Alliance
         if (Members.Find(member => member.PlayerId == player.Id) is { } known)
             return known;
 
-        var member = new AllianceMember { PlayerId = player.Id, Rights = player.Id == LeaderId ? AllianceRights.All : AllianceRights.None, Position = player.Id == LeaderId ? "Leader" : "" };
+        var member = new AllianceMember { PlayerId = player.Id };
+        if (player.Id == LeaderId)
+            (member.Rights, member.Position) = (AllianceRights.All, "Leader");
         Members.Add(member);
         return member;
     }

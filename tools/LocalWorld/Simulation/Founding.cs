@@ -10,6 +10,8 @@ internal sealed class Founding
     private const int AgeInDays = 64;
 
     private const int Day = 86_400;
+    private const int AdventuresADay = 3;
+    private const int OpenAdventures = 9;
 
     /// <summary>The player's villages: where they lie if the ground allows it, and how far they have come.</summary>
     private static readonly (string Name, int X, int Y, double Strength)[] OwnVillages =
@@ -54,6 +56,7 @@ internal sealed class Founding
         player.CurrentVillageId = state.Villages[0].Id;
         state.Villages[0].Troops[Rules.Units.Hero - 1] = 1;
         player.Hero.HomeId = state.Villages[0].Id;
+        player.LastAdventure = AgeInDays * AdventuresADay - OpenAdventures;
     }
 
     /// <summary>Neighbours sit in a widening spiral around the player, their further villages close to the first.</summary>

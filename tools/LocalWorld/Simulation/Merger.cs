@@ -27,7 +27,8 @@ internal sealed class Merger(GameWorld world)
     public Garrison Find(Village host, Village home, int[] units)
     {
         var troop = host.Guests.Find(guest => guest.HomeId == home.Id && !guest.IsCaptive);
-        if (troop is null || host.PlayerId != home.PlayerId || host.Tribe != home.Tribe || units.Sum() < 1 || units.Where((amount, i) => amount < 0 || amount > troop.Units[i]).Any())
+        if (troop is null || host.PlayerId != home.PlayerId || host.Tribe != home.Tribe || units.Sum() < 1
+            || units.Where((amount, i) => amount < 0 || amount > troop.Units[i]).Any())
             throw new RefusedException("These troops do not stand here as helpers.");
         return troop;
     }

@@ -3,7 +3,8 @@ namespace Velmora.LocalWorld.Simulation.Alliances;
 public sealed record Invitation(int Id, int PlayerId, int? ById);
 
 /// <param name="Kind">The number that chooses the sentence.</param>
-public sealed record AllianceEvent(int Id, long Time, int Kind, int? Player1 = null, int? Player2 = null, int? Alliance1 = null, int? Alliance2 = null, int? X = null, int? Y = null);
+public sealed record AllianceEvent(int Id, long Time, int Kind, int? Player1 = null, int? Player2 = null, int? Alliance1 = null, int? Alliance2 = null,
+    int? X = null, int? Y = null);
 
 /// <summary>Shapes by their numbers, and colours such as #E2786D.</summary>
 public sealed record Banner(int BaseForm, int Pattern, int BackSymbol, int FrontSymbol, string[] Colours)

@@ -63,7 +63,8 @@ public sealed class Diplomacy(GameWorld world)
 
     public void Break(Alliance alliance, Alliance other)
     {
-        var relation = Of(alliance).FirstOrDefault(relation => relation.Concerns(other.Id)) ?? throw new RefusedException($"There is nothing between you and {other.Name}.");
+        var relation = Of(alliance).FirstOrDefault(relation => relation.Concerns(other.Id))
+            ?? throw new RefusedException($"There is nothing between you and {other.Name}.");
         world.State.Relations.Remove(relation);
         Tell(relation.Kind == RelationKind.War ? Told.WarOver : Told.PactOver, alliance, other);
     }
@@ -78,7 +79,8 @@ public sealed class Diplomacy(GameWorld world)
                 throw new RefusedException("Your alliance is in no union.");
             world.State.Unions.Add(union = new Union { Id = world.NextId(), Members = [alliance.Id] });
         }
-        if (subject == alliance || union.Members.Contains(subject.Id) != isKick || union.Proposals.Exists(proposal => proposal.SubjectId == subject.Id) || (!isKick && UnionOf(subject) is not null))
+        if (subject == alliance || union.Members.Contains(subject.Id) != isKick || union.Proposals.Exists(proposal => proposal.SubjectId == subject.Id)
+            || (!isKick && UnionOf(subject) is not null))
             throw new RefusedException($"{subject.Name} cannot be proposed.");
         union.Proposals.Add(new UnionProposal { IsKick = isKick, InitiatorId = alliance.Id, SubjectId = subject.Id, ApprovedBy = [alliance.Id] });
         Count(union);
@@ -102,7 +104,8 @@ public sealed class Diplomacy(GameWorld world)
 
     /// <summary>Invitations that all members of a union have agreed to.</summary>
     public IEnumerable<(Union Union, UnionProposal Proposal)> InvitationsOf(Alliance alliance) => world.State.Unions
-        .SelectMany(union => union.Proposals.Where(proposal => !proposal.IsKick && proposal.SubjectId == alliance.Id && IsAgreed(union, proposal)).Select(proposal => (union, proposal)));
+        .SelectMany(union => union.Proposals.Where(proposal => !proposal.IsKick && proposal.SubjectId == alliance.Id && IsAgreed(union, proposal))
+            .Select(proposal => (union, proposal)));
 
     public void AnswerUnion(Alliance alliance, int unionId, bool accepts)
     {

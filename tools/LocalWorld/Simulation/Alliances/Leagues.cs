@@ -66,7 +66,8 @@ public sealed class Leagues(GameWorld world)
 
     public void Answer(Player guest, int invitationId, bool accepts)
     {
-        var alliance = world.State.Alliances.Find(alliance => alliance.Invitations.Exists(invitation => invitation.Id == invitationId && invitation.PlayerId == guest.Id))
+        var alliance = world.State.Alliances.Find(alliance =>
+            alliance.Invitations.Exists(invitation => invitation.Id == invitationId && invitation.PlayerId == guest.Id))
             ?? throw new RefusedException("This invitation is gone.");
         if (accepts)
         {

@@ -29,7 +29,9 @@ public sealed class Relics(GameWorld world)
 
     /// <summary>The strongest power of a kind that works in a village; 0 for none.</summary>
     public double StrengthIn(Village village, Power power) => world.State.Artefacts.Count == 0 ? 0 : world.State.Artefacts
-        .Where(artefact => TypeOf(artefact).Kind == (int)power && (artefact.VillageId == village.Id || (TypeOf(artefact).IsForAccount && world.FindVillage(artefact.VillageId)!.PlayerId == village.PlayerId)) && IsActive(artefact))
+        .Where(artefact => TypeOf(artefact).Kind == (int)power
+            && (artefact.VillageId == village.Id || (TypeOf(artefact).IsForAccount && world.FindVillage(artefact.VillageId)!.PlayerId == village.PlayerId))
+            && IsActive(artefact))
         .Select(artefact => TypeOf(artefact).Strength).DefaultIfEmpty().Max();
 
     /// <summary>The same as a factor, for powers that multiply.</summary>
@@ -60,7 +62,8 @@ public sealed class Relics(GameWorld world)
             return;
 
         var places = new Queue<Village>(world.State.Villages.Where(village => village.PlayerId != world.Human.Id).OrderByDescending(village => village.People));
-        foreach (var (type, i) in ArtefactType.All.Select((type, i) => (type, i)).Where(entry => entry.type.Kind != Plan || world.Age >= Calendar.Plans).OrderByDescending(entry => entry.type.Treasury))
+        foreach (var (type, i) in ArtefactType.All.Select((type, i) => (type, i)).Where(entry => entry.type.Kind != Plan || world.Age >= Calendar.Plans)
+            .OrderByDescending(entry => entry.type.Treasury))
         {
             for (var count = 0; count < type.Count && places.TryDequeue(out var village); count++)
                 world.State.Artefacts.Add(new Artefact { Id = world.NextId(), Type = i, VillageId = village.Id, TakenAt = world.Now });

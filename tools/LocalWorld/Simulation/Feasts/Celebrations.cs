@@ -61,7 +61,9 @@ public sealed class Celebrations(GameWorld world)
             throw new RefusedException("Your people are celebrating already.");
 
         world.Pay(village, FestivalPrice);
-        (world.Owner(village).FestivalUntil, world.Owner(village).FestivalBonus) = (world.Now + FestivalSeconds, Catalogue.Building(BuildingIds.Brewery).Effect(brewery));
+        var owner = world.Owner(village);
+        owner.FestivalUntil = world.Now + FestivalSeconds;
+        owner.FestivalBonus = Catalogue.Building(BuildingIds.Brewery).Effect(brewery);
     }
 
     internal WorldEvent? NextEvent(Village village) => village.Feasts.MinBy(feast => feast.EndsAt) is { } next

@@ -25,23 +25,15 @@ public sealed class Adventures(GameWorld world)
     /// <summary>Every few hours there is news of one more place.</summary>
     public void Appear(Player player)
     {
-        var number = (int)((world.Now - world.State.FoundedAt) / (EveryHours * 3600));
-        if (number <= player.LastAdventure)
-            return;
+        for (var latest = (int)((world.Now - world.State.FoundedAt) / (EveryHours * 3600)); player.LastAdventure < latest;)
+            Find(player, ++player.LastAdventure);
+    }
 
-        player.LastAdventure = number;
-        if (player.Adventures.Count >= Most)
-            return;
-
-        var home = HomeOf(player);
-        for (var attempt = 0; attempt < 50; attempt++)
-        {
-            var cell = world.Terrain[home.X + Offset(number, attempt, 1), home.Y + Offset(number, attempt, 2)];
-            if (cell.Kind == CellKind.Oasis || world.VillageAt(cell.Id) is not null || player.Adventures.Exists(spot => spot.CellId == cell.Id))
-                continue;
-            player.Adventures.Add(new AdventureSpot { Id = world.NextId(), CellId = cell.Id, Difficulty = number % HardOne == 0 ? 1 : 0 });
-            return;
-        }
+    /// <summary>Lets somebody have what a hero of his age has found so far.</summary>
+    internal void Remember(Player player, int finds)
+    {
+        for (var i = 0; i < finds; i++)
+            world.Bag.Give(player, Choose(i % 2 == 0, player, world.Settings.Seed + i), i % 2 == 0 ? 5 + i : 1);
     }
 
     internal void Finish(Village home, March march)
@@ -67,9 +59,26 @@ public sealed class Adventures(GameWorld world)
         {
             march.Units[^1] = 0;
         }
-        world.Archive.Add(player, ReportKind.Adventure, ReportIcons.Adventure, $"{home.Name} explores {AdventureTable.PlaceOn((int)world.Terrain.ById(march.ToCell).Ground)}", report =>
+        world.Archive.Add(player, ReportKind.Adventure, ReportIcons.Adventure,
+            $"{home.Name} explores {AdventureTable.PlaceOn((int)world.Terrain.ById(march.ToCell).Ground)}", report =>
             (report.Adventure, report.VillageId, report.CellId) = (lived, home.Id, march.ToCell));
         world.Marches.Return(home, march.ToCell, march.Units);
+    }
+
+    private void Find(Player player, int number)
+    {
+        if (player.Adventures.Count >= Most)
+            return;
+
+        var home = HomeOf(player);
+        for (var attempt = 0; attempt < 50; attempt++)
+        {
+            var cell = world.Terrain[home.X + Offset(number, attempt, 1), home.Y + Offset(number, attempt, 2)];
+            if (cell.Kind == CellKind.Oasis || world.VillageAt(cell.Id) is not null || player.Adventures.Exists(spot => spot.CellId == cell.Id))
+                continue;
+            player.Adventures.Add(new AdventureSpot { Id = world.NextId(), CellId = cell.Id, Difficulty = number % HardOne == 0 ? 1 : 0 });
+            return;
+        }
     }
 
     private void Reward(Village home, March march, AdventureSpot spot, ReportedAdventure lived)

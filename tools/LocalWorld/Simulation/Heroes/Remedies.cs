@@ -51,7 +51,14 @@ internal sealed class Remedies(GameWorld world)
         world.Archive.Add(player, ReportKind.AnimalsInCage, ReportIcons.Animals, $"{home.Name} caught animals", report =>
         {
             report.CellId = place.Cell.Id;
-            report.Battle = new ReportedBattle { Defender = new ReportedSide { CellId = place.Cell.Id, Troop = new ReportedTroop { Tribe = Village.Wild, Units = caught } } };
+            report.Battle = new ReportedBattle
+            {
+                Defender = new ReportedSide
+                {
+                    CellId = place.Cell.Id,
+                    Troop = new ReportedTroop { Tribe = Village.Wild, Units = caught }
+                }
+            };
         });
         world.Marches.Return(home, place.Cell.Id, march.Units);
         home.Marches[^1].Animals = caught;

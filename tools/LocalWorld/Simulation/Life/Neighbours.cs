@@ -22,20 +22,22 @@ internal sealed class Neighbours(GameWorld world)
         if (moment % 3 == 0)
             RaidNeighbour(Any(moment, 3));
         if (world.Now % RaidOnHumanEvery < Pulse.Beat)
-            RaidHuman(moment);
+            RaidHuman(moment, world.VillagesOf(world.Human).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, 4) % (uint)world.VillagesOf(world.Human).Count())));
     }
 
     /// <summary>The lowest of all that stands grows first.</summary>
     private void Build(Village village)
     {
-        var next = village.Buildings.Where(building => building.Level > 0 && building.Level < village.MaxLevel(Catalogue.Building(building.Type))).MinBy(building => building.Level);
+        var next = village.Buildings.Where(building => building.Level > 0 && building.Level < village.MaxLevel(Catalogue.Building(building.Type)))
+            .MinBy(building => building.Level);
         if (next is not null && village.Orders.Count == 0 && CanPay(village, Catalogue.Building(next.Type).Cost(next.Level + 1)))
             Try(() => world.Builders.Order(village, next.Slot, next.Type, masterBuilder: false));
     }
 
     private void Train(Village village)
     {
-        if (village.Buildings.Find(building => building is { Type: BuildingIds.Barracks, Level: > 0 }) is { } barracks && village.Batches.Count == 0 && CanPay(village, Catalogue.Unit(village.Tribe, 1).Cost * Recruits))
+        if (village.Buildings.Find(building => building is { Type: BuildingIds.Barracks, Level: > 0 }) is { } barracks && village.Batches.Count == 0
+            && CanPay(village, Catalogue.Unit(village.Tribe, 1).Cost * Recruits))
             Try(() => world.Training.Train(village, barracks, [Recruits, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
     }
 
@@ -49,12 +51,11 @@ internal sealed class Neighbours(GameWorld world)
     }
 
     /// <summary>Somebody nearby tries whether there is anything to get.</summary>
-    public void RaidHuman(int moment)
+    public void RaidHuman(int moment, Village target)
     {
         if (world.Settings.IsQuiet)
             return;
 
-        var target = world.VillagesOf(world.Human).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, 4) % (uint)world.VillagesOf(world.Human).Count()));
         var from = world.State.Villages
             .Where(other => !world.AreFriends(world.Human, world.Owner(other)) && other.Troops[0] * Venture >= WorthSending)
             .OrderBy(other => world.Distance(other, target)).Take(6).ElementAtOrDefault((int)(Chance.Hash(world.Settings.Seed, moment, 6) % 6));
@@ -80,7 +81,8 @@ internal sealed class Neighbours(GameWorld world)
     private Village Any(int moment, int purpose)
     {
         var others = world.State.Villages.Count(village => village.PlayerId != world.Human.Id);
-        return world.State.Villages.Where(village => village.PlayerId != world.Human.Id).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, purpose) % (uint)others));
+        return world.State.Villages.Where(village => village.PlayerId != world.Human.Id)
+            .ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, purpose) % (uint)others));
     }
 
     /// <summary>What the rules refuse, a neighbour does not do.</summary>

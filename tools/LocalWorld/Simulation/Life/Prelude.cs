@@ -10,6 +10,7 @@ internal sealed class Prelude(GameWorld world)
 {
     public const int Seconds = 26 * Hour;
     private const int Hour = 3600;
+    private const int GiftForEachMan = 30;
 
     public void Play(long now)
     {
@@ -17,7 +18,8 @@ internal sealed class Prelude(GameWorld world)
         var prey = world.State.Villages.Where(village => !world.AreFriends(world.Human, world.Owner(village)))
             .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
 
-        world.Post.Deliver(senderId: 0, world.Human, "Welcome", LetterTexts.For("welcome")[0].Replace("{player}", world.Human.Name, StringComparison.Ordinal), LetterKind.Welcome);
+        world.Post.Deliver(senderId: 0, world.Human, "Welcome", LetterTexts.For("welcome")[0].Replace("{player}", world.Human.Name, StringComparison.Ordinal),
+            LetterKind.Welcome);
         JoinAlliance(home);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);
         Send(home, world.VillagesOf(world.Human).Last(), MarchKind.Reinforcement, unit => unit.Number == 1 ? 0.2 : 0);
@@ -29,17 +31,19 @@ internal sealed class Prelude(GameWorld world)
         }
         world.Post.WriteAs(world.Owner(prey[0]), "raid");
         world.Tasks.CollectOldOnes(world.Human);
+        world.Adventures.Remember(world.Human, finds: 9);
         world.AdvanceTo(now - Hour / 4);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.3);
-        world.Pulse.Threaten();
-        Trade(home);
+        world.Pulse.Threaten(home);
         world.AdvanceTo(now);
+        Trade(home);
     }
 
     /// <summary>The nearest alliance that has room takes him in and trusts him with everything.</summary>
     private void JoinAlliance(Village home)
     {
-        var alliance = world.State.Villages.OrderBy(village => world.Distance(home, village)).Select(village => world.AllianceOf(world.Owner(village))).OfType<Alliance>().Distinct()
+        var alliance = world.State.Villages.OrderBy(village => world.Distance(home, village)).Select(village => world.AllianceOf(world.Owner(village)))
+            .OfType<Alliance>().Distinct()
             .FirstOrDefault(alliance => world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance));
         if (alliance is null || world.FindPlayer(alliance.LeaderId) is not { } leader)
             return;
@@ -48,6 +52,11 @@ internal sealed class Prelude(GameWorld world)
         world.Leagues.Answer(world.Human, alliance.Invitations[^1].Id, accepts: true);
         (alliance.MemberOf(world.Human).Rights, alliance.MemberOf(world.Human).Position) = (AllianceRights.All, "Envoy");
         world.Post.WriteAs(leader, "ally");
+        foreach (var kind in Enum.GetValues<BonusKind>())
+        {
+            foreach (var member in world.MembersOf(alliance).Where(member => member != world.Human).ToList())
+                world.Gifts.Count(alliance, member, kind, world.PeopleOf(member) * GiftForEachMan / (1 + (int)kind));
+        }
         foreach (var (other, kind) in world.State.Alliances.Where(other => other != alliance).Take(3).Zip([RelationKind.Pact, RelationKind.War, RelationKind.Pact]))
             world.Diplomacy.Offer(alliance, other, kind);
     }

@@ -17,7 +17,7 @@ internal sealed class Pulse(GameWorld world)
     public WorldEvent NextEvent() => new(world.Now / Beat * Beat + Beat, Happen);
 
     /// <summary>Lets somebody nearby set out against the player now.</summary>
-    public void Threaten() => neighbours.RaidHuman((int)(world.Now / Beat));
+    public void Threaten(Village target) => neighbours.RaidHuman((int)(world.Now / Beat), target);
 
     private void Happen()
     {
@@ -46,7 +46,9 @@ internal sealed class Pulse(GameWorld world)
         var somebody = world.State.Players[1 + (int)(luck % (uint)(world.State.Players.Count - 1))];
         if (luck % Occasions == 0)
             world.Post.WriteAs(somebody, world.AreFriends(somebody, world.Human) ? "ally" : "trade");
-        if (world.AllianceOf(somebody) is { } alliance && luck % 3 == 0)
-            world.Gifts.Count(alliance, somebody, (BonusKind)(luck / 3 % 4), 400 + (int)(luck / 12 % 12) * 100);
+        var allies = world.AllianceOf(world.Human) is { } alliance ? world.MembersOf(alliance).Where(ally => ally != world.Human).ToList() : [];
+        if (luck % 3 == 0 && allies.Count > 0)
+            world.Gifts.Count(world.AllianceOf(world.Human)!, allies[(int)(luck / 5 % (uint)allies.Count)], (BonusKind)(luck / 3 % 4),
+                400 + (int)(luck / 12 % 12) * 100);
     }
 }

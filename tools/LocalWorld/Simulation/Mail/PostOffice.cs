@@ -55,7 +55,8 @@ public sealed class PostOffice(GameWorld world)
     /// <summary>What neighbours write of their own accord, and what they answer.</summary>
     internal void Chat()
     {
-        var open = world.State.Letters.Find(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id && letter.SentAt < world.Now - AnswersAfter);
+        var open = world.State.Letters.Find(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id
+            && letter.SentAt < world.Now - AnswersAfter);
         if (open is not null && world.FindPlayer(open.RecipientId) is { } friend)
         {
             (open.IsAnswered, open.IsRead) = (true, true);

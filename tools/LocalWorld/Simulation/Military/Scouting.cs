@@ -18,7 +18,8 @@ internal sealed class Scouting(GameWorld world)
         var defenders = new Muster(world).Defenders(place);
         var share = Battle.ScoutLoss(
             Scouts(home.Tribe, march.Units, home.UnitLevels) * world.Relics.FactorIn(home, Relics.Power.Scouting),
-            defenders.Sum(defender => Scouts(defender.Army.Tribe, defender.Army.Units, defender.Army.Levels) * (defender.Home is { } origin ? world.Relics.FactorIn(origin, Relics.Power.Scouting) : 1)));
+            defenders.Sum(defender => Scouts(defender.Army.Tribe, defender.Army.Units,
+                defender.Army.Levels) * (defender.Home is { } origin ? world.Relics.FactorIn(origin, Relics.Power.Scouting) : 1)));
         var dead = new Army(home.Tribe, march.Units).Losses(share);
         world.Heralds.Scouting(home, march, place, defenders, dead, share);
         world.Marches.Return(home, march.ToCell, [.. march.Units.Zip(dead, (units, lost) => units - lost)]);

@@ -21,7 +21,8 @@ public sealed class Settlers(GameWorld world)
         var owner = world.Owner(home);
         if (place.Village is not null || place.Cell.Kind != Land.CellKind.Valley || !HasCultureFor(owner) || home.FreeExpansions < 1)
         {
-            world.Archive.Add(owner, ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village", report => report.VillageId = home.Id);
+            world.Archive.Add(owner, ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village",
+                report => report.VillageId = home.Id);
             world.Marches.Return(home, march.ToCell, march.Units, Baggage);
             return;
         }

@@ -72,7 +72,8 @@ internal sealed class Siege(GameWorld world)
         if (village.Loyalty > 0 || clash.Home.FreeExpansions < 1 || !world.Settlers.HasCultureFor(winner) || world.VillagesOf(world.Owner(village)).Count() == 1)
             return;
 
-        world.Gossip.Tell(HappeningKind.Conquered, clash.Place.Cell.Id, winner, happening => (happening.PassiveId, happening.VillageId) = (village.PlayerId, village.Id));
+        world.Gossip.Tell(HappeningKind.Conquered, clash.Place.Cell.Id, winner,
+            happening => (happening.PassiveId, happening.VillageId) = (village.PlayerId, village.Id));
         clash.Notes.Add($"{village.Name} now belongs to {winner.Name}.");
         clash.Survivors[Chief - 1]--;
         world.HandOver(village, winner, clash.Home);

@@ -20,7 +20,8 @@ internal sealed class Heralds(GameWorld world)
         foreach (var (helper, dead) in clash.Defenders.Zip(clash.DefendersDead))
         {
             if (helper.Home is { } home && told.Add(home.PlayerId))
-                world.Archive.Add(world.Owner(home), ReportKind.AttackSupport, ReportIcons.Defender(!clash.Battle.IsWon, dead.Sum() > 0), title, report => report.Battle = Tell(clash));
+                world.Archive.Add(world.Owner(home), ReportKind.AttackSupport, ReportIcons.Defender(!clash.Battle.IsWon, dead.Sum() > 0), title,
+                    report => report.Battle = Tell(clash));
         }
     }
 
@@ -71,7 +72,8 @@ internal sealed class Heralds(GameWorld world)
             return;
         }
         battle.Houses = [.. village.Buildings
-            .Where(building => building.Level > 0 && (building.Slot == Village.WallSlot || building.Type is BuildingIds.Residence or BuildingIds.Palace or BuildingIds.CommandCentre))
+            .Where(building => building.Level > 0
+                && (building.Slot == Village.WallSlot || building.Type is BuildingIds.Residence or BuildingIds.Palace or BuildingIds.CommandCentre))
             .Select(building => new Requirement(building.Type, building.Level))];
     }
 
@@ -95,7 +97,8 @@ internal sealed class Heralds(GameWorld world)
             Dead = hidesDefenders ? null : clash.DefendersDead[i],
             Wounded = i == own && !hidesDefenders ? clash.DefendersWounded : null,
         }).ToList();
-        var defender = Side(clash.Place.Cell.Id, clash.Place.Owner, own >= 0 ? troops[own] : new ReportedTroop { Tribe = clash.Place.Lord?.Tribe ?? 0, Units = new int[11] });
+        var defender = Side(clash.Place.Cell.Id, clash.Place.Owner,
+            own >= 0 ? troops[own] : new ReportedTroop { Tribe = clash.Place.Lord?.Tribe ?? 0, Units = new int[11] });
         if (!hidesDefenders)
             Count(defender, clash.Battle.Defence, clash.Defenders.Select((one, i) => (one.Army.Tribe, one.Army.Units, clash.DefendersDead[i])));
         (attacker.Notes, defender.Notes) = (clash.Notes, clash.Notes);

@@ -9,7 +9,8 @@ internal static class ReportSamples
     {
         var before = world.Archive.Of(world.Owner(home)).Count();
         var enemy = world.State.Villages
-            .Where(village => !world.AreFriends(world.Owner(home), world.Owner(village)) && village.LevelOf(BuildingIds.RallyPoint) > 0 && village.Troops.Take(6).Sum() > 0)
+            .Where(village => !world.AreFriends(world.Owner(home), world.Owner(village)) && village.LevelOf(BuildingIds.RallyPoint) > 0
+                && village.Troops.Take(6).Sum() > 0)
             .MinBy(village => world.Distance(home, village))!;
         var own = world.VillagesOf(world.Owner(home)).Last();
         for (var i = 0; i < 10; i++)
@@ -30,9 +31,12 @@ internal static class ReportSamples
         world.AdvanceTo(world.Now);
 
         var cell = world.CellOf(home).Id;
-        world.Archive.Add(world.Owner(home), ReportKind.Settling, ReportIcons.Founded, $"{home.Name} founded a village", report => (report.VillageId, report.CellId) = (home.Id, cell));
-        world.Archive.Add(world.Owner(home), ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village", report => report.VillageId = home.Id);
-        world.Archive.Add(world.Owner(home), ReportKind.Adventure, ReportIcons.Adventure, $"{home.Name} explores the land", report => (report.VillageId, report.CellId, report.Adventure) =
+        world.Archive.Add(world.Owner(home), ReportKind.Settling, ReportIcons.Founded, $"{home.Name} founded a village",
+            report => (report.VillageId, report.CellId) = (home.Id, cell));
+        world.Archive.Add(world.Owner(home), ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village",
+            report => report.VillageId = home.Id);
+        world.Archive.Add(world.Owner(home), ReportKind.Adventure, ReportIcons.Adventure, $"{home.Name} explores the land",
+            report => (report.VillageId, report.CellId, report.Adventure) =
             (home.Id, cell, new ReportedAdventure { IsSuccess = true, Experience = 24, Injury = 7, Item = 106, Amount = 5 }));
         return $"{world.Archive.Of(world.Owner(home)).Count() - before} reports written.";
     }

@@ -51,5 +51,6 @@ public sealed class Rankings
     }
 
     public static List<Player> Sort(IEnumerable<Player> players, Func<Player, int> value) =>
-        [.. players.Select(player => (player, value: value(player))).OrderByDescending(entry => entry.value).ThenBy(entry => entry.player.Id).Select(entry => entry.player)];
+        [.. players.Select(player => (player, value: value(player))).OrderByDescending(entry => entry.value).ThenBy(entry => entry.player.Id)
+            .Select(entry => entry.player)];
 }
