@@ -26,6 +26,8 @@ internal static class Cells
             0.20f + 0.30f * (i % 3) + 0.10f * (Chance(i, variant, kind) - 0.5f),
             (i < 3 ? 0.32f : 0.70f) + 0.16f * (Chance(i, variant, kind + 50) - 0.5f))).ToArray();
         Vector2 Place(int i) => all[(i * (variant * 2 + 1) + variant) % all.Length];
+        // The cell's frame would cut crowns above and shadows at the right.
+        Vector2 PlaceOfTree(int i) => new(Place(i).X * 0.78f, -0.09f - Place(i).Y * 0.9f);
 
         return new((x, y) =>
         {
@@ -48,7 +50,7 @@ internal static class Cells
             {
                 for (var i = 0; i < 3; i++)
                 {
-                    var (x, y) = (Place(i).X, -Place(i).Y);
+                    var (x, y) = (PlaceOfTree(i).X, PlaceOfTree(i).Y);
                     if (riches == "trees")
                     {
                         for (var j = 0; j < 2; j++)
@@ -61,7 +63,7 @@ internal static class Cells
                     }
                 }
                 if (riches is "" or "clay" && variant > 0)
-                    MapTree(builder, Place(3).X, -Place(3).Y, 0.09f, Stock.Leaves);
+                    MapTree(builder, PlaceOfTree(3).X, PlaceOfTree(3).Y, 0.09f, Stock.Leaves);
             },
         };
     }
