@@ -5,6 +5,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["binding"] = BindingBenchmarks.Run,
     ["kit"] = KitBenchmark.Run,
     ["list"] = ListBenchmark.Run,
+    ["map"] = MapViewBenchmark.Run,
     ["map-screen"] = MapScreenBenchmark.Run,
     ["observable"] = ObservableBenchmarks.Run,
     ["start"] = StartBenchmark.Run,

@@ -19,6 +19,7 @@ public abstract class BakedGraphic : WorldGraphic
 
     private static double knownScale, restsSince, spent;
     private static int frame;
+    private static Action? prepareNext;
 
     private Part?[] parts = [];
 
@@ -96,16 +97,31 @@ public abstract class BakedGraphic : WorldGraphic
                 var pixels = new SKRectI(
                     (int)(Math.Round((west + area.Left) * scale) - left), (int)(Math.Round((north + area.Top) * scale) - top),
                     (int)(Math.Round((west + area.Right) * scale) - left), (int)(Math.Round((north + area.Bottom) * scale) - top));
-                if (!damage.IntersectsWith(pixels) || pixels.IsEmpty)
+                if (pixels.IsEmpty)
                     continue;
+                var part = parts[row * columns + column] ??= new();
                 var corner = new SKPoint((float)(west * scale - left - pixels.Left), (float)(north * scale - top - pixels.Top));
-                Copy(surface, parts[row * columns + column] ??= new(), area, pixels, corner, scale);
+                if (damage.IntersectsWith(pixels))
+                    Copy(surface, part, area, pixels, corner, scale);
+                else if (part.Image is null && Near(damage).IntersectsWith(pixels))
+                    prepareNext = () => Bake(part, area, pixels.Size, corner, scale);
             }
         }
         surface.Restore();
     }
 
-    internal static void Clear() => (knownScale, restsSince, spent, frame) = (0, 0, 0, 0);
+    internal static void Clear() => (knownScale, restsSince, spent, frame, prepareNext) = (0, 0, 0, 0, null);
+
+    /// <summary>What will come into view next, if there is time left.</summary>
+    internal static SKRect Near(SKRect view) => SKRect.Inflate(view, view.Width / 4, view.Height / 4);
+
+    /// <summary>Draws one part that cannot be seen yet, unless others took the time.</summary>
+    internal static void Prepare()
+    {
+        if (spent == 0)
+            prepareNext?.Invoke();
+        prepareNext = null;
+    }
 
     private static void BeginFrame(double scale)
     {

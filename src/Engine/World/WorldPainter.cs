@@ -28,7 +28,7 @@ internal static class WorldPainter
             var matrix = Painter.Flatten(world) * view;
             var cover = Painter.Cover(graphic.LocalArea, matrix);
             graphic.Seen = SKRect.Intersect(cover, visible);
-            if (cover.IntersectsWith(damage))
+            if (cover.IntersectsWith(graphic is BakedGraphic ? BakedGraphic.Near(damage) : damage))
                 Items.Add(new(graphic.Order, world.M43, Items.Count, graphic, matrix));
         }
         foreach (var canvas in Canvas.Roots)
@@ -47,6 +47,7 @@ internal static class WorldPainter
                 Painter.Paint(surface, item.Thing.Node, item.Matrix, visible, damage);
         }
         Items.Clear();
+        BakedGraphic.Prepare();
     }
 
     private static void Draw(SKCanvas surface, WorldGraphic graphic, in Matrix3x2 matrix)

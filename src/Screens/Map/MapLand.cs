@@ -154,11 +154,15 @@ public sealed class MapLand : BakedGraphic
         {
             for (var x = left; corner.X + ((x - firstX) * zoom) < shown.Right; x += ShadeCells)
             {
-                var place = SKRect.Create(corner.X + ((x - firstX) * zoom), corner.Y + ((y + north) * zoom), ShadeCells * zoom, ShadeCells * zoom);
+                // To whole pixels: where two overlapped, there would be a dark line.
+                var place = new SKRect(
+                    Whole(corner.X + ((x - firstX) * zoom)), Whole(corner.Y + ((y + north) * zoom)),
+                    Whole(corner.X + ((x + ShadeCells - firstX) * zoom)), Whole(corner.Y + ((y + ShadeCells + north) * zoom)));
                 Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, place));
             }
         }
 
+        static float Whole(float place) => MathF.Round(place * Screen.Scale) / Screen.Scale;
         static int Floor(float place) => (int)MathF.Floor(place / ShadeCells) * ShadeCells;
     }
 }
