@@ -1,9 +1,7 @@
 using System.Numerics;
-using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Engine;
@@ -139,8 +137,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
             return;
         }
 
-        var window = StageServiceProvider.Get<IWindowsService>().ShowWindow(DetailWindows.MapCellInfo, deactivateLastWindow: false);
-        (window as MapCellInfoWindowController)?.SetMapCell(cell);
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowMapCell(cell);
     }
 
     protected override void OnCreated()

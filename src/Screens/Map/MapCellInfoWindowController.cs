@@ -124,6 +124,8 @@ public partial class MapCellInfoWindowController : DetailWindowController
             && (relation == TargetRelation.Own || (ownPlayer.permissions & OwnPlayer.PermissionMask.SendResources) != 0);
         sendTroopsValid = ownPlayer.IsValidTargetToSendTroops(relation, village);
         CheckAnnexOasisButton();
+        UpdateHead();
+        MarkCell();
     }
 
     [UICallable]
@@ -193,8 +195,11 @@ public partial class MapCellInfoWindowController : DetailWindowController
         // By the time he is known, the player may have gone on to another cell.
         player.ObserveOnce((int)Player.Query.All, () =>
         {
-            if (ReferenceEquals(ownerPlayer, player))
-                ownerAlliance = player.alliance is { } alliance ? Alliance.Get(alliance.id) : null;
+            if (!ReferenceEquals(ownerPlayer, player))
+                return;
+            ownerAlliance = player.alliance is { } alliance ? Alliance.Get(alliance.id) : null;
+            ownerAlliance?.ObserveOnce((int)Alliance.Query.All, UpdateHead, onlyReactOnServerData: false);
+            UpdateHead();
         }, onlyReactOnServerData: false);
     }
 

@@ -1,5 +1,8 @@
 using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
 using DODezade.Map.Services;
+using DODezade.Services;
+using Velmora.Tests.Client.Backend;
 using Velmora.Tests.Client.Model;
 
 namespace Velmora.Tests.Client.Map;
@@ -56,5 +59,26 @@ public sealed class TerrainTests : IDisposable
         Assert.Contains("not a map", Assert.Throws<FormatException>(() => terrain.DecodeCellAtIndex(24)).Message);
         Assert.Contains("not a map", Assert.Throws<FormatException>(() => terrain.DecodeStaticMapData(new byte[13])).Message);
         Assert.NotNull(terrain.GetStaticCellOnCoords(-399, 400, sanitize: false));
+    }
+
+    [Fact]
+    public void A_device_downloads_the_map_once_and_keeps_no_excuse_for_it()
+    {
+        game.Dispose();
+        using var client = new ConnectedClient(static services => services.Add<MapCellDataFetcherService>());
+        client.Wait(BootstrapData.PromiseGet());
+        var fetcher = StageServiceProvider.Get<IMapCellDataFetcherService>();
+        client.World.Faults.AnswerWith(503, to: "map.bin", body: "16 bytes of text");
+
+        fetcher.InitAfterLogin();
+        client.Run(seconds: 1);
+        Assert.Empty(fetcher.GetStaticBlock(0, 0, 10, 10));
+
+        fetcher.InitAfterLogin();
+        client.Run(seconds: 1);
+        fetcher.InitAfterLogin();
+        client.Run(seconds: 1);
+        Assert.Equal(100, fetcher.GetStaticBlock(0, 0, 10, 10).Count);
+        Assert.Equal(2, client.World.Received("map.bin").Count);
     }
 }

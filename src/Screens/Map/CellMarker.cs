@@ -1,0 +1,44 @@
+using System.Numerics;
+using DODezade.Interfaces.Services;
+using DODezade.Map;
+using DODezade.Services;
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Map;
+
+/// <summary>A golden frame round a cell.</summary>
+public sealed class CellMarker : WorldGraphic
+{
+    private const int InFront = 1100;
+    private const float Radius = 0.17f;
+
+    public override Vector2 Extent => new(1.14f);
+
+    /// <summary>Makes a hidden one on the map; its node stands at the lower left corner of the cell. None before the map is there.</summary>
+    public static SpawnAnimator? Make()
+    {
+        if (!StageServiceProvider.Get<ISceneService>().LoadedViewParentObjects.TryGetValue(SceneService.MapViewObjectContainerName, out var map))
+            return null;
+        var marker = new Node("marker", map);
+        marker.SetActive(false);
+        var frame = new Node("frame", marker) { Position = new(0.5f, 0.5f, 0) };
+        frame.Add<CellMarker>().Order = InFront;
+        var animator = marker.Add<SpawnAnimator>();
+        animator.animationTransform = frame;
+        return animator;
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        var width = area.Width * 0.085f;
+        Frame(new(0xFF33231A), width * 1.6f);
+        Frame(new(0xFFFFC93C), width);
+
+        void Frame(SKColor color, float line)
+        {
+            using var paint = new SKPaint { Color = color, Style = SKPaintStyle.Stroke, StrokeWidth = line, IsAntialias = true };
+            canvas.DrawRoundRect(SKRect.Inflate(area, -width * 0.8f, -width * 0.8f), Radius * area.Width, Radius * area.Height, paint);
+        }
+    }
+}

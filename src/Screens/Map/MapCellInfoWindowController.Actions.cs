@@ -1,0 +1,161 @@
+using System.Globalization;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+
+namespace DODezade.UIComponents.Windows;
+
+// What can be done with the cell. Whatever is refused says why and changes nothing.
+public partial class MapCellInfoWindowController
+{
+    private const int SendTroopsTab = 2;
+    private const string NoTroops = "api.v1.sendTroops.noTroopsInVillage";
+
+    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+
+    [UICallable]
+    public void SendTroopsToRaid()
+    {
+        if (troopsAvailable < 1)
+            Opener.ShowToastWarning(NoTroops);
+        else if (villageId >= 1)
+            OpenSendTroopWindow();
+    }
+
+    /// <param name="unitToPreSelect">The hero goes to take an oasis.</param>
+    [UICallable]
+    public void SendTroopsToVillage(UnitType unitToPreSelect)
+    {
+        if (unitToPreSelect == UnitType.Hero && !canOccupyOasis)
+        {
+            if (maxCurrentVillageOasesSlots <= (ownVillage?.oasesCount ?? 0))
+                Opener.ShowToastWarning("karte.herosMansionHasNoFreeSlots");
+            if (!heroIsAvailable)
+                Opener.ShowToastWarning("karte.noHeroInVillage");
+        }
+        else if (troopsAvailable <= 0)
+            Opener.ShowToastWarning(NoTroops);
+        else if (villageId >= 1)
+            OpenSendTroopWindow();
+    }
+
+    [UICallable]
+    public void SendTroopsToSettle()
+    {
+        if (foundVillagePossible)
+        {
+            OpenSendTroopWindow();
+            return;
+        }
+
+        var settlers = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler);
+        if (settlers < SettlersNeededToFoundVillage)
+            Warn(Translate.DoTranslate("mapCell_tooFewSettlers", "current", settlers.ToString(CultureInfo.CurrentCulture)));
+        if (!EnoughResourcesForSettling())
+            Opener.ShowToastWarning("a2b.zu_wenig_rohstoffe");
+        if (!MaxVillagesNotReached())
+            Opener.ShowToastWarning("a2b.zu_wenig_kulturpunkte");
+    }
+
+    [UICallable]
+    public async Promise StartAdventure()
+    {
+        var hero = OwnHero.GetFromOwnPlayerHero();
+        if (hero.status?.statusEnum != HeroStatus.Status.Idle)
+        {
+            Opener.ShowToastWarning("mapCell_heroNotIdle");
+            return;
+        }
+
+        var body = new SendTroopsRequestBody(
+            SendTroopsRequestBody.ActionEnum.TroopsSend, villageId: hero.status.inVillage?.id, troopType: SendTroopsRequestBody.TroopTypeEnum.NUMBER_1,
+            targetMapId: mapCellData!.id, eventType: SendTroopsRequestBody.EventTypeEnum.NUMBER_50,
+            troops: [new(t11: 1, catapultTarget1: 0, catapultTarget2: 0, villageId: hero.homeVillage?.id)]);
+        var troops = StageServiceProvider.Get<IRestApiService>().TroopApi;
+        await TwoStepCommand.Send(troops.SendTroopsGetOneTimeToken(body), nonce => troops.SendTroopsConfirmAction(nonce, body));
+
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        OwnVillage.Get(forceRefresh: true, ownVillage!.id, OwnVillage.Query.TroopOverview);
+        heroIsAvailable = false;
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("hero_adventures_sent"), ToastMessageType.Success);
+    }
+
+    [UICallable]
+    public void AddToRaidList()
+    {
+        if (addRaidlistPossible)
+            Opener.ShowPopup(DetailWindows.RaidListAddTargetPopup);
+        else
+            Opener.ShowToastWarning("mapCell_cantAddOwn");
+    }
+
+    [UICallable]
+    public void EditExistingRaidList()
+    {
+        if (existingRaidLists is { Count: > 0 })
+            Opener.ShowPopup(DetailWindows.RaidsMultiEditPopup);
+    }
+
+    [UICallable]
+    public void SendMerchants()
+    {
+        if (sendMerchantsPossible)
+        {
+            Hide();
+            Opener.ShowPopup(DetailWindows.SendResourcesPopup);
+            return;
+        }
+
+        if (!HasMarketplace())
+            Opener.ShowToastWarning("karte.marktplatz_bauen");
+        if (relation == TargetRelation.Neutral)
+            Opener.ShowToastWarning("gid17.cannot_send_resources_to_strangers");
+    }
+
+    [UICallable]
+    public void OpenReport(ReportInterface report) => Opener.ShowPopup(DetailWindows.ReportDetail);
+
+    /// <summary>The village on the cell becomes the current one.</summary>
+    [UICallable]
+    public async Promise GoToOwnVillage()
+    {
+        if (villageId == ownVillage?.id)
+        {
+            Opener.ShowToastWarning("mapCell_alreadyInVillage");
+            return;
+        }
+
+        await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(villageId);
+        Hide();
+    }
+
+    [UICallable]
+    public void OpenCombatSimulator() => Opener.ShowPopup(DetailWindows.CombatSimulator);
+
+    /// <summary>Nothing is left over the map.</summary>
+    [UICallable]
+    public void CenterMap()
+    {
+        var (x, y) = (mapCellData!.x, mapCellData.y);
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y);
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
+        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.ToArray())
+            window.Hide();
+    }
+
+    private static void Warn(string text) => StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(text, ToastMessageType.Warning);
+
+    private void OpenSendTroopWindow()
+    {
+        Hide();
+        StageServiceProvider.Get<ISceneService>().SwitchToVillageView();
+        Opener.ShowWindowAndTab(DetailWindows.RallyPoint, SendTroopsTab);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+
+namespace DODezade.UIComponents.Windows;
+
+// What stands over the window: the name of the place, and whose it is.
+public partial class MapCellInfoWindowController
+{
+    [ObservableValue] public string title { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string second { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>What stands there; for wild land the land itself.</summary>
+    [ObservableValue] public string picture { get; private set => Set(ref field, value); } = "";
+
+    private void UpdateHead()
+    {
+        if (mapCellData is not { } cell)
+            return;
+        title = cell.village is { nameDecoded.Length: > 0 and var _ } village ? village.nameDecoded : cell.MapCellTypeName();
+        picture = cell switch
+        {
+            { village: { } there } => $"vid{there.tribeId}dorf{there.size}",
+            { oasis: { } oasis } => $"fullOasisType{oasis.type}{(cell.typeEnum == MapCell.Type.FreeOasis ? "Free" : "Occupied")}",
+            { typeEnum: MapCell.Type.Valley, landDistribution: > 0 and var fields } => $"grassland{fields - 1}",
+            _ => "grassland2",
+        };
+        List<string> parts = [string.Create(CultureInfo.CurrentCulture, $"({cell.x}|{cell.y})").Replace('-', '−')];
+        if (ownerPlayer is { nameDecoded.Length: > 0 } owner)
+        {
+            parts.Add(ownerAlliance is { tag.Length: > 0 } alliance ? $"{owner.nameDecoded} [{alliance.tag}]" : owner.nameDecoded);
+            parts.Add(Translate.DoTranslate($"map_relation_{(int)ownPlayer!.GetRelationToPlayer(owner)}"));
+        }
+
+        second = string.Join(" · ", parts);
+    }
+}

@@ -1,0 +1,188 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Map;
+
+namespace DODezade.Map.UI;
+
+/// <summary>Leads the map to a place: by its coordinates, to a village, or to one of a player's villages.</summary>
+public class MapPositionController : DetailWindowController
+{
+    private SpawnAnimator? centerMap;
+
+    public enum SearchType
+    {
+        Location = 0,
+        Player = 1,
+    }
+
+    /// <summary>How far the camera may go until the marker disappears; with 0 its first move is enough.</summary>
+    [Stored] public float maxDistanceBeforeCenterMapDisables { get; set; }
+
+    /// <summary>The chosen player has no village.</summary>
+    [ObservableValue] public bool hasError { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int? mapId { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string searchInput { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public SearchType searchType { get; set => Set(ref field, value); }
+
+    /// <summary>Always within the world, like the one below.</summary>
+    [ObservableValue] public int selectedX { get; set => Select(ref field, value, Map?.width); }
+
+    [ObservableValue] public int selectedY { get; set => Select(ref field, value, Map?.height); }
+
+    [ObservableValue] public Village? village { get; private set => Set(ref field, value); }
+
+    /// <summary>Of the chosen player, the nearest first.</summary>
+    [ObservableValue] public ObservableList<NotOwnVillageWithDistance> villages { get; } = [];
+
+    private static MapConfiguration? Map => BootstrapData.Get().mapConfiguration;
+
+    [UICallable]
+    public void SetSearchType(SearchType type) => searchType = type;
+
+    public void SetSelectedCellObservableValues(int x, int y) => (selectedX, selectedY) = (x, y);
+
+    [UICallable]
+    public void GoToCell()
+    {
+        GoToCell(selectedX, selectedY);
+        Hide();
+    }
+
+    public void GoToCell(int x, int y)
+    {
+        var cameras = StageServiceProvider.Get<ICameraService>();
+        cameras.OnCameraTranslation -= CheckMaxTranslation;
+        cameras.OnCameraTranslation += CheckMaxTranslation;
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
+        SetSelectedCellObservableValues(x, y);
+        if (IsMissing(centerMap))
+            centerMap = CellMarker.Make();
+        if (centerMap is null)
+            return;
+        centerMap.Node.Position = new(x, y, 0);
+        centerMap.Node.SetActive(true);
+        centerMap.PlaySpawnAnimation();
+    }
+
+    [UICallable]
+    public void OpenVillageSelection() => StageServiceProvider.Get<IWindowsService>().ShowWindow(DetailWindows.VillageSearchPopup, deactivateLastWindow: false);
+
+    [UICallable]
+    public void OpenPlayerSelection()
+    {
+        player = null;
+        StageServiceProvider.Get<IWindowsService>().ShowWindow(DetailWindows.PlayerSearchPopup, deactivateLastWindow: false);
+    }
+
+    [UICallable]
+    public void SelectVillage(Village chosen)
+    {
+        village = chosen;
+        SetSelectedCellObservableValues(chosen.x, chosen.y);
+        mapId = chosen.mapId;
+        GoToCell(chosen.x, chosen.y);
+    }
+
+    public void SelectPlayer(Player chosen)
+    {
+        player = chosen;
+        DoBackendSearchGetPlayerVillages(chosen.id).Done();
+    }
+
+    [UICallable]
+    public void ClearSearchResults()
+    {
+        player = null;
+        villages.Clear();
+    }
+
+    public void SelectMapId() => mapId = MapIdUtility.CoordinatesToId((selectedX, selectedY));
+
+    public async Promise DoBackendSearchGetPlayerVillages(int playerId)
+    {
+        hasError = false;
+        var found = await Village.PromiseCollectionGetFromPlayerVillages(playerId);
+        village = null;
+        hasError = found.Count == 0;
+        if (!hasError)
+            SyncVillages([.. found.Select(place => new NotOwnVillageWithDistance { village = place, distance = DistanceTo(place) }).OrderBy(static row => row.distance)]);
+    }
+
+    public void SyncVillages(List<NotOwnVillageWithDistance> resultByDistance)
+    {
+        villages.Clear();
+        villages.AddRange(resultByDistance);
+    }
+
+    /// <summary>The marker goes when the camera has left its place.</summary>
+    public void CheckMaxTranslation()
+    {
+        var cameras = StageServiceProvider.Get<ICameraService>();
+        if (maxDistanceBeforeCenterMapDisables > 0 && cameras.CurrentCamera is { } camera
+            && (camera.Node.WorldPosition - new System.Numerics.Vector3(selectedX, selectedY, 0)).Length() < maxDistanceBeforeCenterMapDisables)
+            return;
+        if (!IsMissing(centerMap))
+            centerMap.Node.SetActive(false);
+        cameras.OnCameraTranslation -= CheckMaxTranslation;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        StageServiceProvider.Get<ISceneService>().ViewChanged += HideWithView;
+    }
+
+    protected override void OnEnabled()
+    {
+        searchInput = "";
+        searchType = SearchType.Location;
+        var (x, y) = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
+        SetSelectedCellObservableValues(x, y);
+        base.OnEnabled();
+        SelectMapId();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (StageServiceProvider.Instance is { } services)
+        {
+            if (services.TrySibling<ISceneService>(out var scenes))
+                scenes.ViewChanged -= HideWithView;
+            if (services.TrySibling<ICameraService>(out var cameras))
+                cameras.OnCameraTranslation -= CheckMaxTranslation;
+        }
+
+        base.OnDestroyed();
+    }
+
+    private void HideWithView(string view)
+    {
+        if (Node.Active)
+            Hide();
+    }
+
+    private void Select(ref int field, int value, int? size, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    {
+        var half = (size ?? 0) / 2;
+        if (!Set(ref field, Math.Clamp(value, -half, half), name))
+            return;
+        GameHelper.PleaseCallNextFrame(SelectMapId);
+    }
+
+    private float DistanceTo(Village place)
+    {
+        var (x, y) = (place.x - selectedX, place.y - selectedY);
+        return MathF.Sqrt(((float)x * x) + ((float)y * y));
+    }
+}
