@@ -50,7 +50,7 @@ public static class GameScenes
 
     private static void BuildMain(Scene scene)
     {
-        AddCamera(scene, "MainCamera");
+        AddCamera(scene, "MainCamera").Add<CameraMobileGesturesListener>();
         AddCanvas(scene, "main-ui");
         StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController?.FollowConnection();
     }
