@@ -5,6 +5,7 @@ using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 
+using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -109,7 +110,7 @@ public partial class MapCellInfoWindowController
         if (sendMerchantsPossible)
         {
             Hide();
-            Opener.ShowPopup(DetailWindows.SendResourcesPopup);
+            Opener.ShowPopup<SendResourcesController>(DetailWindows.SendResourcesPopup, popup => popup.SelectTarget(mapCellData!.village!));
             return;
         }
 

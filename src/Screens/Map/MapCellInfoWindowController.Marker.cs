@@ -12,7 +12,7 @@ namespace DODezade.UIComponents.Windows;
 public partial class MapCellInfoWindowController
 {
     private const float SheetHeight = 520;
-    private const float BarsHeight = 137;
+    private const float BarsHeight = 142;
     private const float Margin = 60;
     private const float SecondsToCome = 0.24f;
 

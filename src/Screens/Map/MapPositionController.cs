@@ -7,6 +7,7 @@ using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Screens.Map;
+using Velmora.Screens.Shell;
 
 namespace DODezade.Map.UI;
 
@@ -164,6 +165,15 @@ public class MapPositionController : DetailWindowController
         }
 
         base.OnDestroyed();
+    }
+
+    [WindowSample(DetailWindows.MapPositionPopup)]
+    private static void ShowSample(DetailWindowsShowController opener)
+    {
+        var village = OwnVillage.GetCurrent()!;
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(village.x, village.y);
+        // A change of view closes it, so it comes after the map.
+        opener.ShowPopup(DetailWindows.MapPositionPopup);
     }
 
     private void HideWithView(string view)
