@@ -71,6 +71,19 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void An_alliance_compares_its_losses_with_those_of_another()
+    {
+        var (own, other) = world.With(it =>
+        {
+            var rival = it.State.Alliances.First(alliance => alliance.Id != it.Human.AllianceId);
+            it.MembersOf(rival).First().Deeds.RobbedFrom += 70_000;
+            return (it.Human.AllianceId, rival.Id);
+        });
+        var days = visitor.Ask($"ownAlliance(id: {own}) {{ statistics {{ losses(compareWith: \"{other}\") {{ value2 value4 }} }} }}").GetProperty("statistics").GetProperty("losses");
+        Assert.InRange(days[days.GetArrayLength() - 1].GetProperty("value4").GetInt32(), 70_000, 200_000);
+    }
+
+    [Fact]
     public void A_finished_task_pays_once()
     {
         world.With(it => it.Human.Collected.Clear());

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
@@ -14,11 +15,18 @@ internal sealed class OwnAllianceStatisticsView(GameWorld world, Alliance allian
     public int climbersOfWeekPoints => all.Sum(member => world.PeopleOf(member) - member.PeopleBefore);
     public int robbersOfWeekPoints => all.Sum(member => member.Deeds.Robbed - member.DeedsBefore.Robbed);
 
-    /// <summary>What was won and lost; the other alliance has no record here, so that its values are missing.</summary>
-    public IEnumerable<OwnAllianceStatisticsStatEntityView> losses(string compareWith) => Series(4);
+    /// <summary>What was won and lost. Of the other alliance only the present is known.</summary>
+    public IEnumerable<OwnAllianceStatisticsStatEntityView> losses(string compareWith)
+    {
+        var other = int.TryParse(compareWith, CultureInfo.InvariantCulture, out var id) ? world.State.Alliances.Find(candidate => candidate.Id == id) : null;
+        var days = Series(4).ToList();
+        if (other is not null && days.Count > 0 && Chronicle.Measure(world, other) is var theirs)
+            days[^1] = days[^1] with { value3 = theirs[4], value4 = theirs[5] };
+        return days;
+    }
 
     private IEnumerable<OwnAllianceStatisticsStatEntityView> Series(int first) => world.State.History.Where(day => day.Allies is not null)
         .Select(day => new OwnAllianceStatisticsStatEntityView(day.Time, day.Allies![first], day.Allies[first + 1]));
 }
 
-internal sealed record OwnAllianceStatisticsStatEntityView(long time, int? value1, int? value2);
+internal sealed record OwnAllianceStatisticsStatEntityView(long time, int? value1, int? value2, int? value3 = null, int? value4 = null);

@@ -5,7 +5,8 @@ internal sealed class Chronicle(GameWorld world)
 {
     private const int Week = 7;
 
-    public int[] Measure(Alliance alliance)
+    /// <summary>In the order of <see cref="DayRecord.Allies"/>.</summary>
+    public static int[] Measure(GameWorld world, Alliance alliance)
     {
         var members = world.MembersOf(alliance).ToList();
         var villages = members.SelectMany(world.VillagesOf).ToList();
@@ -31,7 +32,7 @@ internal sealed class Chronicle(GameWorld world)
             day, world.Now, rankings.PlaceOf(human), world.AllianceOf(human) is { } alliance ? rankings.PlaceOf(alliance) : null,
             (int)world.CultureOf(human), world.CultureADay(human))
         {
-            Allies = world.AllianceOf(human) is { } own ? Measure(own) : null,
+            Allies = world.AllianceOf(human) is { } own ? Measure(world, own) : null,
         });
         if (day / Week == world.State.Week)
             return;
