@@ -27,7 +27,13 @@ internal static class Gallery
         {
             OpenMap(client);
             StageServiceProvider.Get<ICameraService>().SafeSetNewOrthoSize(30);
+            StageServiceProvider.Get<IMapPositionService>().MoveCamera(35, -20);
             client.Run(seconds: 2);
+        },
+        ["map-unknown"] = static client =>
+        {
+            client.World.AnswerAfter(seconds: 9);
+            OpenMap(client);
         },
         ["toasts"] = static client =>
         {

@@ -6,6 +6,7 @@ using DODezade.Interfaces.Services;
 using DODezade.Services;
 
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
+using DODezade.UIComponents.Windows.Reports;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -121,7 +122,8 @@ public partial class MapCellInfoWindowController
     }
 
     [UICallable]
-    public void OpenReport(ReportInterface report) => Opener.ShowPopup(DetailWindows.ReportDetail);
+    public void OpenReport(ReportInterface report) =>
+        Opener.ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(report));
 
     /// <summary>The village on the cell becomes the current one.</summary>
     [UICallable]

@@ -48,7 +48,7 @@ public sealed class MapClouds : WorldGraphic
 
     private static void Paint(SKCanvas canvas, SKSize size)
     {
-        ReadOnlySpan<(float X, float Y, float Radius)> puffs = [(0.28f, 0.62f, 0.26f), (0.48f, 0.42f, 0.36f), (0.70f, 0.56f, 0.28f), (0.52f, 0.68f, 0.30f)];
+        ReadOnlySpan<(float X, float Y, float Radius)> puffs = [(0.28f, 0.62f, 0.26f), (0.48f, 0.42f, 0.36f), (0.70f, 0.56f, 0.28f), (0.52f, 0.62f, 0.30f)];
         foreach (var (x, y, radius) in puffs)
         {
             var (middle, reach) = (new SKPoint(x * size.Width, y * size.Height), radius * size.Width);
