@@ -1,0 +1,64 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+using Velmora.Screens.Windows;
+using Building = DODezade.Generated.GraphQL.Building;
+
+namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
+
+/// <summary>The player's alliance, or the ways to one: invitations, neighbours, an own one.</summary>
+public class EmbassyMainTabController : DetailWindowTabController
+{
+    private OwnPlayer? ownPlayer;
+
+    [ObservableValue] public OwnAlliance? currentAlliance { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Embassy? embassy { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Building? currentEmbassyBuilding { get; private set => Set(ref field, value); }
+
+    /// <summary>In hours.</summary>
+    [ObservableValue] public int leavingTimeout { get; } = 24;
+
+    [ObservableValue] public bool ancientPowersInUse { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public async Promise DeclineInvitation(AllianceInvitation invitation)
+    {
+        ArgumentNullException.ThrowIfNull(invitation);
+        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceRejectInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, invitation.id));
+        embassy?.Update((int)Embassy.Query.All);
+    }
+
+    [UICallable]
+    public void ShowInvitation(AllianceInvitation invitation) =>
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.OpenJoinAlliancePopup(invitation);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (StageServiceProvider.Instance is null)
+            return;
+        ownPlayer = OwnPlayer.Get();
+        ObserveProperty(ownPlayer, nameof(OwnPlayer.alliance), UpdateAlliance);
+        UpdateAlliance();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(UpdateVillage);
+    }
+
+    private void UpdateAlliance() => currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(alliance.id) : null;
+
+    private void UpdateVillage(OwnVillage village)
+    {
+        currentEmbassyBuilding = village.GetBuilding(Building.TypeId.Embassy);
+        embassy = Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, village.id);
+    }
+
+    [WindowSample(DetailWindows.Embassy)]
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.Embassy, Building.TypeId.Embassy);
+}

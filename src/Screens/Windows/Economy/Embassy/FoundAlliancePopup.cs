@@ -1,0 +1,42 @@
+using System.Text.Json.Nodes;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Client;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
+
+/// <summary>Founds an alliance; what the server says against its name or tag stands at the field.</summary>
+public class FoundAlliancePopup : AllianceNameEditBaseController
+{
+    [UICallable]
+    public async Promise FoundAlliance(string newTag, string newName)
+    {
+        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceFoundAlliance(new(FoundAllianceRequestBody.ActionEnum.Alliance, newTag, newName));
+        }
+        catch (Exception failure)
+        {
+            if (failure is ApiException { ErrorContent: StandardError { Details: JsonObject details } })
+            {
+                (nameError, allianceNameHasError) = (details["name"]?.ToString() ?? "", details.ContainsKey("name"));
+                (tagError, allianceTagHasError) = (details["tag"]?.ToString() ?? "", details.ContainsKey("tag"));
+            }
+            else
+                toasts?.ShowMessage(Translate.DoTranslate("allgemein.unknownErrorHeader"), ToastMessageType.Error);
+            UpdateNameAndTagAreValid();
+            return;
+        }
+
+        OwnPlayer.Get(forceRefresh: true);
+        toasts?.ShowMessage(Translate.DoTranslate("embassy_AllianceFounded"), ToastMessageType.Success);
+        Hide();
+    }
+}

@@ -1,0 +1,41 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
+
+/// <summary>An invitation into an alliance.</summary>
+public class JoinAlliancePopup : DetailWindowController
+{
+    [ObservableValue] public AllianceInvitation? invitation { get; private set => Set(ref field, value); }
+
+    /// <summary>In hours.</summary>
+    [ObservableValue] public int cooldownPeriod { get; private set => Set(ref field, value); }
+
+    public void Setup(AllianceInvitation allianceInvitation) => (invitation, cooldownPeriod) = (allianceInvitation, 24);
+
+    [UICallable]
+    public async Promise AcceptInvite(AllianceInvitation allianceInvitation)
+    {
+        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceAcceptInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, allianceInvitation.id));
+        OwnPlayer.Get(forceRefresh: true);
+        RefreshEmbassy();
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("embassy_InvitationAccepted"), ToastMessageType.Success);
+        Hide();
+    }
+
+    [UICallable]
+    public async Promise DeclineInvite(AllianceInvitation allianceInvitation)
+    {
+        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceRejectInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, allianceInvitation.id));
+        RefreshEmbassy();
+        Hide();
+    }
+
+    private static void RefreshEmbassy() => Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+}

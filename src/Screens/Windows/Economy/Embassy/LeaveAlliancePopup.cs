@@ -1,0 +1,60 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
+
+/// <summary>Asks for the password before the player leaves his alliance.</summary>
+public class LeaveAlliancePopup : DetailWindowController
+{
+    /// <summary>What stands in the field; it is forgotten when the popup closes.</summary>
+    [ObservableValue]
+    public string password
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                apiError = false;
+        }
+    } = "";
+
+    [ObservableValue] public bool apiError { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
+
+    [ObservableValue] public string errorText => apiError ? Translate.DoTranslate("embassy_leaveRefused") : "";
+
+    [UICallable]
+    public async Promise LeaveAlliance(string password)
+    {
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().AllianceApi.QuitAllianceConfirm(new(password, QuitAllianceStepTwoRequestBody.ActionEnum.Alliance));
+        }
+        catch (Exception)
+        {
+            apiError = true;
+            return;
+        }
+
+        OwnPlayer.Get(forceRefresh: true);
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("embassy_LeftAlliance"), ToastMessageType.Success);
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (password, apiError) = ("", false);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        password = "";
+    }
+}

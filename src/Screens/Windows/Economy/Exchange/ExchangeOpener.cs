@@ -1,0 +1,35 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Popups.ExchangeResources;
+using DODezade.VillageView;
+using Velmora.Screens.Shell;
+using static DODezade.UIComponents.Popups.ExchangeResources.ExchangeResourcesController;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>Offers to exchange resources, wherever they don't suffice.</summary>
+public static class ExchangeOpener
+{
+    public static void ShowExchangeResources(this DetailWindowsShowController opener, BuildingInfo info)
+    {
+        ArgumentNullException.ThrowIfNull(info);
+        opener.ShowExchangeResources(new ResourceAmounts(info.nextBuildingLevelData?.buildingCost), Intention.Upgrade);
+    }
+
+    public static void ShowExchangeResources(this DetailWindowsShowController opener, ResourceAmounts amounts, Intention intention)
+    {
+        ArgumentNullException.ThrowIfNull(amounts);
+        opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(amounts, intention));
+    }
+
+    [WindowSample(DetailWindows.ExchangeResources)]
+    public static void ShowExchangeResourcesWithoutGoal(this DetailWindowsShowController opener) =>
+        opener.ShowExchangeResources(new ResourceAmounts(OwnVillage.GetCurrent()!.resources!, takeProductionInsteadOfStock: false), Intention.None);
+
+    public static void ShowExchangeResourcesForTroops(this DetailWindowsShowController opener, TroopInfo info)
+    {
+        ArgumentNullException.ThrowIfNull(info);
+        opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(info));
+    }
+}

@@ -1,0 +1,263 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using Velmora.Rules;
+using ResourceTypes = DODezade.Enums.ResourceTypes;
+
+namespace DODezade.UIComponents.Popups.ExchangeResources;
+
+/// <summary>Turns resources of a village into others, for gold. There are never more of them afterwards.</summary>
+public class ExchangeResourcesController : DetailWindowController
+{
+    private const int NoLimit = 9999;
+
+    private OwnPlayer? ownPlayer;
+    private bool isUpdating;
+
+    public enum Tab
+    {
+        None,
+        Automatic,
+        Manual,
+    }
+
+    public enum Intention
+    {
+        None,
+        Upgrade,
+        Merge,
+        Research,
+        Celebration,
+        ReviveHero,
+    }
+
+    [ObservableValue] public ResourceAmounts originalResources { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public ResourceAmounts resourcesWanted { get; } = new();
+
+    /// <summary>What stands in the fields; the player's changes arrive here.</summary>
+    [ObservableValue] public ResourceAmounts resourcesInput { get; } = new();
+
+    [ObservableValue] public ResourceAmounts resourcesMax { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public ResourceAmounts resourcesDelta { get; } = new();
+
+    /// <summary>By type; nothing stands at 0.</summary>
+    [ObservableValue] public ObservableList<bool> resourceLocked { get; } = [false, false, false, false, false];
+
+    /// <summary>Not placed yet; below zero when more is wanted than there is.</summary>
+    [ObservableValue] public int rest { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int featurePrice { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string errorMessage { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public Tab currentTab { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts targetResources { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public int buildableAmount { get; private set => Set(ref field, value); }
+
+    [ObservableValue]
+    public int desiredBuildableAmount
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                DesiredBuildableAmountChanged();
+        }
+    } = 1;
+
+    [ObservableValue] public int initialBuildableAmount { get; private set => Set(ref field, value); } = -1;
+
+    [ObservableValue] public int maximumBuildableAmount { get; private set => Set(ref field, value); } = NoLimit;
+
+    [ObservableValue] public ResourceTypes prioritizedResourceType { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public TroopInfo? troopInfo { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Intention intention { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool anythingChanged { get; private set => Set(ref field, value); }
+
+    public void Setup(ResourceAmounts targetResources, Intention intention)
+    {
+        ArgumentNullException.ThrowIfNull(targetResources);
+        troopInfo = null;
+        GeneralSetup(targetResources);
+        resourcesWanted.Set(targetResources);
+        (currentTab, this.intention) = (Tab.None, intention);
+        UpdateResources();
+    }
+
+    /// <summary>For training: the player says how many he wants.</summary>
+    public void Setup(TroopInfo troopInfo)
+    {
+        ArgumentNullException.ThrowIfNull(troopInfo);
+        this.troopInfo = troopInfo;
+        GeneralSetup(new(troopInfo.unitInfo?.trainingCost));
+        (currentTab, intention) = (Tab.Automatic, Intention.None);
+        if (targetResources.sum > 0)
+        {
+            initialBuildableAmount = originalResources.Divide(targetResources);
+            maximumBuildableAmount = Math.Min(resourcesMax.Divide(targetResources), originalResources.sum / targetResources.sum);
+            desiredBuildableAmount = initialBuildableAmount;
+        }
+
+        DesiredBuildableAmountChanged();
+    }
+
+    [UICallable]
+    public void Lock(int resourceType) => resourceLocked[resourceType] = !resourceLocked[resourceType];
+
+    /// <summary>Shares out the rest evenly; locks that are in the way are lifted.</summary>
+    [UICallable]
+    public void Distribute()
+    {
+        Place(-rest, 0);
+        if (rest < 1)
+            return;
+        Unlock();
+        Place(-rest, 0);
+    }
+
+    [UICallable]
+    public void ChangePrioritizedResource(ResourceTypes type) => prioritizedResourceType = type;
+
+    [UICallable]
+    public void SetMaxPossible() => desiredBuildableAmount = maximumBuildableAmount;
+
+    [UICallable]
+    public void SwitchTab(Tab tab)
+    {
+        currentTab = tab;
+        if (tab != Tab.Automatic)
+            return;
+        Unlock();
+        DesiredBuildableAmountChanged();
+    }
+
+    [UICallable]
+    public async Promise Exchange()
+    {
+        if (currentTab == Tab.Automatic)
+            PlaceRest();
+        var village = ownPlayer!.currentVillageId;
+        var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
+        var body = new NpcTraderRequestBody(
+            NpcTraderRequestBody.ActionEnum.PremiumFeature, village, new(resourcesWanted.wood, resourcesWanted.clay, resourcesWanted.iron, resourcesWanted.crop));
+        try
+        {
+            await TwoStepCommand.Send(premium.NpcTraderGetOneTimeToken(body), nonce => premium.NpcTraderConfirmAction(nonce, body));
+        }
+        catch (Exception failure)
+        {
+            errorMessage = failure.Message;
+            return;
+        }
+
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
+        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
+        Hide();
+    }
+
+    private void GeneralSetup(ResourceAmounts target)
+    {
+        ownPlayer = OwnPlayer.Get();
+        var stock = OwnVillage.Get(ownPlayer.currentVillageId).resources!;
+        (targetResources, originalResources, errorMessage) = (target, new(stock, takeProductionInsteadOfStock: false), "");
+        (initialBuildableAmount, maximumBuildableAmount, prioritizedResourceType) = (-1, NoLimit, ResourceTypes.None);
+        Unlock();
+        var most = new ResourceAmounts(stock.maxStorageCapacity);
+        most.Set(ResourceTypes.Crop, stock.maxCropStorageCapacity, updateAmountArray: true);
+        resourcesMax = most;
+        resourcesWanted.Set(originalResources);
+        featurePrice = BootstrapData.Get().goldActionPrices?.npcMerchant ?? 0;
+        UpdateResources();
+        ObserveWholeOnly(resourcesInput, InputResourcesChanged);
+    }
+
+    private void Unlock()
+    {
+        for (var type = 0; type < resourceLocked.Count; type++)
+            resourceLocked[type] = false;
+    }
+
+    private void DesiredBuildableAmountChanged()
+    {
+        var wanted = new ResourceAmounts();
+        for (var type = 1; type <= 4; type++)
+            wanted.Set(type, (int)Math.Min((long)targetResources.Get(type) * desiredBuildableAmount, resourcesMax.Get(type)), updateAmountArray: type == 4);
+        resourcesWanted.Set(wanted);
+        UpdateResources();
+    }
+
+    private void InputResourcesChanged()
+    {
+        if (isUpdating)
+            return;
+        var before = new ResourceAmounts(resourcesWanted);
+        for (var type = 1; type <= 4; type++)
+        {
+            var entered = Math.Clamp(resourcesInput.Get(type), 0, resourcesMax.Get(type));
+            if (entered == before.Get(type))
+                continue;
+            resourcesWanted.Set(type, entered, updateAmountArray: true);
+            Distribute(entered - before.Get(type), type);
+        }
+
+        UpdateResources();
+    }
+
+    private void PlaceRest()
+    {
+        if (rest <= 0)
+            return;
+        if (prioritizedResourceType != ResourceTypes.None)
+        {
+            var fits = Math.Min(resourcesMax.Get(prioritizedResourceType) - resourcesWanted.Get(prioritizedResourceType), rest);
+            resourcesWanted.Add((int)prioritizedResourceType, fits, updateAmountArray: true);
+            rest -= fits;
+        }
+
+        Place(-rest, 0);
+    }
+
+    private void Place(int amount, int originatingType)
+    {
+        Distribute(amount, originatingType);
+        UpdateResources();
+    }
+
+    // What one resource gains, first the rest and then the others give, and the other way round.
+    private void Distribute(int amount, int originatingType)
+    {
+        if (amount > 0 && rest > 0)
+            amount -= Math.Min(amount, rest);
+        var shared = resourcesWanted.GetAsArray();
+        Sharing.RoundRobin(shared, resourcesMax.GetAsArray(), amount, type => type + 1 == originatingType || resourceLocked[type + 1]);
+        for (var type = 1; type <= 4; type++)
+            resourcesWanted.Set(type, shared[type - 1], updateAmountArray: type == 4);
+    }
+
+    private void UpdateResources()
+    {
+        isUpdating = true;
+        for (var type = 1; type <= 4; type++)
+            resourcesWanted.Set(type, Math.Min(resourcesWanted.Get(type), resourcesMax.Get(type)), updateAmountArray: type == 4);
+        rest = originalResources.sum - resourcesWanted.sum;
+        resourcesDelta.Set(resourcesWanted);
+        resourcesDelta.Subtract(originalResources);
+        buildableAmount = resourcesWanted.Divide(targetResources);
+        resourcesInput.Set(resourcesWanted);
+        anythingChanged = !resourcesWanted.Equals(originalResources);
+        isUpdating = false;
+    }
+}

@@ -1,0 +1,100 @@
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using Sitter = DODezade.Generated.GraphQL.Sitter;
+
+namespace DODezade.Scripts.UIComponents.Windows.Settings;
+
+/// <summary>A list of people who look after accounts: those of the player, or the accounts that he looks after.</summary>
+public abstract class BaseSitterSettingsController : VDMViewModel
+{
+    private GraphQLFetchableList<Sitter>? source;
+
+    [ObservableValue] public ObservableList<Sitter> newSitterSettings { get; } = [];
+
+    protected abstract GraphQLFetchableList<Sitter> Fetch();
+
+    public virtual void SyncSitters()
+    {
+        source = Fetch();
+        ObserveWholeOnly(source, Show);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (StageServiceProvider.Instance is not null)
+            SyncSitters();
+    }
+
+    protected static void Say(string text, ToastMessageType type = ToastMessageType.Success) =>
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(text, type);
+
+    private void Show() => newSitterSettings.SyncWith(source!);
+}
+
+/// <summary>Who may look after the player's account, and what they may do.</summary>
+public class YourSittersSettingsController : BaseSitterSettingsController
+{
+    /// <summary>Rights were changed and are not saved yet.</summary>
+    [ObservableValue] public bool sitterSettingsChanged { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void SetSitterSettingsChanged() => sitterSettingsChanged = true;
+
+    [UICallable]
+    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(Enums.DetailWindows.ConfirmRemoveSitterPopup, sitter, async () =>
+    {
+        await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterRemoveSitter(new(sitter.sittingId));
+        Say(Translate.DoTranslate("settings_sitter_sitterRemoved"));
+        SyncSitters();
+    });
+
+    /// <summary>Says that they are saved only when all of them are.</summary>
+    [UICallable]
+    public async Promise SaveSitterPermissionChanges()
+    {
+        var failures = new List<Exception>();
+        foreach (var sitter in newSitterSettings.Where(static sitter => sitter is { player: not null, permissions: not null }).ToArray())
+        {
+            var may = sitter.permissions!;
+            try
+            {
+                await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitter.sittingId, new AddSitterPermissions(
+                    may.sendRaids, may.sendReinforcements, may.sendResources, may.buyAndSpendGold, may.readAndSendMessages, may.deleteMessagesAndReports, may.contributeResources)));
+            }
+            catch (Exception failure)
+            {
+                failures.Add(failure);
+            }
+        }
+
+        SyncSitters();
+        sitterSettingsChanged = false;
+        if (failures.Count > 0)
+            Say(failures[0].Message, ToastMessageType.Error);
+        else
+            Say(Translate.DoTranslate("settings_sitter_sitterPermissionChangesSaved"));
+    }
+
+    protected override GraphQLFetchableList<Sitter> Fetch() => Sitter.CollectionGetFromOwnPlayerSitters(forceRefresh: true);
+}
+
+/// <summary>The accounts that the player looks after.</summary>
+public class SitterForSettingsController : BaseSitterSettingsController
+{
+    [UICallable]
+    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(Enums.DetailWindows.ConfirmRemoveSitterForPopup, sitter, async () =>
+    {
+        await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterStopSitting(new(sitter.sittingId));
+        Say(Translate.DoTranslate("settings_sitterFor_sittingRemoved", new Dictionary<string, string?> { ["PlayerName"] = sitter.player?.nameDecoded }));
+        SyncSitters();
+    });
+
+    protected override GraphQLFetchableList<Sitter> Fetch() => Sitter.CollectionGetFromOwnPlayerSittings(forceRefresh: true);
+}

@@ -1,0 +1,40 @@
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RADadedudev.GraphQL;
+
+namespace DODezade.Scripts.UIComponents.Windows.Treasury;
+
+/// <summary>The player's own artefacts.</summary>
+public class ArtefactStoredTabController : DetailWindowTabController
+{
+    private GraphQLFetchableList<Artefact>? storedArtefacts;
+
+    [ObservableValue] public ObservableList<Artefact> displayedArtefacts { get; } = [];
+
+    [ObservableValue]
+    public bool showArtefactsActiveOnly
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                Show();
+        }
+    }
+
+    public override void OnOpen(int tabNumber)
+    {
+        storedArtefacts = Artefact.CollectionGetFromOwnPlayerStoredArtefacts();
+        ObserveWholeOnly(storedArtefacts, Show);
+    }
+
+    [UICallable]
+    public void ToggleActiveArtefactsOnly(bool value) => showArtefactsActiveOnly = value;
+
+    private void Show()
+    {
+        if (storedArtefacts is not null)
+            displayedArtefacts.SyncWith(storedArtefacts, artefact => artefact.isActive || !showArtefactsActiveOnly);
+    }
+}

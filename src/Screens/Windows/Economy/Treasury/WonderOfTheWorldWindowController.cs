@@ -1,0 +1,42 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+using Velmora.Screens.Windows;
+
+namespace DODezade.Scripts.UIComponents.Windows.WoWWindow;
+
+/// <summary>The wonder, to which its builder gives a name.</summary>
+public class WonderOfTheWorldWindowController : BuildingDetailWindowController
+{
+    private const int MaxStringLength = 25;
+
+    [ObservableValue] public string? wowName { get; set => Set(ref field, value); }
+
+    [UICallable]
+    public async Promise SaveNameChange()
+    {
+        if (string.IsNullOrEmpty(wowName) || currentVillage is null)
+            return;
+        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
+        if (wowName.Length > MaxStringLength)
+        {
+            toasts?.ShowMessage(Translate.DoTranslate("maximumTextLengthError", new Dictionary<string, string?> { ["CONTEXT"] = "WoW name", ["AMOUNT"] = "25" }), ToastMessageType.Error);
+            return;
+        }
+
+        await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeWoWName(new(currentVillage.id, wowName));
+        OwnVillage.Get(forceRefresh: true, currentVillage.id);
+        toasts?.ShowMessage(Translate.DoTranslate("changesSaved"), ToastMessageType.Success);
+    }
+
+    protected override void UpdateBuildingData(OwnVillage village) => wowName = village.wow?.name;
+
+    [WindowSample(DetailWindows.WonderOfTheWorld)]
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.WonderOfTheWorld, Building.TypeId.WonderOfTheWorld);
+}
