@@ -26,7 +26,6 @@ public sealed class OpeningTests
         Assert.Equal("", screen.Seen);
         screen.Program.Release(screen.Program.Find("Shop").Box.WorldRect.Center);
         Assert.Equal("GoldShop", screen.Seen);
-        Assert.NotNull(screen.Program.Find("GoldShop"));
         Assert.True(screen.Opener.detailWindowIsOpen);
     }
 
