@@ -12,5 +12,14 @@ public partial class TrainingBatch : ITimedUpdater
     /// <summary>Of traps: they are being repaired, not built.</summary>
     [ObservableValue] public bool isRepairing { get; set => Set(ref field, value); }
 
+    /// <summary>When the work on the next one began; 0 while that is unknown.</summary>
+    [ObservableValue] public int unitStartedAt { get; private set => Set(ref field, value); }
+
+    public override void AfterServerDataCallback()
+    {
+        base.AfterServerDataCallback();
+        unitStartedAt = Math.Max(0, (nextUnitReadyAt ?? 0) - (timePerUnit ?? 0));
+    }
+
     public int GetRequiredUpdateTime() => nextUnitReadyAt ?? 0;
 }

@@ -86,7 +86,7 @@ public partial class BuildingDetailWindowController : DetailWindowController
         currentVillage = newVillage;
         ObserveWholeOnly(newVillage, FollowVillage);
         if (IsRunning)
-            SetWindowTab(currentWindowTab);
+            SetWindowTab(chosenTab);
     }
 
     private void FollowVillage()

@@ -1,0 +1,106 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Resource = DODezade.Generated.GraphQL.Resource;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.AcademyWindow;
+
+/// <summary>Researches one unit after the other.</summary>
+public class AcademyResearchTabController : GenericUnitsSelection
+{
+    private OwnVillage? currentVillage;
+
+    [ObservableValue] public bool researchButtonDisabled { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GeneralErrorType resourceError { get; private set => Set(ref field, value); }
+
+    /// <summary>-1 when there are enough, or when waiting doesn't help.</summary>
+    [ObservableValue] public long enoughResourcesTime { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Academy? academyInfo { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool errorMessageVisible { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool durationVisible { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
+
+    private SelectableAmounts? Researchable => (parentWindowController as AcademyWindowController)?.researchableUnits;
+
+    public override void Init()
+    {
+        base.Init();
+        ObserveProperty(nameof(selectedUnit), UpdateUIState);
+    }
+
+    public override void OnOpen(int tabNumber)
+    {
+        resourceError = GeneralErrorType.None;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+        UpdateList();
+    }
+
+    [UICallable]
+    public async Promise ResearchUnit()
+    {
+        var unit = (ResearchUnitRequestBody.UnitEnum)selectedUnitInfo!.tid;
+        var village = currentVillage!.id;
+        await StageServiceProvider.Get<IRestApiService>().UnitsApi.UnitResearch(new(ResearchUnitRequestBody.ActionEnum.Research, village, unit));
+        OwnVillage.Get(forceRefresh: true, village);
+        Academy.GetFromOwnVillageAcademy(forceRefresh: true, village);
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("research_started"), ToastMessageType.Success);
+    }
+
+    private void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        if (!IsRunning)
+            return;
+        StopObserving(currentVillage);
+        StopObserving(academyInfo);
+        (selectedUnit, selectedUnitInfo, currentVillage, resources) = (null, null, newVillage, newVillage.resources);
+        if (newVillage.GetBuilding(TypeId.Academy) is null)
+            return;
+        academyInfo = Academy.GetFromOwnVillageAcademy(forceRefresh: true, newVillage.id);
+        ObserveWhole(newVillage, UpdateList);
+        ObserveWhole(academyInfo, UpdateList);
+    }
+
+    // The window makes new entries whenever it looks, so what was chosen is found again by its number.
+    private void UpdateList()
+    {
+        selectableAmounts = Researchable;
+        var entries = selectableAmounts?.selectableUnits ?? [];
+        var chosen = entries.Find(entry => entry.info!.tid == selectedUnitInfo?.tid && entry.info.researchAvailable)
+            ?? entries.Find(static entry => entry.info!.researchAvailable)
+            ?? entries.FirstOrDefault();
+        (selectedUnitInfo, selectedUnit) = (chosen?.info, chosen);
+        UpdateUIState();
+    }
+
+    private void UpdateUIState()
+    {
+        CheckResourceErrors();
+        var isUnderResearch = selectedUnitInfo is { } unit && academyInfo?.unitInDevelopment?.id == unit.tid;
+        researchButtonDisabled = selectedUnitInfo is not { researchAvailable: true } || resourceError != GeneralErrorType.None || academyInfo?.unitInDevelopment is not null;
+        durationVisible = selectedUnitInfo is not null && !isUnderResearch;
+        errorMessageVisible = resourceError != GeneralErrorType.None && selectedUnitInfo is { researchAvailable: true } && !isUnderResearch;
+    }
+
+    private void CheckResourceErrors()
+    {
+        (resourceError, enoughResourcesTime) = (GeneralErrorType.None, -1);
+        if (selectedUnitInfo?.unitInfo is not { } unit || currentVillage?.resources is not { } stock)
+            return;
+        resourceError = stock.GetErrorType(unit.researchCostObject, 0);
+        if (resourceError == GeneralErrorType.NotEnoughResources)
+            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(stock, unit.researchCostObject.GetAsArray(), Clock.Now);
+    }
+}

@@ -1,0 +1,54 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev;
+using Velmora.Rules;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.AcademyWindow;
+
+/// <summary>The academy's window: it knows which units the village has learned and which it can still learn.</summary>
+public class AcademyWindowController : BuildingDetailWindowController
+{
+    private Academy? academyInfo;
+
+    /// <summary>None when the village knows everything.</summary>
+    [ObservableValue] public SelectableAmounts? researchableUnits { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public SelectableAmounts? allUnits { get; private set => Set(ref field, value); }
+
+    protected override void UpdateBuildingData(OwnVillage village)
+    {
+        if (village.GetBuilding(TypeId.Academy) is not null)
+        {
+            var academy = Academy.GetFromOwnVillageAcademy(village.id);
+            if (academy != academyInfo)
+            {
+                StopObserving(academyInfo);
+                academyInfo = academy;
+                ObserveWhole(academy, UpdateResearchableTroops, instantlyCallWhenFilled: false);
+            }
+        }
+
+        UpdateResearchableTroops();
+    }
+
+    private void UpdateResearchableTroops()
+    {
+        if (currentVillage is not { } village)
+            return;
+        var units = (village.researchedUnits ?? []).Where(static unit => unit.id is not ((int)Enums.UnitType.Settler or Units.Hero)).ToList();
+        var unknown = units.FindAll(static unit => unit.level < 0);
+        researchableUnits = unknown.Count > 0 ? List(unknown) : null;
+        allUnits = List(units);
+
+        SelectableAmounts List(List<ResearchedUnit> of)
+        {
+            SelectableAmounts made = new();
+            made.selectableUnits.AddRange(of.Select(unit => new SelectedTroopInfo
+            {
+                info = new(village.tribeId, unit.id, amount: 1, includeResearchInfo: true) { unitLevel = -1 },
+            }));
+            return made;
+        }
+    }
+}

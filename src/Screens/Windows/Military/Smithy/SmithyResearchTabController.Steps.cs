@@ -1,0 +1,45 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.SmithyWindow;
+
+// What the next level of each unit costs. The server counts the same, but tells it only when an order is under way.
+public partial class SmithyResearchTabController
+{
+    private const int LastUnit = 8;
+    private const int HighestLevel = 20;
+
+    /// <summary>The next step of a unit: its amount is the level that it leads to.</summary>
+    /// <param name="level">The unit's own; below 0 when it isn't researched.</param>
+    /// <param name="next">The same with all that is ordered.</param>
+    public static TroopInfo MakeStep(int tribeId, int unit, int level, int next, Building? smithy)
+    {
+        TroopInfo step = new(tribeId, unit, next + 1, includeResearchInfo: true) { unitLevel = level };
+        step.researchAvailable = next >= 0 && smithy is not null && next < smithy.level;
+        if (step.unitInfo is not { } known)
+            return step;
+
+        var growth = MathF.Pow(next + 1, 0.8f);
+        step.upgradeTime = (int)MathF.Round(growth * ((smithy?.GetLevelBonusFactor() ?? 1) * ((3 * known.baseTrainingDuration) + 1800)));
+        ResourceAmounts cost = new(known.trainCostObject);
+        cost.Multiply(7);
+        (cost.wood, cost.clay, cost.iron, cost.crop) = (cost.wood + 100, cost.clay + 100, cost.iron + 200, cost.crop + 160);
+        cost.Multiply(growth / Math.Max(1, known.upkeepCost), roundFactor: 5);
+        step.upgradeCost = cost;
+        return step;
+    }
+
+    private IEnumerable<TroopInfo> GetResearchableUnits()
+    {
+        if (currentVillage?.GetBuilding(TypeId.Smithy) is not { } building)
+            yield break;
+
+        foreach (var unit in currentVillage.researchedUnits ?? [])
+        {
+            var next = unit.level + (smithy?.unitsUnderResearch?.Count(order => order.id == unit.id) ?? 0);
+            if (unit.id <= LastUnit && next < HighestLevel)
+                yield return MakeStep(currentVillage.tribeId, unit.id, unit.level, next, building);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Resource = DODezade.Generated.GraphQL.Resource;
+
+namespace DODezade.UIComponents.Windows.SmithyWindow;
+
+/// <summary>Improves the weapons of one unit by a level.</summary>
+public partial class SmithyResearchTabController : GenericUnitsSelection
+{
+    /// <summary>So many orders at a time, without and with plus.</summary>
+    public const int QueueLimit = 1;
+    public const int QueueLimitPremium = 2;
+
+    private OwnVillage? currentVillage;
+
+    [ObservableValue] public bool researchButtonDisabled { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GeneralErrorType resourceError { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public long enoughResourcesTime { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Smithy? smithy { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int nextLevelForSelectedUnit { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isQueueFull { get; private set => Set(ref field, value); }
+
+    public override void OnOpen(int tabNumber)
+    {
+        resourceError = GeneralErrorType.None;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    [UICallable]
+    public override void SelectTroop(SelectedTroopInfo troopInfo)
+    {
+        if (troopInfo is null)
+            return;
+        base.SelectTroop(troopInfo);
+        UpdateUIState();
+    }
+
+    [UICallable]
+    public async Promise UpgradeUnit()
+    {
+        var (unit, village) = (selectedUnitInfo!, currentVillage!.id);
+        await StageServiceProvider.Get<IRestApiService>().UnitsApi.UnitImprove(
+            new(village, ImproveUnitRequestBody.ActionEnum.Research, (ImproveUnitRequestBody.UnitEnum)unit.tid));
+        Smithy.GetFromOwnVillageSmithy(forceRefresh: true, village);
+        OwnVillage.Get(forceRefresh: true, village);
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+            Translate.DoTranslate("smithy_upgradeStarted", new Dictionary<string, string?> { ["unitId"] = $"{unit.uidForTroop}" }), ToastMessageType.Success);
+    }
+
+    private void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        if (!IsRunning)
+            return;
+        StopObserving(smithy);
+        StopObserving(currentVillage);
+        (currentVillage, resources) = (newVillage, newVillage.resources);
+        smithy = Smithy.GetFromOwnVillageSmithy(forceRefresh: true, newVillage.id);
+        ObserveWhole(smithy, UpdateList);
+        ObserveWhole(newVillage, UpdateList);
+    }
+
+    private void UpdateList()
+    {
+        SelectableAmounts made = new();
+        made.selectableUnits.AddRange(GetResearchableUnits().Select(static info => new SelectedTroopInfo { info = info }));
+        selectableAmounts = made;
+        var chosen = made.GetUnit(selectedUnitInfo?.tid ?? 0)
+            ?? made.GetFirstUnitWithCondition(static unit => unit.info!.researchAvailable)
+            ?? made.selectableUnits.FirstOrDefault();
+        (selectedUnit, selectedUnitInfo) = (chosen, chosen?.info);
+        UpdateUIState();
+    }
+
+    private void UpdateUIState()
+    {
+        (resourceError, enoughResourcesTime) = (GeneralErrorType.None, -1);
+        var orders = smithy?.unitsUnderResearch;
+        isQueueFull = orders?.Count >= (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true ? QueueLimitPremium : QueueLimit);
+        if (selectedUnitInfo is { upgradeCost: { } cost } unit && currentVillage?.resources is { } stock)
+        {
+            resourceError = stock.GetErrorType(cost, 0);
+            if (resourceError == GeneralErrorType.NotEnoughResources)
+                enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(stock, cost.GetAsArray(), Clock.Now);
+            nextLevelForSelectedUnit = unit.amount;
+        }
+
+        researchButtonDisabled = selectedUnitInfo is not { researchAvailable: true } || resourceError != GeneralErrorType.None || isQueueFull;
+    }
+}

@@ -1,0 +1,54 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Windows.Barracks;
+using RADadedudev;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.Residence;
+
+/// <summary>Trains those who found and take villages: no more than the building has room for.</summary>
+public class ResidenceTrainingTabController : UnitsTrainingTabController
+{
+    private const int SettlersForVillage = 3;
+    private const int Senator = (int)Enums.UnitType.Senator;
+    private const int Settler = (int)Enums.UnitType.Settler;
+
+    [ObservableValue] public bool noMorePossible { get; private set => Set(ref field, value); }
+
+    public override void SetAmount()
+    {
+        base.SetAmount();
+        if (currentVillage is not null && selectedUnit is not null)
+            CheckResources(freeCropCost);
+    }
+
+    public override int CalculateAvailableToBuild(Resource currentResources, Unit unit, ResourceAmounts blockedResources, float costMultiplicator)
+    {
+        var affordable = base.CalculateAvailableToBuild(currentResources, unit, blockedResources, costMultiplicator);
+        var free = FreePlaces(unit.id);
+        noMorePossible = free < 1;
+        return Math.Min(Math.Max(free, 0), affordable);
+    }
+
+    /// <summary>How many villages a building of this level may found or take.</summary>
+    public static int Slots(TypeId type, int level) => (level >= 20 ? 2 : level >= 10 ? 1 : 0) + (type == TypeId.Palace && level >= 15 ? 1 : 0);
+
+    // Three settlers need the place of one senator, and whoever is still in training has his place already.
+    private int FreePlaces(int unit)
+    {
+        var inPlace = unit == Settler ? SettlersForVillage : 1;
+        var atHome = currentVillage!.troops?.ownTroopsAtTown?.units;
+        var free = (inPlace * (Slots(buildingType, building!.level) - Math.Max(0, atHome?.t9 ?? 0))) - PlacesOfSettlers(atHome?.t10);
+        foreach (var batch in currentVillage.trainingTroops ?? [])
+        {
+            if (batch.troopInfo?.tid == Settler)
+                free -= PlacesOfSettlers(batch.unitsLeft);
+            else if (batch.troopInfo?.tid == Senator)
+                free -= inPlace * (batch.unitsLeft ?? 0);
+        }
+
+        return free;
+
+        int PlacesOfSettlers(int? settlers) => (int)Math.Ceiling(Math.Max(0, settlers ?? 0) * inPlace / (double)SettlersForVillage);
+    }
+}

@@ -1,0 +1,117 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.Barracks;
+
+// Which units there are to choose from, and how many of them.
+public partial class UnitsTrainingTabController
+{
+    protected virtual void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        if (!IsRunning)
+            return;
+        StopObserving(currentVillage);
+        StopObserving(currentVillage?.resources);
+        currentVillage = newVillage;
+        ObserveProperty(newVillage, nameof(OwnVillage.researchedUnits), SetupCurrentVillage);
+        ObserveProperty(newVillage, nameof(OwnVillage.trainingTroops), UpdateTrainingList);
+        SetupCurrentVillage();
+    }
+
+    protected virtual void SetupCurrentVillage()
+    {
+        var village = currentVillage!;
+        // The page is told of another village before its window is, and the window closes when nothing like it stands there.
+        if (!TakeBuilding() || village.tribeId == 0)
+            return;
+        var units = BootstrapData.Get().tribes?.Find(tribe => tribe.id == village.tribeId)?.units ?? [];
+        selectableAmounts = MakeList(units.Where(unit => unit.trainedAt?.Contains((int)buildingType) == true).Select(unit =>
+            new TroopInfo(village.tribeId, unit.id, amount: 0, includeResearchInfo: true)
+            {
+                unitLevel = village.researchedUnits?.Find(researched => researched.id == unit.id)?.level ?? -1,
+            }));
+        if (selectableAmounts.GetSelectableUnitsCount() == 0)
+        {
+            throw new InvalidOperationException(
+                $"Trying to set up the {nameof(UnitsTrainingTabController)} for a building that can train no troops! Used buildingTypeId is {(int)buildingType}.");
+        }
+
+        FollowTrainingBonus();
+        SelectTroop(FindPreselectedUnit(selectableAmounts));
+        resources = village.resources;
+        ObserveWhole(village.resources, SetupTrainableUnits);
+        UpdateTrainingList();
+    }
+
+    /// <summary>Counts anew what the stock pays for, the other units with what is left after the chosen ones.</summary>
+    protected virtual void SetupTrainableUnits()
+    {
+        if (selectableAmounts is null || currentVillage?.resources is not { } stock)
+            return;
+
+        ResourceAmounts nothing = new();
+        var factor = isGreatBuilding ? GreatBuildingFactor : 1;
+        selectableAmounts.selectableUnits.StopNotifying();
+        foreach (var entry in selectableAmounts.selectableUnits)
+        {
+            var blocked = entry != selectedUnit && selectedAmount != 0 ? resourcesToTrainCosts : nothing;
+            var canTrain = entry.info is { unitLevel: >= 0, unitInfo: not null };
+            entry.info!.amount = canTrain ? CalculateAvailableToBuild(stock, entry.info.unitInfo!, nothing, factor) : 0;
+            entry.remainingAmount = canTrain ? CalculateAvailableToBuild(stock, entry.info.unitInfo!, blocked, factor) : 0;
+        }
+
+        selectableAmounts.selectableUnits.ResumeNotifying();
+        if (selectedUnit is { } selected && selected.remainingAmount < selectedAmount)
+            selectedAmount = Math.Max(0, selected.remainingAmount);
+        else if (selectedUnit is not null)
+            CheckResources(cropUsage: 0);
+    }
+
+    protected void SetTrainingTime()
+    {
+        if (selectedUnit?.info?.unitInfo is not { } unit || trainingBonus is null)
+            return;
+        var factor = trainingBonus.value < 0.000001f ? 1 : trainingBonus.value;
+        timeToTrain = (int)MathF.Ceiling(factor * (Math.Max(selectedAmount, 1) * unit.baseTrainingDuration));
+    }
+
+    protected static SelectableAmounts MakeList(IEnumerable<TroopInfo> units)
+    {
+        SelectableAmounts made = new();
+        made.selectableUnits.AddRange(units.Select(static info => new SelectedTroopInfo(startObserve: false) { info = info }));
+        return made;
+    }
+
+    protected bool TakeBuilding()
+    {
+        building = (parentWindowController as BuildingDetailWindowController)?.building;
+        ArgumentNullException.ThrowIfNull(building, "usedBuilding");
+        if (currentVillage!.buildings?.Exists(other => other.buildingTypeId == building.buildingTypeId) != true)
+            return false;
+        buildingType = (TypeId)building.buildingTypeId;
+        isGreatBuilding = buildingType is TypeId.GreatBarracks or TypeId.GreatStable;
+        preferenceKey = $"previousTrained_s:{StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid}_v:{currentVillage.id}_b:{building.buildingTypeId}";
+        return true;
+    }
+
+    protected void FollowTrainingBonus()
+    {
+        StopObserving(trainingBonus);
+        trainingBonus = TrainingBonus.Get(forceRefresh: true, building!.id);
+        ObserveWhole(trainingBonus, SetTrainingTime);
+    }
+
+    private SelectedTroopInfo FindPreselectedUnit(SelectableAmounts units) =>
+        units.TryGetUnit(Velmora.Engine.Preferences.Plain.GetInt(preferenceKey))
+        ?? units.GetFirstUnitWithCondition(static unit => unit.info!.unitLevel >= 0)
+        ?? units.selectableUnits[0];
+
+    private void UpdateTrainingList()
+    {
+        batches.SyncWith([.. (currentVillage?.trainingTroops ?? []).Where(batch => batch.building?.buildingTypeId == (int)buildingType)]);
+        trainingInProgress = batches.Count > 0;
+    }
+}

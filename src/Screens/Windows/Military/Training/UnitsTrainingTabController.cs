@@ -1,0 +1,140 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Building = DODezade.Generated.GraphQL.Building;
+using Resource = DODezade.Generated.GraphQL.Resource;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.UIComponents.Windows.Barracks;
+
+/// <summary>Trains the units of one building. All buildings that train share the page, so it takes everything from the one at hand.</summary>
+public partial class UnitsTrainingTabController : GenericUnitsSelection
+{
+    private const int GreatBuildingFactor = 3;
+
+    private TrainingBonus? trainingBonus;
+    private string preferenceKey = "";
+
+    /// <summary>Of the chosen amount, as all costs here; of one unit while nothing is chosen.</summary>
+    [ObservableValue] public int timeToTrain { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts resourcesToTrainCosts { get; protected set => Set(ref field, value); } = new();
+
+    /// <summary>Crop an hour.</summary>
+    [ObservableValue] public int freeCropCost { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool trainingInProgress { get; protected set => Set(ref field, value); }
+
+    [ObservableValue] public long enoughResourcesTimestamp { get; protected set => Set(ref field, value); }
+
+    [ObservableValue] public GeneralErrorType generalErrorType { get; protected set => Set(ref field, value); }
+
+    /// <summary>What this building is training now.</summary>
+    [ObservableValue] public ObservableList<TrainingBatch> batches { get; } = [];
+
+    /// <summary>How many of the unit at hand are in the village.</summary>
+    [ObservableValue] public int amountAtHome { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public TypeId buildingType { get; private set => Set(ref field, value); }
+
+    public bool isGreatBuilding { get; private set; }
+
+    protected OwnVillage? currentVillage { get; set; }
+
+    protected Building? building { get; private set; }
+
+    public override void OnOpen(int tabNumber)
+    {
+        StopObserving();
+        resourcesToTrainCosts = new();
+        selectedAmount = 0;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    [UICallable]
+    public override void SelectTroop(SelectedTroopInfo troopInfo)
+    {
+        ArgumentNullException.ThrowIfNull(troopInfo);
+        if (selectedUnit is { } before && before != troopInfo)
+            before.selectedAmount = 0;
+        base.SelectTroop(troopInfo);
+        SetAmount();
+        troopInfo.info?.UpdateBuildingRequirements();
+        amountAtHome = TroopAmounts.AmountOf(currentVillage?.troops?.ownTroopsAtTown?.units, troopInfo.info?.tid ?? 0) ?? 0;
+    }
+
+    public override void SetAmount()
+    {
+        if (selectedUnit is not { info: { unitInfo: { } unit } info } entry || currentVillage is null)
+            return;
+
+        selectedAmount = Math.Clamp(selectedAmount, 0, Math.Max(0, info.amount));
+        entry.selectedAmount = selectedAmount;
+        SetTrainingTime();
+        var amount = Math.Max(1, selectedAmount);
+        ResourceAmounts cost = new(unit.trainCostObject);
+        cost.Multiply(isGreatBuilding ? amount * GreatBuildingFactor : amount);
+        resourcesToTrainCosts = cost;
+        freeCropCost = amount * unit.upkeepCost;
+        CheckResources(cropUsage: 0);
+        SetupTrainableUnits();
+    }
+
+    /// <summary>Takes as many as can be paid for.</summary>
+    [UICallable]
+    public virtual void Fill() => selectedAmount = selectedUnit?.info?.amount ?? 0;
+
+    [UICallable]
+    public void ShowUnit() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowUnitInfo(selectedUnitInfo!);
+
+    [UICallable]
+    public virtual async Promise Train()
+    {
+        var trained = selectedUnitInfo?.uidForTroop ?? 0;
+        await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingTrainUnits(
+            building!.id, new(BuildingTrainUnitsRequestBody.ActionEnum.TrainTroops, selectableAmounts!.GetUnitSet()));
+        selectedAmount = 0;
+        OwnVillage.Get(forceRefresh: true, currentVillage!.id, OwnVillage.Query.TroopsTraining);
+        Velmora.Engine.Preferences.Plain.SetInt(preferenceKey, trained);
+        Tell("training_started");
+    }
+
+    /// <summary>How many of a unit the stock pays for after something was put aside; below 0 when not even that is there.</summary>
+    public virtual int CalculateAvailableToBuild(Resource currentResources, Unit unit, ResourceAmounts blockedResources, float costMultiplicator)
+    {
+        ArgumentNullException.ThrowIfNull(currentResources);
+        ArgumentNullException.ThrowIfNull(unit);
+        ArgumentNullException.ThrowIfNull(blockedResources);
+        ResourceAmounts cost = new(unit.trainCostObject);
+        cost.Multiply(costMultiplicator, roundFactor: 1);
+        var result = int.MaxValue;
+        for (var type = 1; type <= 4; type++)
+        {
+            if (cost.Get(type) > 0)
+                result = Math.Min(result, (currentResources.resourceAmounts.Get(type) - blockedResources.Get(type)) / cost.Get(type));
+        }
+
+        return result;
+    }
+
+    protected static void Tell(string key) =>
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(key), ToastMessageType.Success);
+
+    protected void CheckResources(int cropUsage)
+    {
+        if (currentVillage?.resources is not { } stock)
+            return;
+        generalErrorType = stock.GetErrorType(resourcesToTrainCosts, cropUsage);
+        if (generalErrorType == GeneralErrorType.NotEnoughResources)
+            enoughResourcesTimestamp = BuildingsCalculation.GetDateTimeEnoughResources(stock, resourcesToTrainCosts.GetAsArray(), Clock.Now);
+    }
+}

@@ -1,0 +1,102 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.AcademyWindow;
+using DODezade.UIComponents.Windows.Barracks;
+using DODezade.UIComponents.Windows.Residence;
+using DODezade.UIComponents.Windows.SmithyWindow;
+using Velmora.Desktop;
+using Velmora.Engine;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace Velmora.Tests.Client.Military;
+
+public sealed class TrainingTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public TrainingTests() => Log.Output = null;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Chosen_soldiers_go_into_training_and_are_chosen_again_next_time()
+    {
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        var other = page.selectableAmounts!.selectableUnits.Last(static unit => unit.info!.amount > 2);
+        page.SelectTroop(other);
+        var costOfOne = page.resourcesToTrainCosts.wood;
+        var before = page.batches.Count;
+        page.selectedAmount = 2;
+        Assert.Equal(2 * costOfOne, page.resourcesToTrainCosts.wood);
+        client.Run(seconds: 0.2);
+        client.Program.TapText("Train 2");
+        client.Run(seconds: 2);
+
+        Assert.Single(client.World.Received("building"));
+        Assert.Equal(before + 1, page.batches.Count);
+        Assert.Equal((2, other.info!.tid), (page.batches[^1].unitsLeft, page.batches[^1].troopInfo!.tid));
+        Assert.Equal(0, page.selectedAmount);
+
+        page.OnOpen(1);
+        Assert.Equal(other.info.tid, page.selectedUnitInfo!.tid);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Nobody_chooses_more_than_the_stock_pays_for()
+    {
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        page.selectedAmount = 1_000_000;
+        Assert.Equal(page.selectedUnitInfo!.amount, page.selectedAmount);
+        Assert.True(OwnVillage.GetCurrent()!.resources!.resourceAmounts.IsMoreOrEqualThan(page.resourcesToTrainCosts));
+        Assert.All(page.selectableAmounts!.selectableUnits.Where(unit => unit != page.selectedUnit), unit => Assert.True(unit.remainingAmount <= unit.info!.amount));
+    }
+
+    [Fact]
+    public void The_academy_researches_one_unit_at_a_time()
+    {
+        client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));
+        var page = Open<AcademyResearchTabController>(DetailWindows.Academy);
+        if (page.selectedUnitInfo is not { researchAvailable: true } unit)
+        {
+            Assert.True(page.researchButtonDisabled);
+            return;
+        }
+
+        page.ResearchUnit();
+        client.Run(seconds: 2);
+        Assert.Equal(unit.tid, page.academyInfo!.unitInDevelopment!.id);
+        Assert.True(page.researchButtonDisabled);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_smithy_improves_a_unit_by_one_level()
+    {
+        var page = Open<SmithyResearchTabController>(DetailWindows.Smithy);
+        var orders = page.smithy!.unitsUnderResearch?.Count ?? 0;
+        Assert.Equal(page.researchButtonDisabled, orders > 0);
+        var (unit, level) = (page.selectedUnitInfo!.tid, page.nextLevelForSelectedUnit);
+        page.UpgradeUnit();
+        client.Run(seconds: 2);
+        Assert.Contains(page.smithy.unitsUnderResearch!, order => order.id == unit && order.upgradeToLevel == level);
+        Assert.Equal(level + 1, page.nextLevelForSelectedUnit);
+    }
+
+    [Theory]
+    [InlineData(TypeId.Residence, 9, 0)]
+    [InlineData(TypeId.Residence, 10, 1)]
+    [InlineData(TypeId.Residence, 20, 2)]
+    [InlineData(TypeId.Palace, 15, 2)]
+    [InlineData(TypeId.Palace, 20, 3)]
+    public void Higher_residences_have_room_for_more_villages(TypeId type, int level, int slots) =>
+        Assert.Equal(slots, ResidenceTrainingTabController.Slots(type, level));
+
+    private T Open<T>(DetailWindows id) where T : DetailWindowTabController
+    {
+        var window = client.Open(id);
+        client.Run(seconds: 1);
+        return Assert.IsType<T>(window.SetWindowTab(1));
+    }
+}
