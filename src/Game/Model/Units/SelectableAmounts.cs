@@ -36,6 +36,13 @@ public class SelectableAmounts : ObservableModel
     /// <summary>In seconds.</summary>
     [ObservableValue] public int individualTravelTime { get; set => Set(ref field, value); }
 
+    /// <summary>Puts these in place of all there were. Whoever does so keeps the amounts right.</summary>
+    public void Replace(IEnumerable<TroopInfo> units) => Change(() =>
+    {
+        selectableUnits.Clear();
+        selectableUnits.AddRange(units.Select(static info => new SelectedTroopInfo(startObserve: false) { info = info }));
+    });
+
     public SelectedTroopInfo? GetUnit(int tid) => selectableUnits.Find(unit => unit.info?.tid == tid);
 
     public SelectedTroopInfo? TryGetUnit(int uidForTroop) => selectableUnits.Find(unit => unit.info?.uidForTroop == uidForTroop);

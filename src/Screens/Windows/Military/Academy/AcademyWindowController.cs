@@ -9,12 +9,13 @@ namespace DODezade.UIComponents.Windows.AcademyWindow;
 /// <summary>The academy's window: it knows which units the village has learned and which it can still learn.</summary>
 public class AcademyWindowController : BuildingDetailWindowController
 {
+    private readonly SelectableAmounts unknownUnits = new();
     private Academy? academyInfo;
 
     /// <summary>None when the village knows everything.</summary>
     [ObservableValue] public SelectableAmounts? researchableUnits { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public SelectableAmounts? allUnits { get; private set => Set(ref field, value); }
+    [ObservableValue] public SelectableAmounts allUnits { get; } = new();
 
     protected override void UpdateBuildingData(OwnVillage village)
     {
@@ -38,17 +39,10 @@ public class AcademyWindowController : BuildingDetailWindowController
             return;
         var units = (village.researchedUnits ?? []).Where(static unit => unit.id is not ((int)Enums.UnitType.Settler or Units.Hero)).ToList();
         var unknown = units.FindAll(static unit => unit.level < 0);
-        researchableUnits = unknown.Count > 0 ? List(unknown) : null;
-        allUnits = List(units);
+        unknownUnits.Replace(unknown.Select(Describe));
+        researchableUnits = unknown.Count > 0 ? unknownUnits : null;
+        allUnits.Replace(units.Select(Describe));
 
-        SelectableAmounts List(List<ResearchedUnit> of)
-        {
-            SelectableAmounts made = new();
-            made.selectableUnits.AddRange(of.Select(unit => new SelectedTroopInfo
-            {
-                info = new(village.tribeId, unit.id, amount: 1, includeResearchInfo: true) { unitLevel = -1 },
-            }));
-            return made;
-        }
+        TroopInfo Describe(ResearchedUnit unit) => new(village.tribeId, unit.id, amount: 1, includeResearchInfo: true) { unitLevel = -1 };
     }
 }

@@ -2,7 +2,6 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
-using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.Utilities;
 using RADadedudev;
@@ -76,12 +75,11 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
 
     private void UpdateList()
     {
-        SelectableAmounts made = new();
-        made.selectableUnits.AddRange(GetResearchableUnits().Select(static info => new SelectedTroopInfo { info = info }));
-        selectableAmounts = made;
-        var chosen = made.GetUnit(selectedUnitInfo?.tid ?? 0)
-            ?? made.GetFirstUnitWithCondition(static unit => unit.info!.researchAvailable)
-            ?? made.selectableUnits.FirstOrDefault();
+        selectableAmounts ??= new();
+        selectableAmounts.Replace(GetResearchableUnits());
+        var chosen = selectableAmounts.GetUnit(selectedUnitInfo?.tid ?? 0)
+            ?? selectableAmounts.GetFirstUnitWithCondition(static unit => unit.info!.researchAvailable)
+            ?? selectableAmounts.selectableUnits.FirstOrDefault();
         (selectedUnit, selectedUnitInfo) = (chosen, chosen?.info);
         UpdateUIState();
     }

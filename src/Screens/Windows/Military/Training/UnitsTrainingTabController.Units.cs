@@ -28,7 +28,8 @@ public partial class UnitsTrainingTabController
         if (!TakeBuilding() || village.tribeId == 0)
             return;
         var units = BootstrapData.Get().tribes?.Find(tribe => tribe.id == village.tribeId)?.units ?? [];
-        selectableAmounts = MakeList(units.Where(unit => unit.trainedAt?.Contains((int)buildingType) == true).Select(unit =>
+        selectableAmounts ??= new();
+        selectableAmounts.Replace(units.Where(unit => unit.trainedAt?.Contains((int)buildingType) == true).Select(unit =>
             new TroopInfo(village.tribeId, unit.id, amount: 0, includeResearchInfo: true)
             {
                 unitLevel = village.researchedUnits?.Find(researched => researched.id == unit.id)?.level ?? -1,
@@ -76,13 +77,6 @@ public partial class UnitsTrainingTabController
             return;
         var factor = trainingBonus.value < 0.000001f ? 1 : trainingBonus.value;
         timeToTrain = (int)MathF.Ceiling(factor * (Math.Max(selectedAmount, 1) * unit.baseTrainingDuration));
-    }
-
-    protected static SelectableAmounts MakeList(IEnumerable<TroopInfo> units)
-    {
-        SelectableAmounts made = new();
-        made.selectableUnits.AddRange(units.Select(static info => new SelectedTroopInfo(startObserve: false) { info = info }));
-        return made;
     }
 
     protected bool TakeBuilding()
