@@ -2,9 +2,13 @@ using System.Globalization;
 using System.IO;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
+using DODezade.Interfaces;
+using DODezade.MainUI;
+using DODezade.MainUI.SwipeableMenus;
 using DODezade.Services;
+using DODezade.VillageView;
+using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Desktop;
@@ -15,9 +19,32 @@ internal static class Gallery
     /// <summary>What comes and goes over the screen.</summary>
     private static readonly Dictionary<string, Action<HeadlessClient>> Moments = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["village"] = static client => client.Run(seconds: 3),
+        ["village"] = static client =>
+        {
+            Build(client, Building.TypeId.Barracks);
+            ViewModel.GetInstanceOf<TroopsMovementMainUI>()!.ToggleExpanded();
+            client.Run(seconds: 3);
+        },
+        ["ring"] = static client =>
+        {
+            var village = ViewModel.GetInstanceOf<VillageController>()!;
+            village.OpenRing(village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop));
+            client.Run(seconds: 3);
+        },
+        ["news"] = static client =>
+        {
+            ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!.ToggleExpanded();
+            client.Run(seconds: 3);
+        },
+        ["villages"] = static client =>
+        {
+            ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.SwitchRenaming();
+            ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.swipeablePanel!.ToggleExpanded();
+            client.Run(seconds: 3);
+        },
         ["fields"] = static client =>
         {
+            Build(client, Building.TypeId.Cropland);
             StageServiceProvider.Get<ISharedUIService>().MainUIStateController!.SwitchToResourcesView();
             client.Run(seconds: 3);
         },
@@ -94,6 +121,14 @@ internal static class Gallery
         var village = OwnVillage.GetCurrent()!;
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(village.x, village.y);
         client.Run(seconds: 2);
+    }
+
+    private static void Build(HeadlessClient client, Building.TypeId type)
+    {
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        ring.Open(default, OwnVillage.GetCurrent()!.GetBuilding(type));
+        ring.UpgradeBuilding();
+        client.Run(seconds: 1);
     }
 
     private static string NameOf(DetailWindows window) => string.Create(CultureInfo.InvariantCulture, $"{(int)window:00000} {window}.png");

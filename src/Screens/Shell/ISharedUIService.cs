@@ -11,7 +11,7 @@ namespace DODezade.Interfaces.Services;
 public interface ISharedUIService : IService
 {
     /// <summary>The ring of buttons around a building. It closes when the view changes.</summary>
-    FadedPanelController? BuildingRadialMenuController { get; set; }
+    BuildingRadialMenuController? BuildingRadialMenuController { get; set; }
 
     /// <summary>None before the main screen is there.</summary>
     MainUIStateController? MainUIStateController { get; set; }

@@ -9,7 +9,7 @@ namespace DODezade.Services;
 /// <inheritdoc cref="ISharedUIService"/>
 public sealed class SharedUIService : Behaviour, ISharedUIService
 {
-    public FadedPanelController? BuildingRadialMenuController { get; set => field = IsMissing(value) ? field : value; }
+    public BuildingRadialMenuController? BuildingRadialMenuController { get; set => field = IsMissing(value) ? field : value; }
 
     public MainUIStateController? MainUIStateController { get; set => field = IsMissing(value) ? field : value; }
 
@@ -35,7 +35,7 @@ public sealed class SharedUIService : Behaviour, ISharedUIService
     public void OnChangeView(string? viewName)
     {
         if (!IsMissing(BuildingRadialMenuController))
-            BuildingRadialMenuController.HandleClosing();
+            BuildingRadialMenuController.Close();
     }
 
     protected override void OnStarted() => Init();

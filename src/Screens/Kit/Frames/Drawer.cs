@@ -31,6 +31,17 @@ public sealed class Drawer : Behaviour, IBeginDrag, IDrag, IEndDrag, IDragFilter
     /// <summary>The finger has pushed it out: whoever opened it closes it now.</summary>
     public event Action<bool>? IsOpenChanged;
 
+    /// <summary>How much of it is seen, while somebody else follows the finger.</summary>
+    public float Share
+    {
+        get => open;
+        set
+        {
+            settling?.Kill();
+            Place(value);
+        }
+    }
+
     public bool IsOpen
     {
         get => open > 0.5f;

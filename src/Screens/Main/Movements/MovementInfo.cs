@@ -11,7 +11,7 @@ public class MovementInfo : ObservableModel
     {
     }
 
-    public MovementInfo(int? arrivalTime, Category category, TroopsOverview troopsOverview) => Setup(arrivalTime, category, troopsOverview);
+    public MovementInfo(int? arrivalTime, Category category, Generated.GraphQL.TroopsOverview troopsOverview) => Setup(arrivalTime, category, troopsOverview);
 
     [ObservableValue] public Category type { get; set => Set(ref field, value); }
 
@@ -20,7 +20,7 @@ public class MovementInfo : ObservableModel
 
     [ObservableValue] public int amount { get; set => Set(ref field, value); }
 
-    public void Setup(int? arrivalTime, Category category, TroopsOverview troopsOverview)
+    public void Setup(int? arrivalTime, Category category, Generated.GraphQL.TroopsOverview troopsOverview)
     {
         type = category;
         firstArriving = arrivalTime;

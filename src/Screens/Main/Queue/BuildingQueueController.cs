@@ -1,3 +1,4 @@
+using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.MainUI.UpgradeQueue;
@@ -21,6 +22,9 @@ public class BuildingQueueController : VDMViewModel
 
     [UICallable]
     public Promise FinishNow() => ImmediateConstruction.Offer();
+
+    [UICallable]
+    public void OpenQueue() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.ConstructionQueuePopup);
 
     protected override void OnCreated()
     {

@@ -1,6 +1,5 @@
 using System.IO;
 using DODezade;
-using DODezade.CameraManagement;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using RADadedudev.GraphQL;
@@ -8,6 +7,7 @@ using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Game.Services;
 using Velmora.Game.Session;
+using Velmora.Screens.Village;
 
 namespace Velmora.Screens.Shell;
 
@@ -25,8 +25,8 @@ public static class GameScenes
         Scenes.Register(SceneService.BootstrapSceneName, scene => BuildStart(scene, settings, setup));
         Scenes.Register(SceneService.LoginSceneName, static scene => AddCanvas(scene, "login"));
         Scenes.Register(Main, BuildMain);
-        Scenes.Register(SceneService.VillageViewObjectContainerName, BuildView);
-        Scenes.Register(SceneService.ResourcesViewObjectContainerName, BuildView);
+        Scenes.Register(SceneService.VillageViewObjectContainerName, VillageScene.BuildVillage);
+        Scenes.Register(SceneService.ResourcesViewObjectContainerName, VillageScene.BuildFields);
         Scenes.Register(SceneService.MapViewObjectContainerName, MapScene.Build);
         Scenes.Load(SceneService.BootstrapSceneName).Done();
     }
@@ -54,8 +54,6 @@ public static class GameScenes
         AddCanvas(scene, "main-ui");
         StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController?.FollowConnection();
     }
-
-    private static void BuildView(Scene scene) => AddCamera(scene).Add<ViewBorders>();
 
     private static Node AddCamera(Scene scene, string tag = "")
     {

@@ -1,0 +1,126 @@
+using System.Numerics;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using DODezade.VillageView;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.MainUI;
+
+/// <summary>The ring of buttons round a building of the village: to upgrade it at once, or to open its window.</summary>
+public class BuildingRadialMenuController : FadedPanelController
+{
+    /// <summary>What the ring with its labels needs to the sides, and above the plate with the costs.</summary>
+    private const float Room = 150;
+    private const float RoomBelow = 372;
+
+    /// <summary>The building it is open for; none while it is closed.</summary>
+    [ObservableValue] public Building? Target { get; private set => Set(ref field, value); }
+
+    /// <summary>What its next level costs, and whether it can be ordered.</summary>
+    [ObservableValue] public BuildingInfo? targetInfo { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts? cost { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string reason { get; private set => Set(ref field, value); } = "";
+
+    [Stored] public Box? radialMenuTransform { get; set; }
+
+    public Box? RadialMenuTransform => radialMenuTransform;
+
+    public virtual void Init()
+    {
+        var shared = StageServiceProvider.Get<ISharedUIService>();
+        if (!IsMissing(shared.BuildingRadialMenuController))
+            LogsHelper.DebugLog("Replacing the instance of 'BuildingRadialMenuController' in ISharedUIService.", nameof(BuildingRadialMenuController));
+        shared.BuildingRadialMenuController = this;
+    }
+
+    public virtual bool ChangeRadialMenuTransform(Box? newRadialMenu)
+    {
+        if (IsMissing(newRadialMenu))
+            return false;
+        radialMenuTransform = newRadialMenu;
+        return true;
+    }
+
+    /// <param name="position">On the screen.</param>
+    /// <param name="targetBuilding">One of the current village.</param>
+    [UICallable]
+    public virtual void Open(Vector3 position, Building? targetBuilding)
+    {
+        if (targetBuilding is null)
+        {
+            LogsHelper.LogError("The target building parameter is null. Can't open the menu.", nameof(BuildingRadialMenuController));
+            return;
+        }
+
+        radialMenuTransform?.Node.WorldPosition = new(Math.Clamp(position.X, Room, Screen.Width - Room), MathF.Max(position.Y, RoomBelow), 0);
+        Target = targetBuilding;
+        ShowCost(targetBuilding);
+        HandleOpening();
+    }
+
+    [UICallable]
+    public virtual void UpgradeBuilding()
+    {
+        if (Target is null)
+        {
+            LogsHelper.LogError("Target building can't be null. Can't send command to backend.", nameof(BuildingRadialMenuController));
+            return;
+        }
+
+        var body = new BuildingBuildRequestBody(BuildingBuildRequestBody.ActionEnum.Build, Target.buildingTypeId, masterBuilder: false);
+        StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(Target.slotId, body)
+            .Then(static _ => { OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade); })
+            .Done();
+        Close();
+    }
+
+    [UICallable]
+    public virtual void Close() => HandleClosing();
+
+    [UICallable]
+    public virtual void ShowDetailWindow()
+    {
+        try
+        {
+            if (Target is { } building)
+                BuildingDetailWindowController.Show(building);
+        }
+        catch (Exception exception)
+        {
+            LogsHelper.LogException(exception);
+        }
+
+        Close();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Init();
+    }
+
+    protected override void OnCompleteClosingAnimation()
+    {
+        base.OnCompleteClosingAnimation();
+        Target = null;
+    }
+
+    private void ShowCost(Building building)
+    {
+        if (OwnVillage.GetCurrent() is not { } village)
+            return;
+        var info = new BuildingInfo(village.tribeId, building);
+        info.UpdateUpgradeAvailability(village);
+        (targetInfo, cost) = (info, new(info.nextBuildingLevelData?.buildingCost));
+        reason = info.upgradeError == GeneralErrorType.None ? "" : Translate.DoTranslate($"main_upgradeError{(int)info.upgradeError}");
+    }
+}

@@ -1,0 +1,138 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.MainUI.SwipeableMenus;
+
+/// <summary>The left side panel: news, two clocks, and the way to the embassy, wherever it stands.</summary>
+public class LeftMenuController : ViewModel
+{
+    private IVillageChangeService villageChange = null!;
+    private IWindowsService windows = null!;
+    private BootstrapData bootstrap = null!;
+    private OwnVillage? village;
+    private OwnVillage? villageWithEmbassy;
+
+    [ObservableValue] public bool unreadMessagesExpanded { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool messagesExpanded { get; set => Set(ref field, value); }
+
+    /// <summary>None when no village has one.</summary>
+    [ObservableValue] public Building? embassy { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public BanInfo? banInfo { get; private set => Set(ref field, value); }
+
+    /// <summary>Shown as a local time, it reads like the clock of the game world.</summary>
+    [ObservableValue] public int serverTimestamp { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int localTimestamp { get; private set => Set(ref field, value); }
+
+    [Stored] public SwipeablePanel? swipeablePanel { get; set; }
+
+    [UICallable]
+    public void ToggleInfoBox() => messagesExpanded = !messagesExpanded;
+
+    [UICallable]
+    public void ToggleUnreadMessagesBox() => unreadMessagesExpanded = !unreadMessagesExpanded;
+
+    /// <summary>Where the current village has no embassy, the player is taken to the first one that has.</summary>
+    [UICallable]
+    public Promise ShowEmbassyWindowAndChangeToVillage()
+    {
+        embassy = OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.Embassy);
+        if (embassy is not null)
+        {
+            BuildingDetailWindowController.Show(embassy);
+            return Promise.Resolved();
+        }
+
+        SearchForEmbassyBuilding();
+        if (villageWithEmbassy is null || embassy is null)
+            return Promise.Resolved();
+
+        villageChange.OnVillageChange += AfterVillageChangedOnButtonClick;
+        AnalyticsHelper.Log(AnalyticsHelper.ChangedVillage);
+        LogsHelper.Log($"Switch to Village:{villageWithEmbassy.name}", nameof(LeftMenuController));
+        // Otherwise the embassy would open at some later change that has nothing to do with it.
+        return villageChange.VillageChangeCurrent(villageWithEmbassy.id).WithoutValue().Catch(exception =>
+        {
+            villageChange.OnVillageChange -= AfterVillageChangedOnButtonClick;
+            throw exception;
+        });
+    }
+
+    public void UpdateTime()
+    {
+        var now = GameHelper.GetTimestamp();
+        var deviceOffset = (int)Clock.Now.ToLocalTime().Offset.TotalSeconds;
+        serverTimestamp = now - deviceOffset + bootstrap.serverTimeUtcOffsetSeconds - Config.TextFilterTimeOffsetSeconds;
+        localTimestamp = now;
+    }
+
+    public void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        StopObserving(village);
+        village = newVillage;
+        ObserveWhole(village, SearchForEmbassyBuilding, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    public void SearchForEmbassyBuilding()
+    {
+        villageWithEmbassy = null;
+        Building? found = null;
+        foreach (var own in OwnVillage.CollectionGetFromOwnPlayerVillages())
+        {
+            found = own.GetBuilding(Building.TypeId.Embassy);
+            if (found is null)
+                continue;
+            villageWithEmbassy = own;
+            break;
+        }
+
+        embassy = found;
+    }
+
+    public void AfterVillageChangedOnButtonClick(OwnVillage newVillage)
+    {
+        villageChange.OnVillageChange -= AfterVillageChangedOnButtonClick;
+        if (embassy is not null)
+            BuildingDetailWindowController.Show(embassy);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        unreadMessagesExpanded = true;
+        villageChange = StageServiceProvider.Get<IVillageChangeService>();
+        windows = StageServiceProvider.Get<IWindowsService>();
+        village = OwnVillage.GetCurrent();
+        bootstrap = BootstrapData.Get();
+        windows.OnWindowsChanged += Collapse;
+        RepeatedCallHelper.RepeatedCallingUnique(UpdateTime, 1.0, Node);
+        UpdateTime();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        banInfo = BanInfo.GetFromOwnPlayerBanInfo(forceRefresh: true, BanInfo.Query.OnlyType);
+        villageChange.CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        windows.OnWindowsChanged -= Collapse;
+    }
+
+    private void Collapse()
+    {
+        if (swipeablePanel is { isExpanded: true } panel)
+            panel.SetExpandedStatus(false);
+    }
+}

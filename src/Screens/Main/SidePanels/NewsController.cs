@@ -1,0 +1,31 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RADadedudev.GraphQL;
+
+namespace Velmora.Screens.Main;
+
+/// <summary>What the left side panel tells while it is open: unread messages, and what the game has to say.</summary>
+public class NewsController : ViewModelWithPolling
+{
+    private const int MostMessages = 5;
+
+    [ObservableValue, PollForUpdates(10, (int)MessagePagination.Query.All)]
+    public MessagePagination? unread { get; private set => Set(ref field, value); }
+
+    [ObservableValue, PollForUpdates(30, (int)InfoboxMessageInterface.Query.All)]
+    public GraphQLFetchableList<InfoboxMessageInterface>? notices { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void OpenMessages() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowWindow(DetailWindows.Messages);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        unread = MessagePagination.GetFromOwnPlayerMessagesIncoming(MostMessages, incomingFilter: new() { state = [MessageState.UNREAD] });
+        notices = InfoboxMessageInterface.CollectionGetByInfoboxMessages();
+    }
+}

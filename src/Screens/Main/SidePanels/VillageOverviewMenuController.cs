@@ -1,0 +1,142 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents;
+using DODezade.UIComponents.ListDragAndDrop;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using DODezade.Interfaces;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.MainUI.SwipeableMenus;
+
+/// <summary>The right side panel: the player's villages, to go to one, to put them in order and to name them.</summary>
+public class VillageOverviewMenuController : ViewModelWithPolling
+{
+    private OwnVillage? currentVillage;
+    private OwnPlayer? ownPlayer;
+
+    [ObservableValue, PollForUpdates(15, (int)OwnVillage.Query.IncomingAttacks)]
+    public GraphQLFetchableList<OwnVillage>? villages { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int currentVillageId { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool renamingActive { get; set => Set(ref field, value); }
+
+    [ObservableValue] public string currentVillageName { get; set => Set(ref field, value); } = "";
+
+    /// <summary>The first building of each kind that has a short cut here; none where there is none.</summary>
+    [ObservableValue] public ObservableDictionary<TypeId, Building?> buildingAvailable { get; } = new()
+    {
+        { TypeId.Barracks, null },
+        { TypeId.Stable, null },
+        { TypeId.Workshop, null },
+        { TypeId.Marketplace, null },
+    };
+
+    [ObservableValue] public bool anyVillageUnderAttack { get; private set => Set(ref field, value); }
+
+    [Stored] public ListDragAndDropController? dragAndDropController { get; set; }
+
+    [Stored] public SwipeablePanel? swipeablePanel { get; set; }
+
+    private bool HasPlus => ownPlayer?.goldFeatures?.velmoraPlus?.isActive == true;
+
+    [UICallable]
+    public async Promise ChangeVillage(OwnVillage village)
+    {
+        if (village is null)
+            throw new ArgumentNullException("village parameter can't be null.");
+        AnalyticsHelper.Log(AnalyticsHelper.ChangedVillage);
+        LogsHelper.Log($"Switch to Village:{village.name}", nameof(VillageOverviewMenuController));
+        await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village.id);
+        Collapse();
+    }
+
+    [UICallable]
+    public void SwitchRenaming() => renamingActive = !renamingActive;
+
+    [UICallable]
+    public async Promise RenameVillage()
+    {
+        var village = currentVillage!;
+        await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new VillageChangeNamesRequestBodyData(village.id, currentVillageName)]));
+        renamingActive = false;
+        village.Update((int)OwnVillage.Query.Name);
+    }
+
+    [UICallable]
+    public void OpenBuilding(Building building)
+    {
+        ArgumentNullException.ThrowIfNull(building);
+        Collapse();
+        if (HasPlus)
+            BuildingDetailWindowController.Show(building);
+        else
+            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
+    }
+
+    public void InitVillages()
+    {
+        if (dragAndDropController is null)
+            throw new NullReferenceException("The dragAndDropController reference is missing! Drag the correct object to VillageOverviewMenuController");
+        ownPlayer = OwnPlayer.Get();
+        villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+        dragAndDropController.OnElementDropped = (id, place) => Sort(id, place).Done();
+        ObserveWhole(villages, CheckAllVillagesForAttacks, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    public void CurrentVillageChanged(OwnVillage village)
+    {
+        (currentVillage, currentVillageId) = (village, village.id);
+        currentVillageName = village.nameDecoded;
+        foreach (var type in buildingAvailable.Keys.ToArray())
+            buildingAvailable[type] = village.buildings?.Find(building => building.buildingTypeId == (int)type);
+    }
+
+    public void CheckAllVillagesForAttacks()
+    {
+        if (HasPlus)
+            anyVillageUnderAttack = villages!.Any(static village => village.troopOverview?.incomingAttacksRaidsPower?.amount > 0);
+        foreach (var village in villages!)
+        {
+            if (village.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) == 0)
+                village.Update((int)OwnVillage.Query.All);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        OwnPlayer.PromiseGet(forceFetch: false).Then(_ => InitVillages()).Done();
+    }
+
+    private async Promise Sort(int villageId, int place)
+    {
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageUpdateSortIndex(villageId, new(place + 1));
+        }
+        catch (Exception)
+        {
+            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("error"), ToastMessageType.Error);
+        }
+        finally
+        {
+            // After a refusal too: the list goes back to the order that the server has.
+            villages?.Update((int)OwnVillage.Query.IncomingAttacks);
+        }
+    }
+
+    private void Collapse()
+    {
+        if (!IsMissing(swipeablePanel))
+            swipeablePanel.SetExpandedStatus(false);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.VillageView;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Village;
+
+/// <summary>What stands at a building or field: its level, whether it can grow, and when it will have grown.</summary>
+public class BuildingSignController : InjectableBuildingInfo
+{
+    private BuildingInfo? followed;
+
+    /// <summary>Server time; 0 while nobody builds there.</summary>
+    [ObservableValue] public int endsAt { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool canUpgrade { get; private set => Set(ref field, value); }
+
+    /// <summary>From the middle of the plot.</summary>
+    [Stored] public Vector2 Shift { get; set; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ObserveProperty(nameof(buildingInfo), Follow);
+        Follow();
+    }
+
+    private void Follow()
+    {
+        StopObserving(followed);
+        followed = buildingInfo;
+        ObserveWhole(followed, Show, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    private void Show()
+    {
+        if (followed is not { building: { } building } info)
+            return;
+        endsAt = info.isUpgrading
+            ? OwnVillage.GetCurrent()?.buildEvents?.Find(order => order.slotId == building.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0
+            : 0;
+        canUpgrade = info.upgradeError == GeneralErrorType.None && info.currentBuildingData is not null;
+        if (info.villagePosition is { } place)
+            Sibling<Box>().Offset = new Vector2(place.position.X, place.position.Y) + Shift;
+    }
+}

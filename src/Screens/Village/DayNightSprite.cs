@@ -1,0 +1,68 @@
+using System.Numerics;
+using DODezade.VillageView;
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Village;
+
+/// <summary>One thing of the village in its two pictures, by day and at night. What is never seen at night is never drawn for it.</summary>
+public sealed class DayNightSprite : Component
+{
+    private Sprite day = null!;
+    private Sprite night = null!;
+    private DayNightController light = null!;
+
+    /// <summary>Nothing lies below solid ground that could shine through while it fades.</summary>
+    public bool IsGround { get; private set; }
+
+    /// <summary>It stays visible at night.</summary>
+    public bool IsFreeSpot
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowLight();
+        }
+    }
+
+    public string Source
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowLight();
+        }
+    } = "";
+
+    public int Order
+    {
+        set => day.Order = night.Order = value;
+    }
+
+    public Vector2 Pivot
+    {
+        set => day.Pivot = night.Pivot = value;
+    }
+
+    public static DayNightSprite Make(Node parent, string name, int order, DayNightController light, bool isGround = false)
+    {
+        var made = new Node(name, parent).Add<DayNightSprite>();
+        made.night = new Node("night", made.Node).Add<Sprite>();
+        made.day = new Node("day", made.Node).Add<Sprite>();
+        (made.Order, made.light, made.IsGround) = (order, light, isGround);
+        light.ObservePropertyByName(nameof(DayNightController.freeSpotColor), made.ShowLight);
+        return made;
+    }
+
+    protected override void OnDestroyed() => light.StopObserving(nameof(DayNightController.freeSpotColor), ShowLight);
+
+    private void ShowLight()
+    {
+        var isNight = light.nightColor.Alpha > 0;
+        (day.Source, night.Source) = (Source, isNight && Source.Length > 0 ? Source + "-night" : "");
+        day.Color = IsFreeSpot ? light.freeSpotColor : light.dayColor;
+        night.Color = IsGround && isNight ? SKColors.White : light.nightColor;
+    }
+}

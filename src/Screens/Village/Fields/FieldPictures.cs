@@ -1,0 +1,86 @@
+using System.Numerics;
+using DODezade.ResourceFields;
+using RADadedudev.PointerExtension;
+using Velmora.Engine;
+using Velmora.Rules;
+
+namespace Velmora.Screens.Village;
+
+/// <summary>Draws the fields of the current village, and takes the taps on them.</summary>
+public sealed class FieldPictures : Component
+{
+    private const int OrderOfFields = 10;
+    private const float VillageWidth = 192;
+    private const int LargeVillage = 500;
+    private const int MiddleVillage = 250;
+    private const int SmallVillage = 100;
+
+    /// <summary>The village in the middle can be hit here.</summary>
+    private static readonly Vector2 MiddleSize = new(140, 120);
+
+    private readonly Dictionary<int, (Sprite Picture, ResourceFieldUpgradeAnimation Animation)> fields = [];
+    private readonly List<Sprite> grounds = [];
+    private ResourceFieldsController controller = null!;
+    private Sprite village = null!;
+
+    protected override void OnCreated()
+    {
+        controller = Sibling<ResourceFieldsController>();
+        for (var side = -1; side <= 1; side++)
+        {
+            var ground = new Node("ground", Node) { Position = new(0, side * VillageScene.Size.Y, 0), Scale = new(1, side == 0 ? 1 : -1, 1) };
+            grounds.Add(ground.Add<Sprite>());
+            grounds[^1].Order = -Math.Abs(side);
+        }
+
+        for (var slot = 1; slot <= FieldPlan.Count; slot++)
+            fields.Add(slot, MakeField(slot));
+        var middle = new Node("village", Node) { Position = new(VillageScene.ToWorld(VillagePlan.Middle), 0) };
+        village = middle.Add<Sprite>();
+        (village.Order, village.Size) = (OrderOfFields + 100, new(VillageWidth, 0));
+        middle.Add<BoxArea>().Size = MiddleSize;
+        middle.Add<PointerDatabinding>().AddClickCallback(_ => controller.SwitchToVillageView());
+        controller.ObserveProperty(nameof(controller.resourceFields), Show);
+        controller.ObserveProperty(nameof(controller.currentVillage), Show);
+        Show();
+    }
+
+    private (Sprite Picture, ResourceFieldUpgradeAnimation Animation) MakeField(int slot)
+    {
+        var middle = FieldPlan.MiddleOf(slot);
+        var node = new Node($"field {slot}") { Position = controller.slotPositions[slot] };
+        var picture = node.Add<Sprite>();
+        // Further down is further in front.
+        picture.Order = OrderOfFields + (int)((middle.Y + VillageScene.Size.Y / 2) / 20);
+        node.Add<PolygonArea>().Points = [.. FieldPlan.Outline(slot).Select(corner => new Vector2(corner.X - middle.X, middle.Y - corner.Y))];
+        node.Add<PointerDatabinding>().AddClickCallback(_ => controller.OpenMenuBySlotId(slot));
+        var animation = node.Add<ResourceFieldUpgradeAnimation>();
+        animation.slotId = slot;
+        node.SetParent(Node);
+        return (picture, animation);
+    }
+
+    private void Show()
+    {
+        if (controller.currentVillage is not { tribeId: > 0 and var tribe } current)
+            return;
+        foreach (var ground in grounds)
+            ground.Source = $"fields/ground-{tribe}";
+        village.Source = $"vid{tribe}dorf{SizeOf(current.population)}";
+        foreach (var field in controller.resourceFields)
+        {
+            if (field.building is not { } building || !fields.TryGetValue(building.slotId, out var shown))
+                continue;
+            shown.Animation.landDistribution = current.landDistribution;
+            shown.Picture.Source = $"fields/{tribe}-{building.buildingTypeId}-{building.slotId}-{VillageBuildings.StageOf(building.level)}";
+        }
+    }
+
+    private static int SizeOf(int population) => population switch
+    {
+        >= LargeVillage => 3,
+        >= MiddleVillage => 2,
+        >= SmallVillage => 1,
+        _ => 0,
+    };
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Village;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace DODezade.VillageView;
+
+/// <summary>Smoke over the chimney of a building that is at work.</summary>
+public class FireAndSmokeAnimationController : InjectableViewModel
+{
+    private const int OrderOverBuilding = 3;
+
+    /// <summary>Where the chimneys end, from the middle of the plot.</summary>
+    private static readonly Dictionary<TypeId, Vector2> Chimneys = new()
+    {
+        [TypeId.Brickyard] = new(-3, 56),
+        [TypeId.IronFoundry] = new(-1, 60),
+        [TypeId.Bakery] = new(22, 66),
+        [TypeId.Smithy] = new(33, 60),
+        [TypeId.Sawmill] = new(12, 52),
+    };
+
+    private readonly Dictionary<int, Smoke> instantiatedBlueprints = [];
+    private Smoke? currentActiveAnimation;
+    private OwnVillage? ownVillage;
+
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public BuildingInfo? buildingInfo
+    {
+        get;
+        set
+        {
+            SetObject(ref field, value);
+            PlayAnimation();
+        }
+    }
+
+    public void PlayAnimation()
+    {
+        currentActiveAnimation?.Node.SetActive(false);
+        currentActiveAnimation = null;
+        if (buildingInfo?.building is not { } building || (building.buildingTypeId >= 5 && ownVillage is null)
+            || !Chimneys.TryGetValue((TypeId)building.buildingTypeId, out var chimney))
+            return;
+
+        var key = BuildingInfo.GetSpriteIndex(ownVillage?.tribeId ?? 0, building.buildingTypeId, level: 0);
+        if (!instantiatedBlueprints.TryGetValue(key, out var smoke))
+        {
+            smoke = new Node("smoke", Node) { Position = new(chimney, 0) }.Add<Smoke>();
+            smoke.Pivot = new(0.5f, 0);
+            instantiatedBlueprints.Add(key, smoke);
+        }
+
+        smoke.Order = (buildingInfo.villagePosition?.sortingOrder ?? 0) + OrderOverBuilding;
+        smoke.Node.SetActive(true);
+        smoke.Play();
+        currentActiveAnimation = smoke;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        ownVillage = village;
+        PlayAnimation();
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using DODezade.VillageView;
+using RADadedudev.PointerExtension;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Village;
+
+/// <summary>Draws what <see cref="VillageController"/> tells: land, wall and buildings, and takes the taps on them.</summary>
+public sealed class VillageBuildings : Component
+{
+    private const int OrderOfBackWall = 10;
+    private const int OrderOfFrontWall = 900;
+
+    /// <summary>The middle of the plot in a building's picture.</summary>
+    public static readonly Vector2 PlotInPicture = new(0.5f, 0.245f);
+
+    /// <summary>The plot, and the house on it.</summary>
+    private static readonly Vector2[] TapArea = [new(0, -33), new(66, 0), new(52, 62), new(-52, 62), new(-66, 0)];
+
+    private readonly Dictionary<BuildingInfo, Node> shown = [];
+    private readonly List<DayNightSprite> grounds = [];
+    private VillageController controller = null!;
+    private DayNightController light = null!;
+    private DayNightSprite backWall = null!;
+    private DayNightSprite frontWall = null!;
+
+    /// <summary>From levels 5, 10 and 15 on a building looks grander.</summary>
+    public static string PictureOf(int spriteIndex, int level) => (spriteIndex, StageOf(level)) switch
+    {
+        (> 0, _) when level == 0 => "buildings/site",
+        (_, > 0 and var stage) => $"buildings/{spriteIndex}-{stage}",
+        _ => $"buildings/{spriteIndex}",
+    };
+
+    public static int StageOf(int level) => Math.Clamp(level / 5, 0, 3);
+
+    protected override void OnCreated()
+    {
+        (controller, light) = (Sibling<VillageController>(), Sibling<DayNightController>());
+        // The same land again above and below it, mirrored: windows can be higher than the picture.
+        for (var side = -1; side <= 1; side++)
+        {
+            var ground = DayNightSprite.Make(Node, "ground", order: -Math.Abs(side), light, isGround: true);
+            (ground.Node.Position, ground.Node.Scale) = (new(0, side * VillageScene.Size.Y, 0), new(1, side == 0 ? 1 : -1, 1));
+            grounds.Add(ground);
+        }
+
+        backWall = DayNightSprite.Make(Node, "back of the wall", OrderOfBackWall, light);
+        frontWall = DayNightSprite.Make(Node, "front of the wall", OrderOfFrontWall, light);
+        controller.ObserveProperty(nameof(controller.buildings), ShowSlots);
+        controller.ObserveProperty(nameof(controller.emptySlots), ShowSlots);
+        controller.ObserveProperty(nameof(controller.wall), FollowWall);
+        ShowSlots();
+        FollowWall();
+    }
+
+    private void ShowSlots()
+    {
+        foreach (var slot in controller.buildings.Concat(controller.emptySlots))
+        {
+            if (!shown.ContainsKey(slot))
+                shown.Add(slot, Make(slot));
+        }
+
+        foreach (var (slot, node) in shown)
+            node.SetActive(controller.buildings.Contains(slot) || controller.emptySlots.Contains(slot));
+        ShowLand();
+    }
+
+    private void FollowWall() => controller.wall?.ObserveWhole(ShowLand);
+
+    private void ShowLand()
+    {
+        if (controller.ownVillage is not { tribeId: > 0 and var tribe })
+            return;
+        foreach (var ground in grounds)
+            ground.Source = $"village/ground-{tribe}";
+        var level = controller.wall?.building is { buildingTypeId: > 0 } wall ? wall.level : 0;
+        backWall.Source = level > 0 ? $"village/wall-{tribe}-{StageOf(level)}-back" : "";
+        frontWall.Source = level > 0 ? $"village/wall-{tribe}-{StageOf(level)}-front" : "";
+    }
+
+    private Node Make(BuildingInfo slot)
+    {
+        var node = new Node("slot", Node);
+        var image = DayNightSprite.Make(node, "building", order: 0, light);
+        image.Pivot = PlotInPicture;
+        node.Add<PolygonArea>().Points = TapArea;
+        node.Add<PointerDatabinding>().AddClickCallback(_ => Open(slot));
+        node.Add<PointerDatabinding>().AddClickCallback(_ => controller.OpenRing(slot), PointerDatabinding.BindingTarget.LongPress);
+        var view = node.Add<VillageBuildingController>();
+        (view.image, view.buildingInfo) = (image, slot);
+        return node;
+    }
+
+    private void Open(BuildingInfo slot)
+    {
+        if (slot.building is { buildingTypeId: 0 } empty)
+            controller.OpenNewBuildingMenu(empty.slotId);
+        else
+            controller.OpenMenu(slot.building!);
+    }
+}

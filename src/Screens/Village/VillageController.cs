@@ -1,0 +1,144 @@
+using System.Globalization;
+using System.Numerics;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.PointerExtension;
+using Velmora.Engine;
+
+namespace DODezade.VillageView;
+
+/// <summary>The centre of the current village: what stands on each slot, where, and whether it can grow.</summary>
+public class VillageController : ViewModelWithPolling
+{
+    private const int FirstSlot = 19;
+
+    /// <summary>Above the middle of its plot.</summary>
+    private const float HouseMiddle = 20;
+
+    private readonly ObservableList<BuildingInfo> allConstructedBuildings = [];
+
+    /// <summary>One for each slot, called like it; how far in front its sprite lies, its building will lie.</summary>
+    [Stored] public List<Node>? slotIdToPositionList { get; set; }
+
+    public Dictionary<int, Vector3> SlotIdToPosition { get; } = [];
+
+    public Dictionary<int, int> SlotIdToOrderInLayer { get; } = [];
+
+    /// <summary>Made when a slot is first seen, and kept, so that views keep what they show.</summary>
+    public ObservableDictionary<int, BuildingInfo> allSlots { get; } = [];
+
+    [ObservableValue] public ObservableList<BuildingInfo> buildings { get; } = [];
+
+    [ObservableValue] public ObservableList<BuildingInfo> emptySlots { get; } = [];
+
+    [ObservableValue] public BuildingInfo? wall { get; private set => Set(ref field, value); }
+
+    /// <summary>Names are shown while a finger is down.</summary>
+    [ObservableValue] public float buildingNameRibbonOpacity { get; private set => Set(ref field, value); }
+
+    [ObservableValue, PollForUpdates(10, (int)OwnVillage.Query.All)]
+    public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void OpenMenu(Building building) => BuildingDetailWindowController.Show(building);
+
+    [UICallable]
+    public void OpenNewBuildingMenu(int slotId)
+    {
+        LogsHelper.Log($"Opening new building construction window for slotId = {slotId}", nameof(VillageController));
+        if (StageServiceProvider.Get<IWindowsService>().ShowWindow(DetailWindows.NewBuildingConstruction, deactivateLastWindow: true) is NewBuildingConstructionController window)
+            window.Init(slotId);
+    }
+
+    /// <summary>The ring of buttons round a building; a free spot has none.</summary>
+    [UICallable]
+    public void OpenRing(BuildingInfo slot)
+    {
+        if (slot is { building: { buildingTypeId: > 0 } building, villagePosition.position: var place } && Camera.Main is { } camera)
+            StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController?.Open(new(camera.ToScreen(new(place.X, place.Y + HouseMiddle)), 0), building);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ArgumentNullException.ThrowIfNull(slotIdToPositionList);
+        foreach (var marker in slotIdToPositionList)
+        {
+            if (!int.TryParse(marker.Name, NumberStyles.None, CultureInfo.InvariantCulture, out var slotId))
+                throw new InvalidOperationException($"\"{marker.Name}\" cannot be parsed to an integer value. Markers are named after the id of their slot.");
+            if (marker.Get<Sprite>() is not { } sprite)
+                throw new InvalidOperationException($"The marker \"{marker.Name}\" has no sprite.");
+            SlotIdToPosition[slotId] = marker.WorldPosition;
+            SlotIdToOrderInLayer[slotId] = sprite.Order;
+            marker.SetActive(false);
+        }
+
+        MouseInfo.OnMouseDownStatusChanged += PointerStatusChanged;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(ObserveOnOwnVillage);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        MouseInfo.OnMouseDownStatusChanged -= PointerStatusChanged;
+    }
+
+    private void ObserveOnOwnVillage(OwnVillage village)
+    {
+        StopObserving(ownVillage);
+        ownVillage = village;
+        ObserveWhole(ownVillage, OnBuildingsInVillageChanged, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    private void OnBuildingsInVillageChanged()
+    {
+        var village = ownVillage!;
+        allConstructedBuildings.Clear();
+        foreach (var building in village.buildings ?? [])
+        {
+            if (building.slotId > VillageSlotIds.CityWall)
+                LogsHelper.LogWarning("slotId value of a building can't be higher than 40, some data was corrupted on the server. Ignoring the building data.", nameof(VillageController));
+            else if (building.slotId >= FirstSlot)
+                SetUp(building, village.tribeId);
+        }
+
+        if (village.isWW)
+            MakeRoomForWonder();
+        emptySlots.SyncWith(allSlots.Values.ToArray(), static slot => slot.building?.buildingTypeId == 0);
+        buildings.SyncWith(allSlots.Values.ToArray(), static slot => slot.building?.buildingTypeId != 0);
+        foreach (var slot in allConstructedBuildings)
+            slot.UpdateUpgradeAvailability(village);
+    }
+
+    private void SetUp(Building building, int tribeId)
+    {
+        BuildingInfo? slot;
+        if (building.slotId == VillageSlotIds.CityWall)
+            slot = wall ??= new(tribeId, building);
+        else if (!allSlots.TryGetValue(building.slotId, out slot))
+            allSlots.Add(building.slotId, slot = new());
+        slot.SetPosition(SlotIdToPosition[building.slotId], SlotIdToOrderInLayer[building.slotId]);
+        slot.Setup(tribeId, building);
+        allConstructedBuildings.Add(slot);
+    }
+
+    private void MakeRoomForWonder()
+    {
+        foreach (var slotId in VillageSlotIds.WonderOfWorldOccupiedSlots)
+            allSlots.Remove(slotId);
+        if (allSlots.TryGetValue(VillageSlotIds.WonderOfTheWorld, out var wonder))
+            wonder.SetPosition(SlotIdToPosition[VillageSlotIds.CityWall], SlotIdToOrderInLayer[VillageSlotIds.CityWall]);
+    }
+
+    private void PointerStatusChanged(MouseInfo.MouseButton button, bool isDown) => buildingNameRibbonOpacity = isDown ? 1 : 0;
+}
