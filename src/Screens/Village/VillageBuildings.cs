@@ -27,7 +27,7 @@ public sealed class VillageBuildings : Component
     /// <summary>From levels 5, 10 and 15 on a building looks grander.</summary>
     public static string PictureOf(int spriteIndex, int level) => (spriteIndex, StageOf(level)) switch
     {
-        (> 0, _) when level == 0 => "buildings/site",
+        ( > 0, _) when level == 0 => "buildings/site",
         (_, > 0 and var stage) => $"buildings/{spriteIndex}-{stage}",
         _ => $"buildings/{spriteIndex}",
     };

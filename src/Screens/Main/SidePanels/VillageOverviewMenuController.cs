@@ -31,7 +31,8 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     [ObservableValue] public string currentVillageName { get; set => Set(ref field, value); } = "";
 
     /// <summary>The first building of each kind that has a short cut here; none where there is none.</summary>
-    [ObservableValue] public ObservableDictionary<TypeId, Building?> buildingAvailable { get; } = new()
+    [ObservableValue]
+    public ObservableDictionary<TypeId, Building?> buildingAvailable { get; } = new()
     {
         { TypeId.Barracks, null },
         { TypeId.Stable, null },
