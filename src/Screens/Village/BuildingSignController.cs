@@ -5,7 +5,7 @@ using DODezade.VillageView;
 using RADadedudev;
 using Velmora.Engine;
 
-namespace Velmora.Screens.Village;
+namespace Velmora.Screens.VillageViews;
 
 /// <summary>What stands at a building or field: its level, whether it can grow, and when it will have grown.</summary>
 public class BuildingSignController : InjectableBuildingInfo

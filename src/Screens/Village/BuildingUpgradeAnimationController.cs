@@ -3,7 +3,7 @@ using DODezade.Interfaces.Services;
 using DODezade.Services;
 using RADadedudev;
 using Velmora.Engine;
-using Velmora.Screens.Village;
+using Velmora.Screens.VillageViews;
 
 namespace DODezade.VillageView;
 

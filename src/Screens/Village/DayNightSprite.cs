@@ -3,7 +3,7 @@ using DODezade.VillageView;
 using SkiaSharp;
 using Velmora.Engine;
 
-namespace Velmora.Screens.Village;
+namespace Velmora.Screens.VillageViews;
 
 /// <summary>One thing of the village in its two pictures, by day and at night. What is never seen at night is never drawn for it.</summary>
 public sealed class DayNightSprite : Component

@@ -4,7 +4,7 @@ using DODezade.Interfaces.Services;
 using DODezade.Services;
 using RADadedudev;
 using Velmora.Engine;
-using Velmora.Screens.Village;
+using Velmora.Screens.VillageViews;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.VillageView;

@@ -1,7 +1,7 @@
 using DODezade.Generated.GraphQL;
 using RADadedudev;
 using Velmora.Engine;
-using Velmora.Screens.Village;
+using Velmora.Screens.VillageViews;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.VillageView;

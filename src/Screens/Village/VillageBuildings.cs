@@ -3,7 +3,7 @@ using DODezade.VillageView;
 using RADadedudev.PointerExtension;
 using Velmora.Engine;
 
-namespace Velmora.Screens.Village;
+namespace Velmora.Screens.VillageViews;
 
 /// <summary>Draws what <see cref="VillageController"/> tells: land, wall and buildings, and takes the taps on them.</summary>
 public sealed class VillageBuildings : Component

@@ -7,7 +7,7 @@ using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Rules;
 
-namespace Velmora.Screens.Village;
+namespace Velmora.Screens.VillageViews;
 
 /// <summary>Puts the scenes of the village's centre and of its fields together. One canvas unit is one unit of their world.</summary>
 public static class VillageScene

@@ -7,7 +7,7 @@ using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Game.Services;
 using Velmora.Game.Session;
-using Velmora.Screens.Village;
+using Velmora.Screens.VillageViews;
 
 namespace Velmora.Screens.Shell;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Velmora.Engine;
 
-namespace Velmora.Screens.Village;
+namespace Velmora.Screens.VillageViews;
 
 /// <summary>A small effect in the world that can be played and stopped. It moves in steps, so that a busy village costs little.</summary>
 public abstract class EffectSequence : WorldGraphic

@@ -4,7 +4,7 @@ using RADadedudev.PointerExtension;
 using Velmora.Engine;
 using Velmora.Rules;
 
-namespace Velmora.Screens.Village;
+namespace Velmora.Screens.VillageViews;
 
 /// <summary>Draws the fields of the current village, and takes the taps on them.</summary>
 public sealed class FieldPictures : Component

@@ -2,7 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Velmora.Engine;
 
-namespace Velmora.Screens.Village;
+namespace Velmora.Screens.VillageViews;
 
 /// <summary>A colour laid over a part of the world.</summary>
 public sealed class PolygonLight : WorldGraphic

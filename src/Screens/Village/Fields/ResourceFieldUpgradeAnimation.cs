@@ -6,7 +6,7 @@ using DODezade.Utilities;
 using RADadedudev;
 using SkiaSharp;
 using Velmora.Engine;
-using Velmora.Screens.Village;
+using Velmora.Screens.VillageViews;
 
 namespace DODezade.ResourceFields;
 
