@@ -18,6 +18,9 @@ public static class VillageScene
     private const float HighestWindow = 1340;
     private const float NearestWidth = 300;
 
+    /// <summary>The open top bar hides more of the fields than the bottom bar does.</summary>
+    private const float FieldsCentre = 16;
+
     public static void BuildVillage(Scene scene)
     {
         AddCamera(scene);
@@ -31,7 +34,7 @@ public static class VillageScene
 
     public static void BuildFields(Scene scene)
     {
-        AddCamera(scene);
+        AddCamera(scene, FieldsCentre);
         var root = new Node("fields");
         var controller = root.Add<ResourceFieldsController>();
         controller.flashColor = new() { colorsDict = { [0] = new(0xFFFFF1B8) } };
@@ -53,21 +56,26 @@ public static class VillageScene
         ViewLibrary.Make(view, canvas);
     }
 
-    private static void AddCamera(Scene scene)
+    /// <param name="scene">Whose camera it is.</param>
+    /// <param name="centre">How far above the middle of the land the camera looks.</param>
+    private static void AddCamera(Scene scene, float centre = 0)
     {
         var node = new Node("Main Camera");
         var camera = node.Add<Camera>();
-        var marks = new Node("marks", node);
+        // Beside the camera, not below it: they stay when it moves.
+        var marks = new Node("marks");
+        var middle = new Node("middle", marks) { Position = new(0, centre, 0) };
         var view = node.Add<ScreenConfigurationProvider>();
         view.Init(
             screenBorders: Mark("borders", Size.X, HighestWindow),
-            optimalCenterPosition: marks,
+            optimalCenterPosition: middle,
             targetWidth: Mark("width", Size.X, 1),
             minimalWidth: Mark("least width", NearestWidth, 1),
             minimumOrthoSize: Mark("least height", 1, NearestWidth * Size.Y / Size.X),
             maximumOrthoSize: Mark("greatest height", 1, HighestWindow));
         var fitter = node.Add<CameraToSceneFitter>();
         (fitter.targetCamera, fitter.screenConfiguration) = (camera, view);
+        marks.EnterScene(scene);
         node.EnterScene(scene);
 
         Sprite Mark(string name, float width, float height)

@@ -2,8 +2,10 @@ using System.Collections;
 using System.Numerics;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.UIComponents;
 using RADadedudev.PointerExtension;
 using Velmora.Engine;
+using Velmora.Screens.Shell;
 
 namespace DODezade.CameraManagement;
 
@@ -17,6 +19,11 @@ public sealed class CameraMobileGesturesListener : Behaviour
     private const float SideShare = 0.15f;
 
     private Routine? glide;
+    private TouchHighlight? currentlyPlayingTabHighlight;
+    private float heightBefore;
+
+    /// <summary>Lights up where the world is tapped.</summary>
+    [Stored] public ViewBlueprint highlightBlueprint { get; set; } = new("touch-light");
 
     /// <summary>Length of the glide, in per cent of five seconds.</summary>
     [Stored] public float Inertia { get; set => field = Math.Clamp(value, 0, 100); } = 18;
@@ -63,12 +70,17 @@ public sealed class CameraMobileGesturesListener : Behaviour
     {
         Gestures.Pinched += Zoom;
         Gestures.Panned += Move;
+        Gestures.Tapped += Tap;
+        heightBefore = Screen.Height;
+        Screen.Resized += KeepWidth;
     }
 
     protected override void OnDisabled()
     {
         Gestures.Pinched -= Zoom;
         Gestures.Panned -= Move;
+        Gestures.Tapped -= Tap;
+        Screen.Resized -= KeepWidth;
     }
 
     protected override void OnFrame()
@@ -94,7 +106,8 @@ public sealed class CameraMobileGesturesListener : Behaviour
     /// <summary>What lies between the fingers stays there.</summary>
     private void Zoom(Pinch pinch)
     {
-        if (pinch is not { State: GestureState.Moved, StartedOn: null } || Cameras.CurrentCamera is not { } camera)
+        StopHighlight();
+        if (pinch.State != GestureState.Moved || !IsInWorld(pinch.StartedOn) || Cameras.CurrentCamera is not { } camera)
             return;
         StopGlide();
         var before = camera.ToWorld(pinch.Focus);
@@ -104,7 +117,8 @@ public sealed class CameraMobileGesturesListener : Behaviour
 
     private void Move(Pan pan)
     {
-        if (pan.StartedOn is not null || MouseInfo.instance.mouseDownPos.X / Screen.Width is < SideShare or > 1 - SideShare)
+        StopHighlight();
+        if (!IsInWorld(pan.StartedOn) || MouseInfo.instance.mouseDownPos.X / Screen.Width is < SideShare or > 1 - SideShare)
             return;
         if (pan.State == GestureState.Began)
             StopGlide();
@@ -113,6 +127,32 @@ public sealed class CameraMobileGesturesListener : Behaviour
         else if (pan.Velocity.Length() > SpeedThresholdForInertia)
             glide = StartRoutine(InertiaOnCamera(pan.Velocity));
     }
+
+    private void Tap(Tap tap)
+    {
+        if (!IsInWorld(tap.StartedOn) || Canvas.All.LastOrDefault(static canvas => !canvas.IsInWorld) is not { } canvas)
+            return;
+        currentlyPlayingTabHighlight = highlightBlueprint.Make(canvas.Node).Get<TouchHighlight>();
+        currentlyPlayingTabHighlight!.PlayHighlight(tap.Position, canvas);
+    }
+
+    private void StopHighlight()
+    {
+        if (!IsMissing(currentlyPlayingTabHighlight))
+            currentlyPlayingTabHighlight.Stop();
+        currentlyPlayingTabHighlight = null;
+    }
+
+    /// <summary>Another shape of the window shows more or less above and below, not at the sides.</summary>
+    private void KeepWidth()
+    {
+        if (Cameras.CurrentCamera is { } camera)
+            Cameras.SafeSetNewOrthoSize(camera.Size * Screen.Height / heightBefore);
+        heightBefore = Screen.Height;
+    }
+
+    /// <summary>What lies on a canvas keeps its gestures; signs that stand in the world belong to it.</summary>
+    private static bool IsInWorld(Node? startedOn) => startedOn?.GetInParents<Canvas>()?.Root is not { IsInWorld: false };
 
     private void StopGlide()
     {

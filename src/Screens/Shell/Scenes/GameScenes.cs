@@ -1,5 +1,6 @@
 using System.IO;
 using DODezade;
+using DODezade.CameraManagement;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using RADadedudev.GraphQL;

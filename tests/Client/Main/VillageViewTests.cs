@@ -1,0 +1,95 @@
+using System.Numerics;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.MainUI;
+using DODezade.MainUI.SwipeableMenus;
+using DODezade.Services;
+using DODezade.VillageView;
+using RADadedudev;
+using Velmora.Desktop;
+using Velmora.Engine;
+using static DODezade.MainUI.MainUIStateController;
+
+namespace Velmora.Tests.Client.Main;
+
+/// <summary>What a player does on the main screen, in a living world.</summary>
+public sealed class VillageViewTests : IDisposable
+{
+    private readonly HeadlessClient client;
+
+    public VillageViewTests()
+    {
+        Log.Output = null;
+        client = new();
+        client.Run(seconds: 1);
+    }
+
+    private static MainUIStateController Main => StageServiceProvider.Get<ISharedUIService>().MainUIStateController!;
+
+    private static VillageController Village => ViewModel.GetInstanceOf<VillageController>()!;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_building_that_is_held_grows_through_its_ring()
+    {
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var level = slot.building!.level;
+        var place = Camera.Main!.ToScreen(new(slot.villagePosition!.position.X, slot.villagePosition.position.Y + 20));
+        client.Program.Press(place);
+        client.Run(seconds: 0.6);
+        client.Program.Release(place);
+        client.Run(seconds: 0.5);
+
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        Assert.Same(slot.building, ring.Target);
+        ring.UpgradeBuilding();
+        client.Run(seconds: 1);
+        Assert.Single(client.World.Received($"building/build/{slot.building.slotId}"));
+        Assert.Equal((true, false), (slot.isUpgrading, ring.isOpen));
+        Assert.Null(ring.Target);
+
+        var left = Village.ownVillage!.buildEvents![0].timestamp - GameHelper.GetTimestamp();
+        client.RunUntil(() => !slot.isUpgrading, atMost: left + 15);
+        Assert.Equal(level + 1, slot.building.level);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_views_change_by_their_buttons_and_the_village_in_the_middle_of_its_fields()
+    {
+        client.Program.TapText("Fields");
+        Assert.Equal(MainUIView.Village, Main.mainUIView);
+        Main.SwitchToResourcesView();
+        client.Run(seconds: 3);
+        Assert.Equal((MainUIView.Resources, MainUIView.Village), (Main.mainUIView, Main.previousMainUIView));
+        Assert.Equal(18, ViewModel.GetInstanceOf<DODezade.ResourceFields.ResourceFieldsController>()!.resourceFields.Count);
+
+        client.Program.Tap(Camera.Main!.ToScreen(new(0, 15)));
+        client.Run(seconds: 3);
+        Assert.Equal(MainUIView.Village, Main.mainUIView);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_village_is_chosen_and_named_in_the_panel_at_the_side()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        var press = new Vector2(590, 600);
+        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
+        client.Run(seconds: 1);
+        Assert.Equal((true, VisibleSidePanel.Right), (menu.swipeablePanel!.isExpanded, Main.currentVisibleSidePanel));
+
+        client.Program.TapText("Hollowfield");
+        client.Run(seconds: 2);
+        Assert.Equal("Hollowfield", Village.ownVillage!.nameDecoded);
+        Assert.False(menu.swipeablePanel.isExpanded);
+
+        menu.SwitchRenaming();
+        menu.currentVillageName = "High <b>Field";
+        client.Wait(menu.RenameVillage());
+        client.Run(seconds: 1);
+        Assert.Equal(("High <b>Field", false), (Village.ownVillage.nameDecoded, menu.renamingActive));
+        Assert.Empty(client.Program.Errors);
+    }
+}
