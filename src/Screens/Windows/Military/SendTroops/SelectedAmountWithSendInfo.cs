@@ -1,0 +1,75 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Client;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.RallyPoint;
+
+public enum ScoutingTarget
+{
+    NoSelection = 0,
+    ResourcesAndTroops = 1,
+    DefencesAndTroops = 2,
+}
+
+/// <summary>One of several groups of troops that leave together.</summary>
+public class SelectedAmountWithSendInfo : ObservableModel
+{
+    public SelectedAmountWithSendInfo() : this(new())
+    {
+    }
+
+    public SelectedAmountWithSendInfo(SelectableAmounts selectableAmounts) => this.selectableAmounts = selectableAmounts;
+
+    [ObservableValue] public SelectableAmounts selectableAmounts { get; set => Set(ref field, value); }
+
+    /// <summary>Only scouts are chosen, so they must be told what to look for.</summary>
+    [ObservableValue] public bool scoutingOptionsAvailable { get; set => Set(ref field, value); }
+
+    /// <summary>In seconds, as the server counts it.</summary>
+    [ObservableValue] public int duration { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int arrivalTime { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool catapultsSelected { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool heroSelected { get; set => Set(ref field, value); }
+
+    [ObservableValue] public ScoutingTarget scoutingTarget { get; set => Set(ref field, value); }
+
+    /// <summary>Why the server couldn't say how long they walk.</summary>
+    public string? sendTroopsResponseError { get; set; }
+
+    public void UpdateInfos(SendTroopInfo info)
+    {
+        catapultsSelected = selectableAmounts.GetUnitSelectedAmount(TroopInfo.CatapultTroopId) > 0;
+        heroSelected = selectableAmounts.TryGetUnit(TroopInfo.HeroUid)?.selectedAmount > 0;
+        if (info is { TargetMapId: not 0, originVillageId: not 0, fromMapId: not 0 } && selectableAmounts.GetTotalSelectedUnits() > 0)
+            _ = UpdateArrivalTime(info.originVillageId, info.fromMapId, info.TargetMapId);
+    }
+
+    public void SetScoutingMissionOptionsAvailable(AttackType attackType, int tribeId)
+    {
+        var scout = TroopInfo.GetScoutingTroopUnitId(tribeId);
+        scoutingOptionsAvailable = attackType is AttackType.Attack or AttackType.Raid
+            && selectableAmounts.selectableUnits.TrueForAll(unit => unit.selectedAmount <= 0 || unit.info?.tid == scout);
+    }
+
+    public async Promise UpdateArrivalTime(int originVillageId, int fromMapId, int targetId)
+    {
+        try
+        {
+            var answer = await StageServiceProvider.Get<IRestApiService>().TroopApi.TroopGetDistanceSpeedAndDuration(
+                new(originVillageId, fromMapId, targetId, SendTroopsRestApiDataHelper.TransformToRestApiInput(selectableAmounts.selectableUnits), useShip: false));
+            sendTroopsResponseError = null;
+            (duration, arrivalTime) = (answer.ResponseBody!.Data!.Duration, answer.ResponseBody.Data.TimeOfArrival);
+        }
+        catch (ApiException exception)
+        {
+            sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(exception);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows.RallyPoint;
+using RADadedudev;
+
+namespace DODezade.Scripts.DataManagementHelpers;
+
+/// <summary>Troops that the player is about to send: where from, where to, what for, and in which waves.</summary>
+public class SendTroopInfo : ObservableModel
+{
+    public SendTroopInfo()
+    {
+    }
+
+    public SendTroopInfo(AttackType attackType, int originVillageId, int fromMapId, int fromVillageId)
+    {
+        (this.originVillageId, this.fromMapId, this.fromVillageId, waves) = (originVillageId, fromMapId, fromVillageId, []);
+        SetAttackType(attackType);
+    }
+
+    public enum WaveEditType
+    {
+        None = 0,
+        Add = 1,
+        Edit = 2,
+    }
+
+    /// <summary>The village that the troops belong to.</summary>
+    [ObservableValue] public int originVillageId { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int fromMapId { get; set => Set(ref field, value); }
+
+    /// <summary>The village in which they stand.</summary>
+    [ObservableValue] public int fromVillageId { get; set => Set(ref field, value); }
+
+    [ObservableValue] public AttackType attackType { get; set => Set(ref field, value); }
+
+    [ObservableValue] public Village? targetVillage { get; set => Set(ref field, value); }
+
+    [ObservableValue] public MapCell? targetMapCell { get; set => Set(ref field, value); }
+
+    /// <summary>Catapults may aim: only an attack on a village gives them time for it.</summary>
+    [ObservableValue] public bool validCatapultTarget { get; set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts? resourceAmounts { get; set => Set(ref field, value); }
+
+    [ObservableValue] public ObservableList<SelectedAmountWithSendInfo>? waves { get; set => Set(ref field, value); }
+
+    [ObservableValue] public WaveEditType waveEditType { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int lastEditedWaveIndex { get; set => Set(ref field, value); }
+
+    /// <summary>The number of the cell they go to; 0 without a target.</summary>
+    public int TargetMapId => targetVillage?.mapId ?? targetMapCell?.id ?? 0;
+
+    public SendTroopInfo SetAttackType(AttackType type)
+    {
+        attackType = type;
+        CheckCatapults();
+        return this;
+    }
+
+    public SendTroopInfo SetTargetVillage(Village? village)
+    {
+        targetVillage = village;
+        CheckCatapults();
+        if (village?.typeEnum == OwnVillage.Type.FreeOasis)
+            attackType = AttackType.Raid;
+        return this;
+    }
+
+    public SendTroopInfo SetTargetMapCell(MapCell cell)
+    {
+        (targetMapCell, validCatapultTarget) = (cell, false);
+        return this;
+    }
+
+    public void InitializeWaves(SelectableAmounts selectableAmounts) => waves = [new(selectableAmounts)];
+
+    public SelectedAmountWithSendInfo? GetCurrentWaveObject() => lastEditedWaveIndex < (waves?.Count ?? 0) ? waves![lastEditedWaveIndex] : null;
+
+    private void CheckCatapults() => validCatapultTarget = attackType == AttackType.Attack
+        && targetVillage is { typeEnum: not (OwnVillage.Type.OccupiedOasis or OwnVillage.Type.FreeOasis) };
+}
+
+public class InjectableSendTroopInfo : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public SendTroopInfo? sendTroopInfo { get; set => SetObject(ref field, value); }
+}

@@ -1,0 +1,198 @@
+using DODezade.Enums;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.RallyPoint;
+
+public enum SendTroopsView
+{
+    SelectTarget = 1,
+    SelectUnits = 2,
+    Checkout = 3,
+}
+
+/// <summary>Sends troops in three steps: where to, who, and what for. The steps share one record of what is being sent.</summary>
+public class SendTroopsMainController : DetailWindowTabController
+{
+    [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
+
+    [ObservableValue]
+    public SendTroopsView activeView
+    {
+        get;
+        private set
+        {
+            if (Set(ref field, value))
+                NotifyObservers(nameof(step));
+        }
+    }
+
+    /// <summary>For the row of steps, from 0; nobody jumps ahead there.</summary>
+    [ObservableValue]
+    public int step
+    {
+        get => Math.Max(0, (int)activeView - 1);
+        set
+        {
+            if (value < step)
+                ChangeActiveView((SendTroopsView)(value + 1));
+            RequestLateNotifyObservers(nameof(step));
+        }
+    }
+
+    public SendTroopsTargetSelection targetSelection => field ??= Node.GetInChildren<SendTroopsTargetSelection>(includeInactive: true).First();
+
+    public GenericUnitsSelection unitsSelection => field ??= Node.GetInChildren<GenericUnitsSelection>(includeInactive: true).First();
+
+    public SendTroopsCheckout troopsCheckout => field ??= Node.GetInChildren<SendTroopsCheckout>(includeInactive: true).First();
+
+    public override void OnOpen(int tabNumber)
+    {
+        ResetState();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    public void ResetState()
+    {
+        if (OwnVillage.GetCurrent() is not { } village)
+            return;
+        sendTroopInfo = new(AttackType.NoSelection, village.id, village.mapId, village.id);
+        troopsCheckout.Setup(sendTroopInfo);
+        targetSelection.Setup(sendTroopInfo);
+        ChangeActiveView(SendTroopsView.SelectTarget);
+    }
+
+    /// <summary>Goes on from another window, such as that of a cell of the map.</summary>
+    /// <param name="preselectAllOfUnit">All of these go, or as many as the next argument says.</param>
+    public void StartSendingTroopsWithPreselectedType(
+        Village targetVillage, AttackType preselectedAttackType, UnitType preselectAllOfUnit, int preselectedAmount, SendTroopsView viewToOpenImmediately)
+    {
+        ArgumentNullException.ThrowIfNull(targetVillage);
+        var selection = MakeSelection();
+        if (preselectAllOfUnit != UnitType.None && preselectedAmount < 1)
+            selection.SetAvailableAsSelectedAmounts((int)preselectAllOfUnit);
+        else if (preselectAllOfUnit != UnitType.None)
+            selection.SetUnitSelectedAmount((int)preselectAllOfUnit, preselectedAmount);
+        sendTroopInfo!.SetAttackType(preselectedAttackType);
+        targetSelection.SetTarget(targetVillage);
+        sendTroopInfo.InitializeWaves(selection);
+        sendTroopInfo.lastEditedWaveIndex = 0;
+        if (viewToOpenImmediately == SendTroopsView.SelectUnits)
+            ShowTroopSelectionWithPreselectedTroops();
+        else if (viewToOpenImmediately == SendTroopsView.Checkout)
+            Checkout();
+        else
+            ChangeActiveView(SendTroopsView.SelectTarget);
+    }
+
+    [UICallable]
+    public void ShowTargetSelection() => ChangeActiveView(SendTroopsView.SelectTarget);
+
+    [UICallable]
+    public void ShowTroopSelection() => StartSendingTroopsWithPreselectedType(
+        sendTroopInfo!.targetVillage!, AttackType.NoSelection, UnitType.None, -1, SendTroopsView.SelectUnits);
+
+    [UICallable]
+    public void SelectAllTroops()
+    {
+        foreach (var unit in unitsSelection.selectableAmounts!.selectableUnits)
+            unit.selectedAmount = unit.info!.amount;
+        unitsSelection.selectedAmount = unitsSelection.selectedUnit?.selectedAmount ?? 0;
+    }
+
+    [UICallable]
+    public void Checkout()
+    {
+        troopsCheckout.PrepareView();
+        ChangeActiveView(SendTroopsView.Checkout);
+    }
+
+    [UICallable]
+    public void GoBackFromUnitSelectionPage()
+    {
+        if (sendTroopInfo!.waveEditType == SendTroopInfo.WaveEditType.Add)
+        {
+            DeleteWave(sendTroopInfo.lastEditedWaveIndex);
+            Checkout();
+            return;
+        }
+
+        sendTroopInfo.lastEditedWaveIndex = 0;
+        ShowTargetSelection();
+    }
+
+    [UICallable]
+    public void AddNewWave()
+    {
+        sendTroopInfo!.waves!.Add(new(MakeSelection()));
+        OpenWave(sendTroopInfo.waves.Count - 1, SendTroopInfo.WaveEditType.Add);
+    }
+
+    [UICallable]
+    public void EditWave(int index) => OpenWave(index, SendTroopInfo.WaveEditType.Edit);
+
+    [UICallable]
+    public void DeleteWave(int index)
+    {
+        if (sendTroopInfo?.waves is not { Count: > 1 } waves || index < 0 || index >= waves.Count)
+            return;
+        waves.RemoveAt(index);
+        (sendTroopInfo.lastEditedWaveIndex, sendTroopInfo.waveEditType) = (0, SendTroopInfo.WaveEditType.None);
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+            Translate.DoTranslate("rallyPoint_sendTroops_WaveRemoved"), ToastMessageType.Success);
+        CalculateRemainingUnits(waves[^1].selectableAmounts);
+        troopsCheckout.UpdateInfo();
+    }
+
+    private static SelectableAmounts MakeSelection()
+    {
+        var troops = OwnVillage.GetCurrent()?.troops?.ownTroopsAtTown;
+        return troops?.units is { } units ? new(new TroopAmounts(units, troops.tribeId ?? 0, filterZero: false, includeHero: true, allowUnknown: false)) : new();
+    }
+
+    private void OpenWave(int index, SendTroopInfo.WaveEditType type)
+    {
+        if (sendTroopInfo?.waves is not { } waves || index < 0 || index >= waves.Count)
+            return;
+        CalculateRemainingUnits(waves[index].selectableAmounts);
+        (sendTroopInfo.lastEditedWaveIndex, sendTroopInfo.waveEditType) = (index, type);
+        ShowTroopSelectionWithPreselectedTroops();
+    }
+
+    private void ShowTroopSelectionWithPreselectedTroops()
+    {
+        unitsSelection.Setup(sendTroopInfo!.GetCurrentWaveObject()?.selectableAmounts ?? MakeSelection(), OwnVillage.GetCurrent());
+        ChangeActiveView(SendTroopsView.SelectUnits);
+    }
+
+    // A wave can have what the others leave at home.
+    private void CalculateRemainingUnits(SelectableAmounts selection)
+    {
+        var home = MakeSelection();
+        foreach (var unit in selection.selectableUnits)
+        {
+            var left = home.GetUnitAvailableAmount(unit.info!.tid) - sendTroopInfo!.waves!.Sum(wave => wave.selectableAmounts.GetUnitSelectedAmount(unit.info.tid));
+            unit.info.amount = left + unit.selectedAmount;
+            unit.remainingAmount = left;
+        }
+    }
+
+    private void ChangeActiveView(SendTroopsView newView)
+    {
+        AnalyticsHelper.Log("SendTroopsStateChanged", new Dictionary<string, object?> { ["SendTroopsState"] = newView.ToString() });
+        activeView = newView;
+    }
+
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        if (IsRunning && sendTroopInfo?.originVillageId != village.id)
+            ResetState();
+    }
+}

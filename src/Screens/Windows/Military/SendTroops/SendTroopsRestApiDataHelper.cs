@@ -1,0 +1,31 @@
+using DODezade.Utilities;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
+using RestAPI.Client;
+using RestAPI.Model;
+
+namespace DODezade.Scripts.DataManagementHelpers;
+
+/// <summary>Chosen troops as commands want them.</summary>
+public static class SendTroopsRestApiDataHelper
+{
+    public static UnitsSetWithHero TransformToRestApiInput(IReadOnlyCollection<SelectedTroopInfo> troops)
+    {
+        ArgumentNullException.ThrowIfNull(troops);
+        return new(Of(1), Of(2), Of(3), Of(4), Of(5), Of(6), Of(7), Of(8), Of(9), Of(10), Of(11));
+
+        int Of(int tid) => troops.Where(unit => unit.info?.tid == tid).Sum(static unit => unit.selectedAmount);
+    }
+
+    public static TroopsDataRequest ComposeTroopsDataRequestObject(UnitsSetWithHero unitsSetWithHero, ScoutingTarget scoutingTarget, int catapultTarget1, int catapultTarget2)
+    {
+        ArgumentNullException.ThrowIfNull(unitsSetWithHero);
+        var set = unitsSetWithHero;
+        return new(
+            set.T1, set.T2, set.T3, set.T4, set.T5, set.T6, set.T7, set.T8, set.T9, set.T10, set.T11,
+            scoutingTarget == ScoutingTarget.NoSelection ? null : (int)scoutingTarget, catapultTarget1, catapultTarget2);
+    }
+
+    internal static string MessageOf(ApiException exception) =>
+        ((exception.ErrorContent as StandardError)?.Message ?? exception.Message).DecodeBrowserHtmlString();
+}
