@@ -28,7 +28,9 @@ public sealed class EveryWindowTests : IDisposable
         foreach (var window in Windows)
         {
             var errors = client.Program.Errors.Count;
-            OpenAndClose(window, times: 3);
+            // A long list has its time to fill the page.
+            OpenAndClose(window, times: 1, seconds: 1);
+            OpenAndClose(window, times: 2);
             var before = Count();
             OpenAndClose(window, times: 100);
             // The main screen behind it lives on, and its rows come and go. What a window leaves, it leaves each time.
@@ -40,12 +42,12 @@ public sealed class EveryWindowTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join(Environment.NewLine, wrong));
     }
 
-    private void OpenAndClose(DetailWindows window, int times)
+    private void OpenAndClose(DetailWindows window, int times, double seconds = 0.05)
     {
         for (var i = 0; i < times; i++)
         {
             WindowSamples.Open(window, client.Opener);
-            client.Run(0.05);
+            client.Run(seconds);
             client.Windows.InstantiatedWindows[window].Hide();
             client.Run(0.05);
         }

@@ -4,6 +4,7 @@ using System.Xml.Linq;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Framework;
+using Velmora.Screens.Texts;
 
 namespace Velmora.Tests.Client.Views;
 
@@ -21,6 +22,7 @@ public sealed class EveryViewTests : IDisposable
     {
         // Views find classes by name, in what is loaded.
         Assert.NotNull(Assembly.Load("Velmora.Screens"));
+        GameTextFilters.Add();
         Log.Output = null;
         Log.Written += Note;
         canvas.EnterScene(Scenes.Lasting);

@@ -15,6 +15,8 @@ public static class Toasts
 
     public static void Warning(string key) => Show(Translate.DoTranslate(key), ToastMessageType.Warning);
 
+    public static void Error(string key) => Show(Translate.DoTranslate(key), ToastMessageType.Error);
+
     private static void Show(string text, ToastMessageType type) =>
         StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(text, type);
 

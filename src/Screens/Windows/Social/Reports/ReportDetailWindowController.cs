@@ -65,7 +65,8 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
     }
 
     [UICallable]
-    public void ShowMoreOptions() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.ReportMoreOptionsPopup);
+    public void ShowMoreOptions() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+        .ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report));
 
     protected override void OnDisabled()
     {

@@ -1,0 +1,135 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>Gives resources of the current village for a bonus, three times as many for gold, and never more than a day allows.</summary>
+public sealed class AllianceBonusContributePopup : DetailWindowController
+{
+    private readonly int[] amounts = new int[4];
+    private OwnVillage? village;
+
+    [ObservableValue] public OwnAllianceBonus.Type selectedBonus { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts maxResources { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public int wood { get => amounts[0]; set => Choose(0, value); }
+
+    [ObservableValue] public int clay { get => amounts[1]; set => Choose(1, value); }
+
+    [ObservableValue] public int iron { get => amounts[2]; set => Choose(2, value); }
+
+    [ObservableValue] public int crop { get => amounts[3]; set => Choose(3, value); }
+
+    /// <summary>As it counts for the bonus.</summary>
+    [ObservableValue] public int resultResourceSum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int maxContributionLimit { get; private set => Set(ref field, value); }
+
+    [ObservableValue]
+    public bool use3X
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                Limit(changed: -1);
+        }
+    }
+
+    private int Factor => use3X ? 3 : 1;
+
+    public void Setup(OwnAllianceBonus.Type bonusType)
+    {
+        (use3X, selectedBonus, maxContributionLimit) = (false, bonusType, 0);
+        TakeLimit(forceFetch: false);
+    }
+
+    [UICallable]
+    public async Promise Contribute()
+    {
+        var bonus = (int)selectedBonus;
+        var resources = new ContributeResourcesRequestBodyResources(wood, clay, iron, crop);
+        var api = StageServiceProvider.Get<IRestApiService>().AllianceApi;
+        if (use3X)
+        {
+            var body = new ContributeResourcesX3RequestBody(ContributeResourcesX3RequestBody.ActionEnum.PremiumFeature, (ContributeResourcesX3RequestBody.BonusEnum)bonus, resources);
+            await TwoStepCommand.Send(api.ContributeResourcesX3GetOneTimeToken(body), nonce => api.ContributeResourcesX3ConfirmAction(nonce, body));
+            OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
+        }
+        else
+        {
+            await api.AllianceContributeResources(new((ContributeResourcesRequestBody.BonusEnum)bonus, resources));
+        }
+
+        Toasts.Success("allianz.allianceBonus_contributionResponse_success");
+        TakeLimit(forceFetch: true);
+        OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(Begin);
+    }
+
+    private void Begin(OwnVillage current)
+    {
+        if (current.resources is not { } stocks)
+            return;
+        village = current;
+        maxResources = new(stocks, takeProductionInsteadOfStock: false);
+        Array.Clear(amounts);
+        Tell();
+    }
+
+    private void TakeLimit(bool forceFetch)
+    {
+        if (OwnPlayer.Get().alliance is { } own)
+        {
+            OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id, forceFetch: forceFetch).Then(bonuses =>
+                maxContributionLimit = bonuses.dailyContributionLimit is { } limit ? Math.Max(0, limit.max - limit.donated) : 0).Done();
+        }
+    }
+
+    private void Choose(int resource, int amount)
+    {
+        if (amounts[resource] == amount)
+            return;
+        amounts[resource] = amount;
+        Limit(resource);
+    }
+
+    /// <summary>What was changed last gives way first, then the others in their order.</summary>
+    private void Limit(int changed)
+    {
+        foreach (var resource in Enumerable.Range(0, 4).OrderBy(resource => resource == changed ? -1 : resource))
+        {
+            var excess = (amounts.Sum() * Factor) - maxContributionLimit;
+            if (excess > 0)
+                amounts[resource] = Math.Max(0, amounts[resource] - ((excess + Factor - 1) / Factor));
+        }
+
+        Tell();
+    }
+
+    private void Tell()
+    {
+        resultResourceSum = amounts.Sum() * Factor;
+        foreach (var name in new[] { nameof(wood), nameof(clay), nameof(iron), nameof(crop) })
+            RequestLateNotifyObservers(name);
+    }
+
+    [WindowSample(DetailWindows.AllianceBonusContributePopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<AllianceBonusContributePopup>(
+        DetailWindows.AllianceBonusContributePopup, static popup => popup.Setup(OwnAllianceBonus.Type.CPProduction));
+}

@@ -1,0 +1,31 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>What members tell each other, and the bonuses that they pay for together.</summary>
+public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
+{
+    [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public OwnAllianceBonuses? bonuses { get; private set => Set(ref field, value); }
+
+    public override void OnOpen(int tabNumber)
+    {
+        if (OwnPlayer.Get().alliance is not { } own)
+            return;
+        alliance = OwnAlliance.Get(own.id);
+        bonuses = OwnAllianceBonuses.GetFromOwnAllianceBonuses(forceRefresh: true, own.id);
+    }
+
+    [UICallable]
+    public void OpenContributePopup(OwnAllianceBonus bonus) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+        .ShowPopup<AllianceBonusContributePopup>(DetailWindows.AllianceBonusContributePopup, popup => popup.Setup(bonus.type));
+
+    [UICallable]
+    public void OpenContributeStatistics(OwnAllianceBonus bonus) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+        .ShowPopup<AllianceContributionStatisticsPopup>(DetailWindows.AllianceContributionStatisticsPopup, popup => popup.Setup(bonus.type));
+}

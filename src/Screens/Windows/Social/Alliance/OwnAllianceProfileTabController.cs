@@ -1,0 +1,54 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Popups.Search;
+using DODezade.UIComponents.Windows.Messages;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>The alliance as others see it, and its members.</summary>
+public sealed class OwnAllianceProfileTabController : DetailWindowTabController
+{
+    [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GraphQLFetchableList<OwnAllianceMember>? allianceMembers { get; private set => Set(ref field, value); }
+
+    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
+
+    [UICallable]
+    public void OpenInvitePopup() => Opener?.ShowPopup<PlayerSearchPopupController>(
+        DetailWindows.PlayerSearchPopup, popup => popup.Setup(player => InvitePlayerCallback(player).Done(), "_invite"));
+
+    [UICallable]
+    public void WriteToAll() => Opener?.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, static composer =>
+    {
+        composer.Setup((Player?)null);
+        composer.recipients.Add(new("[ally]"));
+    });
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UpdateAlliance();
+    }
+
+    private async Promise InvitePlayerCallback(Player player)
+    {
+        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceInvitePlayer(new(player.id));
+        Toasts.Success("alliance_invitePlayerPopup_playerInvited");
+        UpdateAlliance();
+    }
+
+    private void UpdateAlliance()
+    {
+        if (OwnPlayer.Get().alliance is not { } own)
+            return;
+        alliance = OwnAlliance.Get(forceRefresh: true, own.id);
+        allianceMembers = OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, own.id);
+    }
+}

@@ -1,0 +1,35 @@
+using RADadedudev;
+
+namespace DODezade.UIComponents.Windows.Messages;
+
+/// <summary>Asks before messages are deleted.</summary>
+public sealed class ConfirmDeleteMessagesPopupController : DetailWindowController
+{
+    private Action? confirmDeleteCallback;
+
+    [ObservableValue] public int selectedMessages { get; private set => Set(ref field, value); }
+
+    public void Setup(Action? confirmCallback, int amount) => (confirmDeleteCallback, selectedMessages) = (confirmCallback, amount);
+
+    [UICallable]
+    public void ConfirmDeleteMessages()
+    {
+        confirmDeleteCallback?.Invoke();
+        Hide();
+    }
+}
+
+/// <summary>Asks before something that was written is thrown away.</summary>
+public sealed class ConfirmDiscardMessagesPopupController : DetailWindowController
+{
+    private Action? discardCallback;
+
+    public void Setup(Action? discard) => discardCallback = discard;
+
+    [UICallable]
+    public void ConfirmDiscard()
+    {
+        discardCallback?.Invoke();
+        Hide();
+    }
+}

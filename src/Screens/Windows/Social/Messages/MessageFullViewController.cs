@@ -1,0 +1,144 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Api;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.Messages;
+
+/// <summary>One message, with the way to its neighbours in the list that it was opened from.</summary>
+public sealed class MessageFullViewController : DetailWindowController
+{
+    private PaginatedListProvider<Message>? messagesPaginatedData;
+    private int searchedFor;
+
+    [ObservableValue] public Message? message { get; private set => Set(ref field, value); }
+
+    /// <summary>The newer one.</summary>
+    [ObservableValue] public Message? nextMessage { get; private set => Set(ref field, value); }
+
+    /// <summary>The older one.</summary>
+    [ObservableValue] public Message? prevMessage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public MessageViewEnum currentView { get; private set => Set(ref field, value); }
+
+    /// <summary>There is somebody to answer, and the player may.</summary>
+    [ObservableValue] public bool mayWriteMessage { get; private set => Set(ref field, value); }
+
+    private static IMessageApi Api => StageServiceProvider.Get<IRestApiService>().MessageApi;
+
+    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
+
+    public void Setup(Message messageToShow, MessageViewEnum view, PaginatedListProvider<Message>? paginatedData)
+    {
+        ArgumentNullException.ThrowIfNull(messageToShow);
+        (currentView, message) = (view, messageToShow);
+        mayWriteMessage = messageToShow.senderData is { id: { } sender, player: not null } && OwnPlayer.Get().MayWriteMessage(Player.Get(sender));
+        if (!ReferenceEquals(messagesPaginatedData, paginatedData))
+        {
+            messagesPaginatedData?.StopObserving(nameof(paginatedData.items), SearchNeighboringMessages);
+            messagesPaginatedData = paginatedData;
+            paginatedData?.ObservePropertyByName(nameof(paginatedData.items), SearchNeighboringMessages);
+        }
+
+        SearchNeighboringMessages();
+        if (view == MessageViewEnum.Inbox)
+            Mark(MarkMessages.MarkEnum.Read).Done();
+    }
+
+    [UICallable]
+    public void OpenDifferentMessage(Message? other)
+    {
+        if (other is not null)
+            Setup(other, currentView, messagesPaginatedData);
+    }
+
+    [UICallable]
+    public async Promise MarkAsUnread()
+    {
+        await Mark(MarkMessages.MarkEnum.Unread);
+        Hide();
+    }
+
+    [UICallable]
+    public void Answer() => Opener?.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer => composer.Setup(message!));
+
+    [UICallable]
+    public void ShowConfirmDeleteMessagesPopup() => Opener?.ShowPopup<ConfirmDeleteMessagesPopupController>(
+        DetailWindows.ConfirmDeleteMessagesPopup, popup => popup.Setup(() => HideAfter(Api.MessageDelete(new([message!.id]))).Done(), 1));
+
+    [UICallable]
+    public async Promise ArchiveMessage()
+    {
+        if (OwnPlayer.Get().goldFeatures?.goldClub == true)
+            await HideAfter(Api.MessageArchive(new([message!.id])));
+        else
+            Opener?.ShowPopup(DetailWindows.GoldActivationPopup);
+    }
+
+    [UICallable]
+    public Promise RecoverMessage() => HideAfter(Api.MessageRecover(new([message!.id])));
+
+    [UICallable]
+    public async Promise ToggleBlockPlayer()
+    {
+        if (message?.senderData is not { id: { } id, player: { } sender })
+            return;
+        var wasIgnored = sender.profile?.isPlayerIgnoring == true;
+        await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerIgnore(new(id, !wasIgnored));
+        Toasts.Success(wasIgnored ? "reportPlayer_nowUnignored" : "reportPlayer_nowIgnored");
+        sender.Update((int)Player.Query.All);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        messagesPaginatedData?.Refresh();
+    }
+
+    private async Promise HideAfter<T>(Promise<T> command)
+    {
+        await command;
+        Hide();
+        Generated.GraphQL.Messages.GetFromOwnPlayerMessages(forceRefresh: true);
+    }
+
+    private async Promise Mark(MarkMessages.MarkEnum mark)
+    {
+        var marked = message!;
+        await Api.MessageMark(new([marked.id], mark));
+        marked.Update((int)Message.Query.All);
+        Generated.GraphQL.Messages.GetFromOwnPlayerMessages(forceRefresh: true);
+    }
+
+    private void SearchNeighboringMessages()
+    {
+        (nextMessage, prevMessage) = (null, null);
+        if (messagesPaginatedData is not { items: var items } list || message is null)
+            return;
+        var index = items.FindLastIndex(other => other?.id == message.id);
+        nextMessage = index > 0 ? items[index - 1] : null;
+        prevMessage = index >= 0 && index < items.Count - 1 ? items[index + 1] : null;
+        // One that is no longer listed must not make the whole list come.
+        if (prevMessage is not null || !list.HasMore || list.IsLoading || (index < 0 && searchedFor == message.id))
+            return;
+        searchedFor = message.id;
+        list.AskMore();
+    }
+
+    [WindowSample(DetailWindows.MessageFullView)]
+    private static void ShowSample(DetailWindowsShowController opener)
+    {
+        var window = opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView);
+        MessagePagination.PromiseGetFromOwnPlayerMessagesIncoming(5).Then(page =>
+        {
+            if (window is { IsRunning: true } && page.edges?.FirstOrDefault()?.node is { } first)
+                window.Setup(first, MessageViewEnum.Inbox, null);
+        }).Done();
+    }
+}

@@ -1,0 +1,126 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Api;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.Messages;
+
+/// <summary>A list of messages that can be ticked and dealt with together.</summary>
+public sealed class MessagePaginationTabController : DetailWindowTabControllerWithPagination<Message>
+{
+    [ObservableValue, Stored] public MessageViewEnum selectedTab { get; set => Set(ref field, value); }
+
+    /// <summary>How many of the listed ones are ticked.</summary>
+    [ObservableValue]
+    public int selectedMessages
+    {
+        get;
+        private set
+        {
+            if (Set(ref field, value))
+                NotifyObservers(nameof(allSelected));
+        }
+    }
+
+    [ObservableValue] public bool allSelected => selectedMessages > 0 && selectedMessages == Listed.Count();
+
+    private static IMessageApi Api => StageServiceProvider.Get<IRestApiService>().MessageApi;
+
+    private IEnumerable<Message> Listed => paginatedData?.items.OfType<Message>() ?? [];
+
+    private List<Message> Selected => [.. Listed.Where(static message => message.selected)];
+
+    [UICallable]
+    public void ToggleSelection(Message message)
+    {
+        message.selected = !message.selected;
+        CheckSelectedAfterRefresh();
+    }
+
+    [UICallable]
+    public void ToggleAll()
+    {
+        var isWanted = !allSelected;
+        foreach (var message in Listed)
+            message.selected = isWanted;
+        CheckSelectedAfterRefresh();
+    }
+
+    [UICallable]
+    public void ShowMessageFullView(Message message) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+        .ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, selectedTab, paginatedData));
+
+    [UICallable]
+    public void ShowConfirmDeleteMessagesPopup() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+        .ShowPopup<ConfirmDeleteMessagesPopupController>(
+            DetailWindows.ConfirmDeleteMessagesPopup, popup => popup.Setup(() => DeleteSelected().Done(), selectedMessages));
+
+    [UICallable]
+    public async Promise MarkSelectedAsRead()
+    {
+        var chosen = Selected;
+        await Api.MessageMark(new(Ids(chosen), MarkMessages.MarkEnum.Read));
+        Deselect(chosen);
+        RefreshMessages();
+    }
+
+    [UICallable]
+    public async Promise ArchiveSelected()
+    {
+        var chosen = Selected;
+        await Api.MessageArchive(new(Ids(chosen)));
+        Deselect(chosen);
+        RefreshMessages();
+    }
+
+    [UICallable]
+    public async Promise RecoverSelected()
+    {
+        var chosen = Selected;
+        await Api.MessageRecover(new(Ids(chosen)));
+        Deselect(chosen);
+        RefreshMessages();
+    }
+
+    [UICallable]
+    public void RefreshMessages()
+    {
+        paginatedData?.Refresh();
+        Generated.GraphQL.Messages.GetFromOwnPlayerMessages(forceRefresh: true);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        SetPaginatedDataWithQuery(selectedTab.GetQuery()!);
+        paginatedData!.ObservePropertyByName(nameof(paginatedData.items), CheckSelectedAfterRefresh);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        paginatedData?.Refresh();
+        Deselect(Listed);
+    }
+
+    private static List<int> Ids(IEnumerable<Message> messages) => [.. messages.Select(static message => message.id)];
+
+    private async Promise DeleteSelected()
+    {
+        await Api.MessageDelete(new(Ids(Selected)));
+        RefreshMessages();
+    }
+
+    private void Deselect(IEnumerable<Message> messages)
+    {
+        foreach (var message in messages)
+            message.selected = false;
+        CheckSelectedAfterRefresh();
+    }
+
+    private void CheckSelectedAfterRefresh() => selectedMessages = Selected.Count;
+}

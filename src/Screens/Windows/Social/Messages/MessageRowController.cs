@@ -1,0 +1,48 @@
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows.Messages;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Screens.Social.Messages;
+
+/// <summary>What a list or the head of a message tells about it.</summary>
+public sealed class MessageRowController : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public Message? message { get; set { SetObject(ref field, value); Show(); } }
+
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public MessageViewEnum view { get; set { if (Set(ref field, value)) Show(); } }
+
+    /// <summary>Who wrote it, or to whom the player did.</summary>
+    [ObservableValue] public string name { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string tag { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public bool isToday { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string topic { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public Meaning topicMeaning { get; private set => Set(ref field, value); }
+
+    private void Show()
+    {
+        if (message is null)
+            return;
+        var other = view == MessageViewEnum.Sent ? message.recipientData : message.senderData;
+        var known = other?.player?.nameDecoded is { Length: > 0 } now ? now : other?.name.DecodeBrowserHtmlString();
+        name = view != MessageViewEnum.Sent && message.nonPlayerSenderTranslationKey is { } key ? Translate.DoTranslate(key)
+            : string.IsNullOrEmpty(known) ? Translate.DoTranslate("messages_playerGone") : known;
+        tag = other?.allianceTag is { Length: > 0 } alliance ? $"[{alliance.DecodeBrowserHtmlString()}]" : "";
+        isToday = DateTimeOperationsUtils.GetFromUnixTimestamp(message.sentAt).Date == DateTimeOperationsUtils.GetFromUnixTimestamp(GameHelper.GetTimestamp()).Date;
+        topic = message.topic is { } about ? Translate.DoTranslate(NewMessagePopupController.GetTranslationKey(about)) : "";
+        topicMeaning = message.topic switch
+        {
+            MessageTopic.ATTACKS => Meaning.Missing,
+            MessageTopic.STRATEGY => Meaning.Good,
+            MessageTopic.IMPORTANT_INFORMATION => Meaning.Careful,
+            _ => Meaning.Info,
+        };
+    }
+}

@@ -1,0 +1,188 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Popups.Search;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.Messages;
+
+/// <summary>Writes a message, an answer, or something that was prepared.</summary>
+public partial class NewMessagePopupController : GenericPopupWithInsertInEditButton
+{
+    private static readonly Dictionary<MessageTopic, string> TopicsToTranslationMap = new()
+    {
+        [MessageTopic.DEFENCES] = "messages_messageTopic_defenses",
+        [MessageTopic.ATTACKS] = "messages_messageTopic_attacks",
+        [MessageTopic.STRATEGY] = "messages_messageTopic_strategies",
+        [MessageTopic.GENERAL_INFORMATION] = "messages_messageTopic_information",
+        [MessageTopic.IMPORTANT_INFORMATION] = "messages_messageTopic_important",
+    };
+
+    [ObservableValue] public ObservableList<MessageRecipient> recipients { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public string subject { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string message { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue]
+    public MessageTopic? messageTopic
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                NotifyObservers(nameof(chosenTopic));
+        }
+    }
+
+    /// <summary>The same as the place in a list that begins with "none".</summary>
+    [ObservableValue]
+    public int chosenTopic
+    {
+        get => messageTopic is { } topic ? (int)topic + 1 : 0;
+        set => messageTopic = value > 0 ? (MessageTopic)(value - 1) : null;
+    }
+
+    [ObservableValue] public bool isReply { get; private set => Set(ref field, value); }
+
+    /// <summary>The text as its readers will see it.</summary>
+    [ObservableValue] public bool previewMode { get; private set => Set(ref field, value); }
+
+    /// <summary>The player may not write to one of those he has chosen.</summary>
+    [ObservableValue] public bool bannedInvalidReceiver { get; private set => Set(ref field, value); }
+
+    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
+
+    public static string GetTranslationKey(MessageTopic? topic) =>
+        topic is { } known && TopicsToTranslationMap.TryGetValue(known, out var key) ? key : "messages_messageTopic_noTopic";
+
+    /// <summary>Counts the answers instead of repeating the prefix.</summary>
+    public static string AddReplySubjectPrefix(string subject)
+    {
+        if (AnswerPrefix().Match(subject) is not { Success: true } match)
+            return "RE: " + subject;
+        var number = int.TryParse(match.Groups[1].Value, CultureInfo.InvariantCulture, out var known) && known < int.MaxValue ? known + 1 : 2;
+        return string.Create(CultureInfo.InvariantCulture, $"RE^{number}: {match.Groups[2].Value}");
+    }
+
+    public void Setup(Player? recipient)
+    {
+        recipients = recipient is null ? [] : [new(recipient)];
+        (message, subject, messageTopic) = ("", "", null);
+        (previewMode, isReply, bannedInvalidReceiver) = (false, false, false);
+    }
+
+    /// <summary>An answer, above what it answers.</summary>
+    public void Setup(Message received)
+    {
+        ArgumentNullException.ThrowIfNull(received);
+        if (received.senderData?.player is not { } sender)
+        {
+            Hide();
+            return;
+        }
+
+        Setup(sender);
+        subject = AddReplySubjectPrefix(received.subjectDecoded);
+        messageTopic = received.topic;
+        var wrote = Translate.DoTranslate("nachrichten.schrieb", new Dictionary<string, string?> { ["NAME"] = sender.nameDecoded });
+        message = $"\n____________\n{wrote}\n{received.messageDecoded}";
+        isReply = true;
+    }
+
+    public void Setup(MessageTemplate prepared)
+    {
+        ArgumentNullException.ThrowIfNull(prepared);
+        Setup((Player?)null);
+        recipients = [.. prepared.recipients?.Select(static recipient => new MessageRecipient(recipient)) ?? []];
+        (message, subject) = (prepared.messageDecoded, prepared.subjectDecoded);
+    }
+
+    public void Setup(string text)
+    {
+        Setup((Player?)null);
+        message = text;
+    }
+
+    [UICallable]
+    public void SearchForRecipient() => Opener?.ShowPopup<MessageRecipientSearchPopupController>(
+        DetailWindows.MessageRecipientSearchPopup, popup => popup.Setup(recipients, RecipientsChosen));
+
+    [UICallable]
+    public void RemoveRecipient(MessageRecipient recipient)
+    {
+        recipients.Remove(recipient);
+        RecipientsChosen(recipients);
+    }
+
+    [UICallable]
+    public void TogglePreview() => previewMode = !previewMode;
+
+    /// <summary>One message to each; whoever could not be reached stays in the list.</summary>
+    [UICallable]
+    public async Promise SendMessage()
+    {
+        if (OwnPlayer.Get().alliance is null && recipients.Exists(static recipient => recipient.type != MessageRecipientType.PLAYER))
+        {
+            Toasts.Error("nachrichten.du_bist_in_keiner_allianz");
+            return;
+        }
+
+        var topic = messageTopic is { } chosen ? (SendMessage.TopicEnum?)((int)chosen + 1) : null;
+        foreach (var recipient in recipients.ToList())
+        {
+            await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageSend(new([recipient.GetName()!], subject, topic, message));
+            recipients.Remove(recipient);
+        }
+
+        Toasts.Success("messages_messageSent");
+        Hide();
+    }
+
+    [UICallable]
+    public void ShowDiscardMessagesPopup()
+    {
+        if (message.Length == 0 && subject.Length == 0 && recipients.Count == 0)
+            Hide();
+        else
+            Opener?.ShowPopup<ConfirmDiscardMessagesPopupController>(DetailWindows.ConfirmDiscardMessagePopup, popup => popup.Setup(Hide));
+    }
+
+    [UICallable]
+    public void InsertPlayerLink() => Opener?.ShowPopup<PlayerSearchPopupController>(
+        DetailWindows.PlayerSearchPopup, popup => popup.Setup(player => Insert("player_tag", player.id), "_link"));
+
+    [UICallable]
+    public void InsertAllianceLink() => Opener?.ShowPopup<AllianceSearchPopupController>(
+        DetailWindows.AllianceSearchPopup, popup => popup.Setup(alliance => Insert("alliance_tag", alliance.id), "_link"));
+
+    [UICallable]
+    public void InsertBold() => InsertInActiveInputField("[b][/b]");
+
+    private void Insert(string tagId, int id)
+    {
+        var name = StageServiceProvider.Get<IBBCodesService>().GetTranslationForTag(tagId);
+        InsertInActiveInputField(string.Create(CultureInfo.InvariantCulture, $"[{name}]{id}[/{name}]"));
+        ReselectInputField();
+    }
+
+    private void RecipientsChosen(ObservableList<MessageRecipient> chosen)
+    {
+        recipients = chosen;
+        var own = OwnPlayer.Get();
+        bannedInvalidReceiver = own.messagesBan?.isActive == true && chosen.Exists(recipient => recipient.player is { } player && !own.MayWriteMessage(player));
+    }
+
+    [GeneratedRegex(@"^RE\^?(\d*): (.*)$")]
+    private static partial Regex AnswerPrefix();
+
+    [WindowSample(DetailWindows.NewMessage)]
+    private static void ShowSample(DetailWindowsShowController opener) =>
+        opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, static composer => composer.Setup((Player?)null));
+}

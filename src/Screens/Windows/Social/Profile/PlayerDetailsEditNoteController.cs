@@ -1,0 +1,38 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>What the player notes about another one; nobody else reads it.</summary>
+public sealed class PlayerDetailsEditNoteController : DetailWindowController
+{
+    [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string playerNote { get; set => Set(ref field, value); } = "";
+
+    public void Init(Player about)
+    {
+        ArgumentNullException.ThrowIfNull(about);
+        (player, playerNote) = (about, about.profile?.personalNoteDecoded ?? "");
+    }
+
+    [UICallable]
+    public async Promise Save()
+    {
+        var about = player!;
+        await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, about.id, playerNote));
+        Toasts.Success("changesSaved");
+        about.Update((int)Player.Query.All);
+        Hide();
+    }
+
+    [WindowSample(DetailWindows.PlayerDetailsEditNotePopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<PlayerDetailsEditNoteController>(
+        DetailWindows.PlayerDetailsEditNotePopup, static popup => popup.Init(Player.Get(OwnPlayer.Get().id)));
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Popups.Search;
+
+/// <summary>Finds something on the server by what the player types, and hands the choice to whoever opened the popup.</summary>
+public abstract class GenericSearchPopupController<T> : DetailWindowController where T : ServerObject
+{
+    private const float TypingPause = 0.5f;
+
+    private Action<T>? callback;
+    private Predicate<T>? preSelectionCallback;
+    private bool hideAfterCallback;
+    // Grows with each change of the text and each use of the popup: what was asked before comes too late.
+    private int question;
+
+    [ObservableValue]
+    public string searchInput
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                SearchInputChanged();
+        }
+    } = "";
+
+    [ObservableValue] public ObservableList<T> matchingObjects { get; } = [];
+
+    [ObservableValue] public T? selectedObject { get; protected set => Set(ref field, value); }
+
+    /// <summary>The last search found nothing.</summary>
+    [ObservableValue] public bool hasError { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string textKeySuffix { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string additionalEmptyResultInfoKeySuffix { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public int requiredCharsForSearchObservable => requiredCharsForSearch;
+
+    /// <summary>Shown, but not to be chosen; 0 for none.</summary>
+    [ObservableValue] public int disabledObjectId { get; private set => Set(ref field, value); }
+
+    protected abstract string searchType { get; }
+
+    protected virtual int requiredCharsForSearch => 3;
+
+    protected Predicate<T>? Filter { get; private set; }
+
+    public virtual void Setup(
+        Action<T>? whenChosen, string searchTypeSuffix = "", bool hideAfterwards = true, Predicate<T>? filter = null, string? additionalEmptyResultInfo = null)
+    {
+        (callback, preSelectionCallback, hideAfterCallback, Filter) = (whenChosen, null, hideAfterwards, filter);
+        searchInput = "";
+        SearchInputChanged();
+        selectedObject = null;
+        textKeySuffix = searchType + searchTypeSuffix;
+        additionalEmptyResultInfoKeySuffix = additionalEmptyResultInfo is null ? "" : textKeySuffix + additionalEmptyResultInfo;
+        disabledObjectId = 0;
+    }
+
+    /// <summary>After <see cref="Setup"/>.</summary>
+    /// <param name="mayBeChosen">Refuses a choice, and may say why.</param>
+    public void SetupDisabledObjects(Predicate<T>? mayBeChosen, int disabledObject) =>
+        (preSelectionCallback, disabledObjectId) = (mayBeChosen, disabledObject);
+
+    [UICallable]
+    public virtual void SelectObject(T thing)
+    {
+        if (preSelectionCallback?.Invoke(thing) != false)
+            selectedObject = thing;
+    }
+
+    [UICallable]
+    public void ConfirmSelection()
+    {
+        if (selectedObject is not null)
+            DoConfirmSelection(hideAfterCallback);
+    }
+
+    protected abstract Promise<List<T>> DoBackendSearch(string text);
+
+    protected virtual void DoConfirmSelection(bool hide)
+    {
+        callback?.Invoke(selectedObject!);
+        if (hide)
+            Hide();
+    }
+
+    private void SearchInputChanged()
+    {
+        StopRoutines();
+        question++;
+        hasError = false;
+        if (searchInput.Length >= requiredCharsForSearch)
+            StartRoutine(SearchSoon());
+        else
+            matchingObjects.Clear();
+    }
+
+    private IEnumerator SearchSoon()
+    {
+        yield return Wait.Seconds(TypingPause);
+        var asked = question;
+        DoBackendSearch(searchInput).Then(result =>
+        {
+            if (asked == question)
+                OnBackendSearchResult(result);
+        }).Done();
+    }
+
+    private void OnBackendSearchResult(List<T> result)
+    {
+        selectedObject = null;
+        matchingObjects.SyncWith(result, thing => Filter?.Invoke(thing) != false);
+        hasError = matchingObjects.Count == 0;
+    }
+}

@@ -1,0 +1,74 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Popups.Search;
+
+/// <summary>Also offers what was chosen lately in this game world.</summary>
+public abstract class GenericSearchPopupControllerWithRecentlySelectedObjects<T> : GenericSearchPopupController<T> where T : ServerObject
+{
+    private const string RecentPrefix = "Recent";
+
+    private object? loading;
+
+    [ObservableValue] public ObservableList<T> recentlySelectedObjects { get; private set => Set(ref field, value); } = [];
+
+    /// <summary>How many are remembered; 0 for all.</summary>
+    [Stored] public int showRecentAmount { get; set; } = 5;
+
+    private string Key => RecentPrefix + searchType + StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid;
+
+    public override void Setup(
+        Action<T>? whenChosen, string searchTypeSuffix = "", bool hideAfterwards = true, Predicate<T>? filter = null, string? additionalEmptyResultInfo = null)
+    {
+        base.Setup(whenChosen, searchTypeSuffix, hideAfterwards, filter, additionalEmptyResultInfo);
+        LoadRecent();
+    }
+
+    protected abstract Promise<T> GetPromise(int id);
+
+    protected abstract int Id(T thing);
+
+    protected override void DoConfirmSelection(bool hide)
+    {
+        var chosen = selectedObject!;
+        base.DoConfirmSelection(hide);
+        recentlySelectedObjects.Remove(chosen);
+        recentlySelectedObjects.Insert(0, chosen);
+        PrefStoreHelper.SetInts(Key, [.. recentlySelectedObjects.Take(showRecentAmount > 0 ? showRecentAmount : int.MaxValue).Select(Id)]);
+    }
+
+    private void LoadRecent()
+    {
+        recentlySelectedObjects = [];
+        var ids = PrefStoreHelper.GetInts(Key);
+        var (current, missing) = (loading = new(), ids.Length);
+        var found = new Dictionary<int, T>();
+        foreach (var id in ids)
+        {
+            Find(id).Done();
+        }
+
+        async Promise Find(int id)
+        {
+            try
+            {
+                found[id] = await GetPromise(id);
+            }
+            catch (Exception)
+            {
+                // What is gone isn't offered any more.
+            }
+
+            Count();
+        }
+
+        void Count()
+        {
+            if (--missing == 0 && ReferenceEquals(current, loading))
+                recentlySelectedObjects = [.. ids.Distinct().Where(found.ContainsKey).Select(id => found[id]).Where(thing => Filter?.Invoke(thing) != false)];
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Popups.Search;
+
+/// <summary>Whom a message is for: players, and groups of the own alliance.</summary>
+public sealed class MessageRecipientSearchPopupController : GenericSearchPopupController<Player>
+{
+    private Action<ObservableList<MessageRecipient>>? selectionCallback;
+
+    [ObservableValue] public ObservableList<MessageRecipient> selectedObjects { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<MessageRecipient> allianceRecipients { get; } = [new("[ally]"), new("[off]"), new("[def]")];
+
+    protected override string searchType => "recipient";
+
+    public void Setup(ObservableList<MessageRecipient> selectedObjectList, Action<ObservableList<MessageRecipient>>? whenConfirmed)
+    {
+        Setup(whenChosen: null);
+        selectionCallback = whenConfirmed;
+        selectedObjects = [.. selectedObjectList];
+        ChoiceChanged();
+    }
+
+    [UICallable]
+    public override void SelectObject(Player thing)
+    {
+        selectedObjects.Add(new(thing));
+        ChoiceChanged();
+    }
+
+    [UICallable]
+    public void SelectSpecialObject(MessageRecipient recipient)
+    {
+        selectedObjects.Add(recipient);
+        ChoiceChanged();
+    }
+
+    [UICallable]
+    public void Unselect(MessageRecipient recipient)
+    {
+        selectedObjects.Remove(recipient);
+        ChoiceChanged();
+    }
+
+    [UICallable]
+    public void RemoveAll()
+    {
+        selectedObjects.Clear();
+        ChoiceChanged();
+    }
+
+    [UICallable]
+    public void ConfirmRecipients()
+    {
+        selectionCallback?.Invoke(selectedObjects);
+        Hide();
+    }
+
+    [UICallable]
+    public bool FilterAlreadySelectedPlayers(Player player) => !selectedObjects.Exists(recipient => ReferenceEquals(recipient.player, player));
+
+    [UICallable]
+    public bool FilterAlreadySelectedSpecials(MessageRecipient special) => !selectedObjects.Exists(recipient => recipient.type == special.type);
+
+    protected override async Promise<List<Player>> DoBackendSearch(string text) =>
+        [.. await Player.PromiseCollectionGetByFindPlayers(text, Player.Query.WithProfileStub)];
+
+    private void ChoiceChanged() => Repeat.ReRenderAllUnder(Node);
+}

@@ -1,0 +1,51 @@
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Popups.Search;
+
+public sealed class PlayerSearchPopupController : GenericSearchPopupControllerWithRecentlySelectedObjects<Player>
+{
+    protected override string searchType => "player";
+
+    protected override async Promise<List<Player>> DoBackendSearch(string text) =>
+        [.. await Player.PromiseCollectionGetByFindPlayers(text, Player.Query.WithProfileStub)];
+
+    protected override Promise<Player> GetPromise(int id) => Player.PromiseGet(id, forceFetch: false);
+
+    protected override int Id(Player thing) => thing.id;
+}
+
+public sealed class AllianceSearchPopupController : GenericSearchPopupControllerWithRecentlySelectedObjects<Alliance>
+{
+    protected override string searchType => "alliance";
+
+    protected override int requiredCharsForSearch => 2;
+
+    protected override async Promise<List<Alliance>> DoBackendSearch(string text) =>
+        [.. await Alliance.PromiseCollectionGetByFindAlliances(text, Alliance.Query.StubWithBanner)];
+
+    protected override Promise<Alliance> GetPromise(int id) => Alliance.PromiseGet(id, forceFetch: false);
+
+    protected override int Id(Alliance thing) => thing.id;
+}
+
+public sealed class VillageSearchPopupController : GenericSearchPopupControllerWithRecentlySelectedObjects<Village>
+{
+    [ObservableValue] public ObservableList<Village> ownVillages { get; private set => Set(ref field, value); } = [];
+
+    protected override string searchType => "village";
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id, forceFetch: false).Then(villages => ownVillages = [.. villages]).Done();
+    }
+
+    protected override async Promise<List<Village>> DoBackendSearch(string text) =>
+        [.. await Village.PromiseCollectionGetByFindNearbyVillages(text)];
+
+    protected override Promise<Village> GetPromise(int id) => Village.PromiseGet(id, forceFetch: false);
+
+    protected override int Id(Village thing) => thing.id;
+}

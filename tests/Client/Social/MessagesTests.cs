@@ -1,0 +1,68 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Popups.Search;
+using DODezade.UIComponents.Windows.Messages;
+using Velmora.Desktop;
+
+namespace Velmora.Tests.Client.Social;
+
+public sealed class MessagesTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData("Attack", "RE: Attack")]
+    [InlineData("RE: Attack", "RE^2: Attack")]
+    [InlineData("RE^2: Attack", "RE^3: Attack")]
+    [InlineData("RE^: Attack", "RE^2: Attack")]
+    [InlineData("RE7: Attack", "RE^8: Attack")]
+    [InlineData("Re: Attack", "RE: Re: Attack")]
+    [InlineData("RE:Attack", "RE: RE:Attack")]
+    [InlineData("RE^2147483647: Attack", "RE^2: Attack")]
+    [InlineData("RE^99999999999: Attack", "RE^2: Attack")]
+    public void An_answer_counts_the_answers(string subject, string answer) => Assert.Equal(answer, NewMessagePopupController.AddReplySubjectPrefix(subject));
+
+    [Fact]
+    public void A_player_finds_another_writes_to_him_and_finds_the_message_among_the_sent_ones()
+    {
+        string name = "";
+        client.World.With(world => name = world.State.Players.First(player => player != world.Human && player.Name.Length > 3).Name);
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        composer.SearchForRecipient();
+        client.Run(seconds: 0.5);
+        var search = client.Windows.GetWindow<MessageRecipientSearchPopupController>(DetailWindows.MessageRecipientSearchPopup)!;
+        search.searchInput = name[..2];
+        client.Run(seconds: 1);
+        Assert.Empty(search.matchingObjects);
+        search.searchInput = name;
+        client.Run(seconds: 1);
+        search.SelectObject(search.matchingObjects.First(player => player.nameDecoded == name));
+        search.ConfirmRecipients();
+        (composer.subject, composer.message, composer.messageTopic) = ("Hello", "Shall we trade?", MessageTopic.GENERAL_INFORMATION);
+
+        client.Wait(composer.SendMessage());
+        client.Run(seconds: 1);
+
+        Assert.Single(client.World.Received("message/send"));
+        Assert.False(composer.Node.Active);
+        var sent = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        Assert.Equal("Hello", sent.paginatedData!.items[0]!.subjectDecoded);
+    }
+
+    [Fact]
+    public void Only_ticked_messages_are_archived()
+    {
+        var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;
+        var before = page.paginatedData!.items.Select(static message => message!.id).ToList();
+        page.ToggleSelection(page.paginatedData.items[0]!);
+
+        client.Wait(page.ArchiveSelected());
+        client.Run(seconds: 1);
+
+        Assert.Equal(before.Skip(1), page.paginatedData.items.Select(static message => message!.id).Take(before.Count - 1));
+        Assert.Equal(0, page.selectedMessages);
+    }
+}
