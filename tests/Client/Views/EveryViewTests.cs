@@ -90,6 +90,9 @@ public sealed class EveryViewTests : IDisposable
 
     private void Note(LogEntry entry)
     {
+        // The views stand alone here: there is no game whose services they could ask.
+        if (entry.Text.Contains("no service registry is alive", StringComparison.Ordinal))
+            return;
         if (Array.Exists(BindingFaults, start => entry.Text.StartsWith(start, StringComparison.Ordinal) || entry.Where?.StartsWith(start, StringComparison.Ordinal) == true))
             faults.Add($"{entry.Where}: {entry.Text}");
     }

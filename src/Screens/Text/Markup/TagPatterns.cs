@@ -13,7 +13,7 @@ internal static class TagPatterns
     /// <returns>None for a sign without a name.</returns>
     public static Regex? Find(string tagId, string pattern, RegexOptions options = RegexOptions.None)
     {
-        if (StageServiceProvider.Instance?.GetService<IBBCodesService>()?.GetAllCodesForKey(tagId) is not { Count: > 0 } names)
+        if (StageServiceProvider.Get<IBBCodesService>().GetAllCodesForKey(tagId) is not { Count: > 0 } names)
             return null;
         var whole = pattern.Replace("#", $"({string.Join('|', names.Select(Regex.Escape))})", StringComparison.Ordinal);
         if (!Known.TryGetValue(whole, out var regex))
