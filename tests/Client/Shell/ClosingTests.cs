@@ -12,7 +12,7 @@ public sealed class ClosingTests
     public void A_closed_window_is_seen_fading_and_cannot_be_pressed(int scale)
     {
         using var screen = new WindowScreen(scale);
-        var window = screen.Opener.ShowWindow(DetailWindows.Messages)!;
+        var window = screen.Opener.ShowWindow(DetailWindows.HeroWindow)!;
         screen.Run(1);
         var open = Look();
         window.Hide();
