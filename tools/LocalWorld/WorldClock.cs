@@ -10,7 +10,7 @@ namespace Velmora.LocalWorld;
 public sealed class WorldClock
 {
     private readonly Lock gate = new();
-    private readonly List<(DateTimeOffset Moment, TaskCompletionSource Reached)> waiting = [];
+    private readonly List<(DateTimeOffset Moment, TaskCompletionSource Reached, Action AtOnce)> waiting = [];
     private DateTimeOffset? byHand;
 
     private WorldClock(DateTimeOffset? byHand) => this.byHand = byHand;
@@ -33,21 +33,25 @@ public sealed class WorldClock
     /// <summary>Turns the clock forward; a moment that has passed changes nothing.</summary>
     public void TurnTo(DateTimeOffset moment)
     {
-        List<TaskCompletionSource> reached;
+        List<(DateTimeOffset Moment, TaskCompletionSource Reached, Action AtOnce)> reached;
         lock (gate)
         {
             if (byHand is not { } now)
                 throw new InvalidOperationException("This clock follows the machine. Start the world with WorldClock.ByHand to turn it.");
 
             byHand = moment > now ? moment : now;
-            reached = [.. waiting.Where(waiter => waiter.Moment <= byHand).Select(waiter => waiter.Reached)];
+            reached = waiting.FindAll(waiter => waiter.Moment <= byHand);
             waiting.RemoveAll(waiter => waiter.Moment <= byHand);
         }
-        reached.ForEach(waiter => waiter.SetResult());
+        foreach (var waiter in reached)
+        {
+            waiter.AtOnce();
+            waiter.Reached.SetResult();
+        }
     }
 
-    /// <summary>Waits until the clock shows a moment.</summary>
-    internal Task Reach(DateTimeOffset moment, CancellationToken cancelled)
+    /// <summary>Waits until the clock shows a moment. What must happen before a clock turned by hand can be turned on is done at once.</summary>
+    internal Task Reach(DateTimeOffset moment, Action atOnce, CancellationToken cancelled)
     {
         lock (gate)
         {
@@ -57,7 +61,7 @@ public sealed class WorldClock
                 return Task.Delay(moment - Now, cancelled);
 
             var reached = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-            waiting.Add((moment, reached));
+            waiting.Add((moment, reached, atOnce));
             return reached.Task.WaitAsync(cancelled);
         }
     }

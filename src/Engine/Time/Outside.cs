@@ -11,16 +11,51 @@ public static class Outside
     private static readonly object Door = new();
     private static int count;
     private static int heldBack;
+    private static int givenUp;
 
     /// <summary>Hand the result to <see cref="Later"/> before <see cref="Leave"/>.</summary>
-    public static void Enter() => Change(ref count, 1);
+    public static void Enter()
+    {
+        lock (Door)
+            count++;
+    }
 
-    public static void Leave() => Change(ref count, -1);
+    public static void Leave()
+    {
+        lock (Door)
+        {
+            count--;
+            // The game gave up a request whose answer is still held back; the other side hears of it later.
+            if (heldBack > count)
+            {
+                givenUp += heldBack - count;
+                heldBack = count;
+            }
+            Monitor.PulseAll(Door);
+        }
+    }
 
     /// <summary>The other side lets one answer wait on purpose: time goes on for it.</summary>
-    public static void HoldBack() => Change(ref heldBack, 1);
+    public static void HoldBack()
+    {
+        lock (Door)
+        {
+            heldBack++;
+            Monitor.PulseAll(Door);
+        }
+    }
 
-    public static void LetGo() => Change(ref heldBack, -1);
+    public static void LetGo()
+    {
+        lock (Door)
+        {
+            if (givenUp > 0)
+                givenUp--;
+            else
+                heldBack--;
+            Monitor.PulseAll(Door);
+        }
+    }
 
     /// <summary>Until nothing is under way but what is held back; false when that took longer than the limit.</summary>
     public static bool Wait(TimeSpan limit)
@@ -33,15 +68,6 @@ public static class Outside
                     return false;
             }
             return true;
-        }
-    }
-
-    private static void Change(ref int number, int by)
-    {
-        lock (Door)
-        {
-            number += by;
-            Monitor.PulseAll(Door);
         }
     }
 }

@@ -79,14 +79,21 @@ internal sealed class Listener : IDisposable
 
     private async Task HoldBack(DateTimeOffset until, CancellationToken gone)
     {
+        var isHeld = 1;
         HoldsBack?.Invoke();
         try
         {
-            await clock.Reach(until, gone);
+            await clock.Reach(until, LetGo, gone);
         }
         finally
         {
-            LetsGo?.Invoke();
+            LetGo();
+        }
+
+        void LetGo()
+        {
+            if (Interlocked.Exchange(ref isHeld, 0) == 1)
+                LetsGo?.Invoke();
         }
     }
 

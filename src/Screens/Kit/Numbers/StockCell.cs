@@ -1,5 +1,5 @@
-using SkiaSharp;
 using RADadedudev;
+using SkiaSharp;
 using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;

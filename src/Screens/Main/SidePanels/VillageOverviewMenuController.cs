@@ -1,12 +1,12 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents;
 using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using DODezade.Interfaces;
 using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;

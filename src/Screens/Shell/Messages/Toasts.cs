@@ -1,7 +1,7 @@
+using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using RADadedudev;
-using DODezade.Interfaces;
 
 namespace Velmora.Screens.Shell;
 

@@ -1,7 +1,7 @@
 using DODezade.Enums;
+using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
-using DODezade.Generated.GraphQL;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using RADadedudev;

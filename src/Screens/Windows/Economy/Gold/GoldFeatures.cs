@@ -1,3 +1,4 @@
+using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
@@ -5,7 +6,6 @@ using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
-using DODezade.Generated.GraphQL;
 
 namespace Velmora.Screens.Windows;
 

@@ -1,8 +1,8 @@
+using DODezade.Generated.GraphQL;
 using RestAPI.Api;
 using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using Velmora.Screens.Shell;
-using DODezade.Generated.GraphQL;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
