@@ -1,6 +1,6 @@
-using DODezade.Utilities;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 
