@@ -95,6 +95,11 @@ internal static class VillagesBenchmark
         {
             Write(json, type, inner, number);
         }
+        else if (type == typeof(string) && name == "id")
+        {
+            // Kinds of units: a letter and their number.
+            json.Append($"\"u{(number % 10) + 1}\"");
+        }
         else
         {
             json.Append(type == typeof(string) ? $"\"{name} {number}\"" : type == typeof(bool) ? "true" : type == typeof(float) ? $"{number}.5" : $"{number}");
