@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
@@ -121,6 +122,8 @@ public class BuildingRadialMenuController : FadedPanelController
         var info = new BuildingInfo(village.tribeId, building);
         info.UpdateUpgradeAvailability(village);
         (targetInfo, cost) = (info, new(info.nextBuildingLevelData?.buildingCost));
-        reason = info.upgradeError == GeneralErrorType.None ? "" : Translate.DoTranslate($"main_upgradeError{(int)info.upgradeError}");
+        reason = info.upgradeError == GeneralErrorType.None
+            ? ""
+            : Translate.DoTranslate($"notPossible{(int)info.upgradeError}", "time", info.enoughResourcesTime.ToString(CultureInfo.InvariantCulture));
     }
 }

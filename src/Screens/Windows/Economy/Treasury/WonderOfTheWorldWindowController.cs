@@ -26,7 +26,7 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
         var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
         if (wowName.Length > MaxStringLength)
         {
-            toasts?.ShowMessage(Translate.DoTranslate("maximumTextLengthError", new Dictionary<string, string?> { ["CONTEXT"] = "WoW name", ["AMOUNT"] = "25" }), ToastMessageType.Error);
+            toasts?.ShowMessage(Translate.DoTranslate("maximumTextLengthError", new Dictionary<string, string?> { ["CONTEXT"] = Translate.DoTranslate("wonderOfTheWorld_name"), ["AMOUNT"] = "25" }), ToastMessageType.Error);
             return;
         }
 
