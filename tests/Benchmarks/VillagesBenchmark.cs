@@ -6,14 +6,20 @@ using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using RADadedudev;
 using Velmora.Contract;
+using Velmora.Engine;
 
 namespace Velmora.Tests.Benchmarks;
 
 /// <summary>One megabyte of villages, read into model objects; beside it the same text read into records by a general reader with generated metadata.</summary>
 internal static class VillagesBenchmark
 {
+    private static readonly Headless Client = new();
+
     public static void Run()
     {
+        var canvas = new Node("canvas");
+        canvas.EnterScene(Scenes.Lasting);
+        canvas.Add<GameHelper>().frameworkConfig = new();
         var json = Villages(1_000_000);
         var model = Measure.Milliseconds(40, () =>
         {
@@ -44,6 +50,8 @@ internal static class VillagesBenchmark
                 villages.Add(new());
             villages[index].CopyValuesFromDTO(records[index]!, (int)OwnVillage.Query.All, beSilent: false);
         }
+
+        Client.Frame();
     }
 
     private static string Villages(int length)

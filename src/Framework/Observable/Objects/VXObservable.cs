@@ -91,6 +91,12 @@ public abstract class VXObservable : IVXObservable
         return true;
     }
 
+    /// <summary>
+    /// Whether a value that is worked out on demand has to follow now: somebody has read it, or waits for its changes. If not, it
+    /// is made when it is first read.
+    /// </summary>
+    protected bool IsWanted(object? held, string name) => held is not null || propertyObservers?.Has(name) == true;
+
     /// <summary>Tells a property's observers in the late update, once however often it is asked for in a frame.</summary>
     protected void RequestLateNotifyObservers(string name) => LateNotifications.Request(this, name);
 

@@ -9,15 +9,15 @@ namespace RADadedudev.GraphQL;
 /// <summary>The base of generated classes whose objects can be asked for by themselves.</summary>
 public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerObject, IFillable
 {
-    private readonly OneTimeObservers observers;
-
-    protected GraphQLFetchable() => observers = new(this, GraphQlObjectInfos);
+    private OneTimeObservers? observers;
 
     public int NestedDepth { get; set; }
 
     public ServerObjectInfos ObjectInfos => objectInfos;
 
     public GraphQLObjectInfos GraphQlObjectInfos { get; } = new();
+
+    private OneTimeObservers Observers => observers ??= new(this, GraphQlObjectInfos);
 
     /// <summary>The root through which the object was last asked for, as a number.</summary>
     protected internal abstract int SourceNumber { get; set; }
@@ -42,13 +42,13 @@ public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerOb
             Update(queryType);
     }
 
-    public void ObserveOnce(int queryType, Action callback, bool onlyReactOnServerData = true) => observers.Add(queryType, callback, onlyReactOnServerData);
+    public void ObserveOnce(int queryType, Action callback, bool onlyReactOnServerData = true) => Observers.Add(queryType, callback, onlyReactOnServerData);
 
-    public void StopObserveOnce(int queryType, Action callback) => observers.Remove(queryType, callback);
+    public void StopObserveOnce(int queryType, Action callback) => observers?.Remove(queryType, callback);
 
-    public void ResolveOneTimeObservers(int queryType) => observers.Resolve(queryType);
+    public void ResolveOneTimeObservers(int queryType) => observers?.Resolve(queryType);
 
-    public void CallCallback(Action callback) => observers.Call(callback);
+    public void CallCallback(Action callback) => Observers.Call(callback);
 
     /// <summary>Takes an answer: it is read on a worker and copied in a later frame.</summary>
     public override void FillWithDTO(object? dtObj, bool beSilent = false)

@@ -5,19 +5,26 @@ namespace DODezade.Generated.GraphQL;
 
 public partial class TroopsInVillage
 {
+    private TroopAmounts? counted;
+    private TroopAmounts? countedWithHero;
+
     [ObservableValue] public OwnPlayer.TribeId tribeIdEnum { get; private set => Set(ref field, value); }
 
     /// <summary>All ten units of the tribe, also those of which there are none; without the hero.</summary>
-    [ObservableValue] public TroopAmounts amounts { get; private set => Set(ref field, value); } = new();
+    [ObservableValue] public TroopAmounts amounts => counted ??= Count(withHero: false);
 
     /// <summary>Who is there, the hero too.</summary>
-    [ObservableValue] public TroopAmounts amountsWithHero { get; private set => Set(ref field, value); } = new();
+    [ObservableValue] public TroopAmounts amountsWithHero => countedWithHero ??= Count(withHero: true);
 
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
         tribeIdEnum = (OwnPlayer.TribeId)tribeId;
-        amounts = new(units, tribeId, filterZero: false, includeHero: false, allowUnknown: false);
-        amountsWithHero = new(units, tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        if (IsWanted(counted, nameof(amounts)))
+            Set(ref counted, Count(withHero: false), nameof(amounts));
+        if (IsWanted(countedWithHero, nameof(amountsWithHero)))
+            Set(ref countedWithHero, Count(withHero: true), nameof(amountsWithHero));
     }
+
+    private TroopAmounts Count(bool withHero) => new(units, tribeId, filterZero: withHero, includeHero: withHero, allowUnknown: false);
 }

@@ -6,8 +6,11 @@ namespace DODezade.Generated.GraphQL;
 
 public partial class TrainingBatch : ITimedUpdater
 {
-    /// <summary>Who is in training, and how many are left; the village sets it.</summary>
-    [ObservableValue] public TroopInfo? troopInfo { get; set => Set(ref field, value); }
+    private TroopInfo? trained;
+    private int tribeId;
+
+    /// <summary>Who is in training, and how many are left; for that the village has to say its tribe.</summary>
+    [ObservableValue] public TroopInfo? troopInfo { get => trained ??= Trained(); set => Set(ref trained, value); }
 
     /// <summary>Of traps: they are being repaired, not built.</summary>
     [ObservableValue] public bool isRepairing { get; set => Set(ref field, value); }
@@ -22,4 +25,13 @@ public partial class TrainingBatch : ITimedUpdater
     }
 
     public int GetRequiredUpdateTime() => nextUnitReadyAt ?? 0;
+
+    internal void TakeTribe(int tribe)
+    {
+        tribeId = tribe;
+        if (unit is not null && IsWanted(trained, nameof(troopInfo)))
+            troopInfo = Trained();
+    }
+
+    private TroopInfo? Trained() => unit is { } known && tribeId > 0 ? new(tribeId, known.id, unitsLeft ?? 0) : null;
 }

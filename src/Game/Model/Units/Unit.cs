@@ -7,17 +7,21 @@ namespace DODezade.Generated.GraphQL;
 
 public partial class Unit
 {
+    private ResourceAmounts? trainCost;
+    private ResourceAmounts? researchCost;
+    private ResourceAmounts? upgradeCost;
+
     /// <summary>The number within the tribe, 1 to 10.</summary>
     [ObservableValue] public int id { get; private set => Set(ref field, value); }
 
     /// <summary>The buildings that train this unit.</summary>
     [ObservableValue] public ObservableList<Building.TypeId> trainedAtEnums { get; } = [];
 
-    [ObservableValue] public ResourceAmounts trainCostObject { get; private set => Set(ref field, value); } = new();
+    [ObservableValue] public ResourceAmounts trainCostObject => trainCost ??= new(trainingCost);
 
-    [ObservableValue] public ResourceAmounts researchCostObject { get; private set => Set(ref field, value); } = new();
+    [ObservableValue] public ResourceAmounts researchCostObject => researchCost ??= new(researchingCost);
 
-    [ObservableValue] public ResourceAmounts upgradeCostObject { get; private set => Set(ref field, value); } = new();
+    [ObservableValue] public ResourceAmounts upgradeCostObject => upgradeCost ??= new(upgradingCost);
 
     /// <summary>Hospitals take in whoever comes from a barracks or a stable.</summary>
     public bool CanBeHealed() => trainedAt?.Exists(static type => (Building.TypeId)type is Building.TypeId.Barracks or Building.TypeId.Stable) == true;
@@ -29,7 +33,9 @@ public partial class Unit
     {
         base.AfterServerDataCallback();
         id = Units.Number(idString, id);
-        (trainCostObject, researchCostObject, upgradeCostObject) = (new(trainingCost), new(researchingCost), new(upgradingCost));
+        Renew(ref trainCost, trainingCost, nameof(trainCostObject));
+        Renew(ref researchCost, researchingCost, nameof(researchCostObject));
+        Renew(ref upgradeCost, upgradingCost, nameof(upgradeCostObject));
         foreach (var alternative in requiredBuildings ?? [])
         {
             foreach (var building in alternative)
@@ -37,6 +43,12 @@ public partial class Unit
         }
 
         TakeTrainedAt();
+    }
+
+    private void Renew(ref ResourceAmounts? cost, ResourcesAmount? answer, string name)
+    {
+        if (IsWanted(cost, name))
+            Set(ref cost, new(answer), name);
     }
 
     private void TakeTrainedAt()

@@ -10,6 +10,8 @@ public partial class UnitsAmount
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        totalAmount = new[] { t1, t2, t3, t4, t5, t6, t7, t8, t9, t10, t11 }.Sum(static amount => amount ?? 0);
+        totalAmount = Known(t1) + Known(t2) + Known(t3) + Known(t4) + Known(t5) + Known(t6) + Known(t7) + Known(t8) + Known(t9) + Known(t10) + Known(t11);
     }
+
+    private static int Known(int? amount) => amount ?? 0;
 }

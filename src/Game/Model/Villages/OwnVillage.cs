@@ -12,6 +12,9 @@ public partial class OwnVillage : IBackendUpdateable
 {
     private const int NormalLoyalty = 100;
 
+    private TroopAmounts? training;
+    private TroopAmounts? own;
+
     /// <summary>The id by which the village was asked for, also before an answer has come.</summary>
     public int ownVillageId => HomeVillage.IdOf(this) ?? id;
 
@@ -22,9 +25,9 @@ public partial class OwnVillage : IBackendUpdateable
     [ObservableValue] public LoyaltyStatus loyaltyStatus { get; set => Set(ref field, value); }
 
     /// <summary>Who is still in training, in all buildings together.</summary>
-    [ObservableValue] public TroopAmounts? trainingTroopsAsAmounts { get; set => Set(ref field, value); }
+    [ObservableValue] public TroopAmounts? trainingTroopsAsAmounts { get => training ??= CountTraining(); set => Set(ref training, value); }
 
-    [ObservableValue] public TroopAmounts? ownTroopsAsAmounts { get; set => Set(ref field, value); }
+    [ObservableValue] public TroopAmounts? ownTroopsAsAmounts { get => own ??= CountOwn(); set => Set(ref own, value); }
 
     /// <summary>The village that the player looks at; none before the player is known.</summary>
     public static OwnVillage? GetCurrent(Query query = Query.All) =>
@@ -48,8 +51,12 @@ public partial class OwnVillage : IBackendUpdateable
         if (tribeId < 1)
             return;
 
-        CountTraining();
-        CountOwnTroops();
+        foreach (var batch in trainingTroops ?? [])
+            batch.TakeTribe(tribeId);
+        if (IsWanted(training, nameof(trainingTroopsAsAmounts)))
+            trainingTroopsAsAmounts = CountTraining();
+        if (IsWanted(own, nameof(ownTroopsAsAmounts)))
+            ownTroopsAsAmounts = CountOwn();
     }
 
     private void RegisterForNextChange()
@@ -61,25 +68,32 @@ public partial class OwnVillage : IBackendUpdateable
         timers.RegisterEarliest(this, trainingTroops, (int)Query.TroopsTraining);
     }
 
-    private void CountTraining()
+    // Both are brought up to date where they are, since others hold them. Without a tribe there is nothing to count yet.
+    private TroopAmounts? CountTraining()
     {
-        var training = trainingTroopsAsAmounts ??= new(tribeId, filterZero: false, includeHero: false);
-        training.infos.StopNotifying();
-        training.Clear(setEverythingToZero: true);
+        if (tribeId < 1)
+            return training;
+
+        var amounts = training ?? new(tribeId, filterZero: false, includeHero: false);
+        amounts.infos.StopNotifying();
+        amounts.Clear(setEverythingToZero: true);
         foreach (var batch in trainingTroops ?? [])
         {
-            if (batch.unit is { } unit)
-                batch.troopInfo = new(tribeId, unit.id, batch.unitsLeft ?? 0);
             if (batch.troopInfo is { } info)
-                training.AddTroop(info);
+                amounts.AddTroop(info);
         }
 
-        training.infos.ResumeNotifying();
+        amounts.infos.ResumeNotifying();
+        return amounts;
     }
 
-    private void CountOwnTroops()
+    private TroopAmounts? CountOwn()
     {
-        ownTroopsAsAmounts ??= new(ownTroops?.tribeId ?? tribeId, filterZero: false, includeHero: false);
-        ownTroopsAsAmounts.UpdateWithUnitsAmount(ownTroops?.units);
+        if (tribeId < 1)
+            return own;
+
+        var amounts = own ?? new(ownTroops?.tribeId ?? tribeId, filterZero: false, includeHero: false);
+        amounts.UpdateWithUnitsAmount(ownTroops?.units);
+        return amounts;
     }
 }
