@@ -231,7 +231,12 @@ public static class Interaction
             node = FindHandler<IDrag>(node.Parent);
         pointer.Dragged = node;
         if (node is null)
+        {
+            // What stands in the world goes along with the finger that moves the world, and would take its release for a click.
+            if (pointer.Pressed?.GetInParents<Canvas>()?.Root is { IsInWorld: true })
+                pointer.EligibleForClick = false;
             return;
+        }
         pointer.EligibleForClick = false;
         if (!ReferenceEquals(pointer.Taker, node))
         {

@@ -61,6 +61,10 @@ public class TopMenuController : VDMViewModel
         goldIconSize = float.Lerp(toggledOffGoldIconSize, toggledOnGoldIconSize, open);
     }
 
+    /// <summary>They are in the panel at the side.</summary>
+    [UICallable]
+    public void OpenVillages() => GetInstanceOf<VillageOverviewMenuController>()?.swipeablePanel?.SetExpandedStatus(true);
+
     public void CurrentVillageChanged(OwnVillage village)
     {
         StopObserving(resources);

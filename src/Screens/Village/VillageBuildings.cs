@@ -1,7 +1,10 @@
 using System.Numerics;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
 using DODezade.VillageView;
 using RADadedudev.PointerExtension;
 using Velmora.Engine;
+using Velmora.Rules;
 
 namespace Velmora.Screens.VillageViews;
 
@@ -24,15 +27,12 @@ public sealed class VillageBuildings : Component
     private DayNightSprite backWall = null!;
     private DayNightSprite frontWall = null!;
 
-    /// <summary>From levels 5, 10 and 15 on a building looks grander.</summary>
-    public static string PictureOf(int spriteIndex, int level) => (spriteIndex, StageOf(level)) switch
+    public static string PictureOf(int spriteIndex, int level) => spriteIndex switch
     {
-        ( > 0, _) when level == 0 => "buildings/site",
-        (_, > 0 and var stage) => $"buildings/{spriteIndex}-{stage}",
-        _ => $"buildings/{spriteIndex}",
+        0 => "buildings/0",
+        _ when level == 0 => "buildings/site",
+        _ => BuildingPicture.Name(spriteIndex, level),
     };
-
-    public static int StageOf(int level) => Math.Clamp(level / 5, 0, 3);
 
     protected override void OnCreated()
     {
@@ -76,8 +76,8 @@ public sealed class VillageBuildings : Component
         foreach (var ground in grounds)
             ground.Source = $"village/ground-{tribe}";
         var level = controller.wall?.building is { buildingTypeId: > 0 } wall ? wall.level : 0;
-        backWall.Source = level > 0 ? $"village/wall-{tribe}-{StageOf(level)}-back" : "";
-        frontWall.Source = level > 0 ? $"village/wall-{tribe}-{StageOf(level)}-front" : "";
+        backWall.Source = level > 0 ? $"village/wall-{tribe}-{BuildingPicture.Stage(level)}-back" : "";
+        frontWall.Source = level > 0 ? $"village/wall-{tribe}-{BuildingPicture.Stage(level)}-front" : "";
     }
 
     private Node Make(BuildingInfo slot)
@@ -87,7 +87,9 @@ public sealed class VillageBuildings : Component
         image.Pivot = PlotInPicture;
         node.Add<PolygonArea>().Points = TapArea;
         node.Add<PointerDatabinding>().AddClickCallback(_ => Open(slot));
-        node.Add<PointerDatabinding>().AddClickCallback(_ => controller.OpenRing(slot), PointerDatabinding.BindingTarget.LongPress);
+        var hold = node.Add<PointerDatabinding>();
+        hold.targetType = PointerDatabinding.BindingTarget.LongPress;
+        hold.AddCallback(PointerDatabinding.BindingTarget.InternalLongPress, _ => controller.OpenRing(slot));
         var view = node.Add<VillageBuildingController>();
         (view.image, view.buildingInfo) = (image, slot);
         return node;
@@ -95,6 +97,9 @@ public sealed class VillageBuildings : Component
 
     private void Open(BuildingInfo slot)
     {
+        // The finger that opened the ring is let go.
+        if (StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController is { isOpen: true })
+            return;
         if (slot.building is { buildingTypeId: 0 } empty)
             controller.OpenNewBuildingMenu(empty.slotId);
         else

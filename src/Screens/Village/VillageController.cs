@@ -59,6 +59,9 @@ public class VillageController : ViewModelWithPolling
     [UICallable]
     public void OpenRing(BuildingInfo slot)
     {
+        // A finger that moves the village slowly holds nothing.
+        if (Interaction.Pointers.Any(static pointer => pointer.IsDragging))
+            return;
         if (slot is { building: { buildingTypeId: > 0 } building, villagePosition.position: var place } && Camera.Main is { } camera)
             StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController?.Open(new(camera.ToScreen(new(place.X, place.Y + HouseMiddle)), 0), building);
     }

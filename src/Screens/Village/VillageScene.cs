@@ -18,8 +18,8 @@ public static class VillageScene
     private const float HighestWindow = 1340;
     private const float NearestWidth = 300;
 
-    /// <summary>The open top bar hides more of the fields than the bottom bar does.</summary>
-    private const float FieldsCentre = 16;
+    /// <summary>Brings all fields between the open top bar and the bottom bar.</summary>
+    private const float FieldsCentre = 43;
 
     public static void BuildVillage(Scene scene)
     {

@@ -56,6 +56,52 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void A_push_only_moves_the_village_and_a_tap_opens_a_building()
+    {
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var middle = new Vector2(slot.villagePosition!.position.X, slot.villagePosition.position.Y);
+        // The house, and the sign with its level: both go along with the finger, so it lets go of them where it took hold.
+        foreach (var grip in (ReadOnlySpan<Vector2>)[new(0, 20), new(4, -22)])
+        {
+            var place = Camera.Main!.ToScreen(middle + grip);
+            var before = Camera.Main.View;
+            client.Program.Drag(place, place + new Vector2(0, 60), frames: 40);
+            client.Run(seconds: 1.5);
+            Assert.NotEqual(before, Camera.Main.View);
+            Assert.Equal((0, false), (client.Windows.GetOpenWindowAmount(ignorePopups: false), ring.isOpen));
+
+            client.Program.Tap(Camera.Main.ToScreen(middle + grip));
+            client.Run(seconds: 0.5);
+            Assert.Equal((1, false), (client.Windows.GetOpenWindowAmount(ignorePopups: false), ring.isOpen));
+            client.Windows.HideWindow(client.Windows.InstantiatedWindows.Keys.Single());
+            client.Run(seconds: 0.5);
+        }
+    }
+
+    [Theory]
+    [InlineData(450, 975)]
+    [InlineData(768, 1024)]
+    [InlineData(1900, 900)]
+    public void A_window_of_another_shape_shows_each_view_in_its_whole_width(int width, int height)
+    {
+        Screen.Resize(width, height);
+        client.Run(seconds: 0.5);
+        AssertWhole();
+        Main.SwitchToResourcesView();
+        client.Run(seconds: 3);
+        AssertWhole();
+
+        static void AssertWhole()
+        {
+            var view = Camera.Main!.View;
+            Assert.Equal(-300, view.X, tolerance: 0.1f);
+            Assert.Equal(600, view.Width, tolerance: 0.1f);
+            Assert.InRange(view.Y, -670.1f, 670.1f - view.Height);
+        }
+    }
+
+    [Fact]
     public void The_views_change_by_their_buttons_and_the_village_in_the_middle_of_its_fields()
     {
         client.Program.TapText("Fields");

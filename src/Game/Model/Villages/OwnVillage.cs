@@ -22,6 +22,9 @@ public partial class OwnVillage : IBackendUpdateable
 
     [ObservableValue] public string nameDecoded { get; set => Set(ref field, value); } = "";
 
+    /// <summary>How large it is drawn from afar, 0 to 3.</summary>
+    [ObservableValue] public int size { get; private set => Set(ref field, value); }
+
     [ObservableValue] public LoyaltyStatus loyaltyStatus { get; set => Set(ref field, value); }
 
     /// <summary>Who is still in training, in all buildings together.</summary>
@@ -41,6 +44,7 @@ public partial class OwnVillage : IBackendUpdateable
         base.AfterServerDataCallback();
         typeEnum = (Type)type;
         nameDecoded = name.DecodeBrowserHtmlString();
+        size = Village.SizeOf(population);
         loyaltyStatus = loyalty switch
         {
             < NormalLoyalty => LoyaltyStatus.Negative,

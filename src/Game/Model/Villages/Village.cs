@@ -20,7 +20,9 @@ public partial class Village
 
     /// <summary>How large it is drawn on the map, 0 to 3.</summary>
     [ObservableValue]
-    public int size => population switch
+    public int size => SizeOf(population);
+
+    public static int SizeOf(int people) => people switch
     {
         < 100 => 0,
         < 250 => 1,

@@ -21,6 +21,9 @@ public class BuildingRadialMenuController : FadedPanelController
     private const float Room = 150;
     private const float RoomBelow = 372;
 
+    // Kept, since the services may go a frame before this does.
+    private IWindowsService? windows;
+
     /// <summary>The building it is open for; none while it is closed.</summary>
     [ObservableValue] public Building? Target { get; private set => Set(ref field, value); }
 
@@ -28,6 +31,9 @@ public class BuildingRadialMenuController : FadedPanelController
     [ObservableValue] public BuildingInfo? targetInfo { get; private set => Set(ref field, value); }
 
     [ObservableValue] public ResourceAmounts? cost { get; private set => Set(ref field, value); }
+
+    /// <summary>The level that it has, or will have when what is ordered is done.</summary>
+    [ObservableValue] public int level { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string reason { get; private set => Set(ref field, value); } = "";
 
@@ -41,6 +47,8 @@ public class BuildingRadialMenuController : FadedPanelController
         if (!IsMissing(shared.BuildingRadialMenuController))
             LogsHelper.DebugLog("Replacing the instance of 'BuildingRadialMenuController' in ISharedUIService.", nameof(BuildingRadialMenuController));
         shared.BuildingRadialMenuController = this;
+        windows = StageServiceProvider.Get<IWindowsService>();
+        windows.OnWindowsChanged += CloseIfOpen;
     }
 
     public virtual bool ChangeRadialMenuTransform(Box? newRadialMenu)
@@ -109,10 +117,22 @@ public class BuildingRadialMenuController : FadedPanelController
         Init();
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        windows?.OnWindowsChanged -= CloseIfOpen;
+    }
+
     protected override void OnCompleteClosingAnimation()
     {
         base.OnCompleteClosingAnimation();
         Target = null;
+    }
+
+    private void CloseIfOpen()
+    {
+        if (isOpen)
+            Close();
     }
 
     private void ShowCost(Building building)
@@ -122,6 +142,7 @@ public class BuildingRadialMenuController : FadedPanelController
         var info = new BuildingInfo(village.tribeId, building);
         info.UpdateUpgradeAvailability(village);
         (targetInfo, cost) = (info, new(info.nextBuildingLevelData?.buildingCost));
+        level = info.currentLevelData;
         reason = info.upgradeError == GeneralErrorType.None
             ? ""
             : Translate.DoTranslate($"notPossible{(int)info.upgradeError}", "time", info.enoughResourcesTime.ToString(CultureInfo.InvariantCulture));

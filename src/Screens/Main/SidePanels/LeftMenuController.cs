@@ -6,6 +6,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Game.Session;
 
 namespace DODezade.MainUI.SwipeableMenus;
 
@@ -31,6 +32,8 @@ public class LeftMenuController : ViewModel
     [ObservableValue] public int serverTimestamp { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int localTimestamp { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string worldName { get; private set => Set(ref field, value); } = "";
 
     [Stored] public SwipeablePanel? swipeablePanel { get; set; }
 
@@ -108,6 +111,7 @@ public class LeftMenuController : ViewModel
     {
         base.OnCreated();
         unreadMessagesExpanded = true;
+        worldName = StoredSession.WorldName;
         villageChange = StageServiceProvider.Get<IVillageChangeService>();
         windows = StageServiceProvider.Get<IWindowsService>();
         village = OwnVillage.GetCurrent();

@@ -20,7 +20,6 @@ public sealed class CameraMobileGesturesListener : Behaviour
 
     private Routine? glide;
     private TouchHighlight? currentlyPlayingTabHighlight;
-    private float heightBefore;
 
     /// <summary>Lights up where the world is tapped.</summary>
     [Stored] public ViewBlueprint highlightBlueprint { get; set; } = new("touch-light");
@@ -71,8 +70,6 @@ public sealed class CameraMobileGesturesListener : Behaviour
         Gestures.Pinched += Zoom;
         Gestures.Panned += Move;
         Gestures.Tapped += Tap;
-        heightBefore = Screen.Height;
-        Screen.Resized += KeepWidth;
     }
 
     protected override void OnDisabled()
@@ -80,7 +77,6 @@ public sealed class CameraMobileGesturesListener : Behaviour
         Gestures.Pinched -= Zoom;
         Gestures.Panned -= Move;
         Gestures.Tapped -= Tap;
-        Screen.Resized -= KeepWidth;
     }
 
     protected override void OnFrame()
@@ -141,14 +137,6 @@ public sealed class CameraMobileGesturesListener : Behaviour
         if (!IsMissing(currentlyPlayingTabHighlight))
             currentlyPlayingTabHighlight.Stop();
         currentlyPlayingTabHighlight = null;
-    }
-
-    /// <summary>Another shape of the window shows more or less above and below, not at the sides.</summary>
-    private void KeepWidth()
-    {
-        if (Cameras.CurrentCamera is { } camera)
-            Cameras.SafeSetNewOrthoSize(camera.Size * Screen.Height / heightBefore);
-        heightBefore = Screen.Height;
     }
 
     /// <summary>What lies on a canvas keeps its gestures; signs that stand in the world belong to it.</summary>

@@ -16,6 +16,9 @@ public sealed partial class SceneService
     private readonly List<string> currentlyLoadingScenes = [];
     private bool transitionInProgress;
 
+    /// <summary>Of the window for which the views' cameras are set.</summary>
+    private float heightOfViews = Screen.Height;
+
     /// <summary>Shown as soon as its scene has been taken in.</summary>
     private string? awaitedView;
 
@@ -129,6 +132,17 @@ public sealed partial class SceneService
             loadedViewScreenConfigurations[CurrentViewName] = configuration;
     }
 
+    /// <summary>Another shape of the window shows more or less of every view above and below, not at its sides.</summary>
+    private void KeepWidths()
+    {
+        var factor = Screen.Height / heightOfViews;
+        heightOfViews = Screen.Height;
+        foreach (var (name, view) in loadedViewCameraSettings.ToArray())
+            loadedViewCameraSettings[name] = view with { Size = view.Size * factor };
+        if (Sibling<ICameraService>() is { CurrentCamera: { } camera } cameras)
+            cameras.SafeSetNewOrthoSize(camera.Size * factor);
+    }
+
     private static SceneCameraData DataOf(Camera camera) => new(camera.Node.WorldPosition, camera.Size);
 
     /// <summary>Adds a scene and folds it into the main one. Nobody sees it in between: all this happens before the frame is drawn.</summary>
@@ -182,13 +196,17 @@ public sealed partial class SceneService
         foreach (var (name, container) in loadedViewParentObjects)
             container.SetActive(name == viewName);
 
-        if (Sibling<ICameraService>().CurrentCamera is { } camera)
+        if (Sibling<ICameraService>() is { CurrentCamera: { } camera } cameras)
         {
             var view = loadedViewCameraSettings[viewName];
             camera.Size = view.Size;
             // On the map its own service places the camera.
             if (CurrentSceneStatus != SceneStatus.MapView)
+            {
                 camera.Node.WorldPosition = view.Position;
+                // A higher window leaves less room to move.
+                cameras.SafeTranslateCamera(default);
+            }
         }
 
         ViewChanged?.Invoke(viewName);

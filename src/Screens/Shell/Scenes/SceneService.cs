@@ -131,7 +131,13 @@ public sealed partial class SceneService : Behaviour, ISceneService
         Scenes.Load(BootstrapSceneName).Done();
     }
 
-    protected override void OnCreated() => Init(mainSceneNameForInit);
+    protected override void OnCreated()
+    {
+        Init(mainSceneNameForInit);
+        Screen.Resized += KeepWidths;
+    }
+
+    protected override void OnDestroyed() => Screen.Resized -= KeepWidths;
 
     private void HideLoadingAnimation()
     {

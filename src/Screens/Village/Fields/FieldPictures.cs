@@ -11,9 +11,6 @@ public sealed class FieldPictures : Component
 {
     private const int OrderOfFields = 10;
     private const float VillageWidth = 192;
-    private const int LargeVillage = 500;
-    private const int MiddleVillage = 250;
-    private const int SmallVillage = 100;
 
     /// <summary>The village in the middle can be hit here.</summary>
     private static readonly Vector2 MiddleSize = new(140, 120);
@@ -66,21 +63,13 @@ public sealed class FieldPictures : Component
             return;
         foreach (var ground in grounds)
             ground.Source = $"fields/ground-{tribe}";
-        village.Source = $"vid{tribe}dorf{SizeOf(current.population)}";
+        village.Source = $"vid{tribe}dorf{current.size}";
         foreach (var field in controller.resourceFields)
         {
             if (field.building is not { } building || !fields.TryGetValue(building.slotId, out var shown))
                 continue;
             shown.Animation.landDistribution = current.landDistribution;
-            shown.Picture.Source = $"fields/{tribe}-{building.buildingTypeId}-{building.slotId}-{VillageBuildings.StageOf(building.level)}";
+            shown.Picture.Source = $"fields/{tribe}-{building.buildingTypeId}-{building.slotId}-{BuildingPicture.Stage(building.level)}";
         }
     }
-
-    private static int SizeOf(int population) => population switch
-    {
-        >= LargeVillage => 3,
-        >= MiddleVillage => 2,
-        >= SmallVillage => 1,
-        _ => 0,
-    };
 }

@@ -1,0 +1,76 @@
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Screens.Main;
+
+/// <summary>One line of what the game has to say: what begins or ends, and when.</summary>
+public class GameNoticeController : InjectableViewModel
+{
+    private (string Kind, int Until, Meaning Meaning, string Icon) told = ("", 0, Meaning.Info, "");
+
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public InfoboxMessageInterface? notice
+    {
+        get;
+        set
+        {
+            told = Read(value);
+            SetObject(ref field, value);
+            foreach (var name in (ReadOnlySpan<string>)[nameof(kind), nameof(until), nameof(resource), nameof(meaning), nameof(icon)])
+                NotifyObservers(name);
+        }
+    }
+
+    /// <summary>The second half of its text's key.</summary>
+    [ObservableValue] public string kind => told.Kind;
+
+    [ObservableValue] public int until => told.Until;
+
+    /// <summary>1 wood to 4 crop, where it is about one of them.</summary>
+    [ObservableValue] public int resource => (notice as ProductionBoostInfoboxMessage)?.resourceType?.id ?? 0;
+
+    [ObservableValue] public Meaning meaning => told.Meaning;
+
+    [ObservableValue] public string icon => told.Icon;
+
+    private static (string Kind, int Until, Meaning Meaning, string Icon) Read(InfoboxMessageInterface? notice) => notice switch
+    {
+        AccountDeletionInfoboxMessage it => ("AccountDeletion", it.deleteAt, Meaning.Missing, ""),
+        AccountLockedInfoboxMessage => ("AccountLocked", 0, Meaning.Missing, ""),
+        DelayedKickInfoboxMessage it => ("DelayedKick", it.kickAt, Meaning.Careful, ""),
+        CancelDelayedKickInfoboxMessage => ("CancelDelayedKick", 0, Meaning.Good, ""),
+        VacationModeInfoboxMessage it => ("Vacation", it.vacationUntil, Meaning.Info, "symbols/palm-tree"),
+        SitterAccessWarningInfoboxMessage => ("SitterAccess", 0, Meaning.Careful, ""),
+        NoobProtectionInfoboxMessage it => ("Protection", it.expiresAt, Meaning.Careful, "symbols/shield"),
+        NoobProtectionExtendingInfoboxMessage it => ("ProtectionExtended", it.expiresAt, Meaning.Good, "symbols/shield"),
+        AttackableWhileBannedInfoboxMessage it => ("Attackable", it.attackableAt, Meaning.Missing, ""),
+        ReinforcementsWhileBannedInfoboxMessage it => ("ReinforcementsLeave", it.sendBackAt, Meaning.Missing, ""),
+        ArtefactsAppearInfoboxMessage it => ("Artefacts", it.appearAt, Meaning.Info, "symbols/chest"),
+        BuildingPlansAppearInfoboxMessage it => ("BuildingPlans", it.appearAt, Meaning.Info, "symbols/scroll-unfurled"),
+        WorldPeaceBeforeInfoboxMessage it => ("PeaceComes", it.startsAt, Meaning.Info, "symbols/peace-dove"),
+        WorldPeaceInfoboxMessage it => ("Peace", it.endsAt, Meaning.Info, "symbols/peace-dove"),
+        WorldPeaceAfterInfoboxMessage it => ("PeaceIsOver", it.starvationAt, Meaning.Careful, "symbols/peace-dove"),
+        WorldEndNoticeInfoboxMessage it => ("WorldEnd", it.endsAt, Meaning.Info, "symbols/hourglass"),
+        WorldEndCountdownInfoboxMessage it => ("WorldEnd", it.endsAt, Meaning.Careful, "symbols/hourglass"),
+        PlusInfoboxMessage it => (it.plusMessageType switch
+        {
+            PlusInfoboxMessageType.ENDED => "PlusEnded",
+            PlusInfoboxMessageType.EXPIRING_WITH_AUTO_PROLONGATION => "PlusProlonged",
+            _ => "PlusEnds",
+        }, it.expiresAt, Meaning.Gold, ""),
+        ProductionBoostInfoboxMessage it => (it.productionBoostMessageType switch
+        {
+            >= ProductionBoostInfoboxMessageType.ENDED_LUMBER => "BoostEnded",
+            >= ProductionBoostInfoboxMessageType.EXPIRING_LUMBER_WITHOUT_AUTO_PROLONGATION => "BoostEnds",
+            _ => "BoostProlonged",
+        }, it.expiresAt, Meaning.Gold, ""),
+        NativesWWInfoboxMessage it => (it.nativesWWType switch
+        {
+            NativesWWInfoboxMessageType.STARTED => "NativesBegin",
+            NativesWWInfoboxMessageType.FINISHED => "NativesFinish",
+            _ => "NativesUnharmed",
+        }, 0, Meaning.Careful, "symbols/great-pyramid"),
+        _ => ("", 0, Meaning.Info, ""),
+    };
+}
