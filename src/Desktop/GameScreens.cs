@@ -26,9 +26,9 @@ internal static class GameScreens
     public static bool Has(string screen) => Ways.ContainsKey(screen);
 
     /// <summary>Returns the number of errors that were logged.</summary>
-    public static int Shoot(string screen, string path)
+    public static int Shoot(string screen, string path, string? language)
     {
-        using var game = new HeadlessGame(scale: 2);
+        using var game = new HeadlessGame(scale: 2, language: language);
         Ways[screen](game);
         game.Begin();
         game.Run(seconds: 1);

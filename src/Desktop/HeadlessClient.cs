@@ -14,8 +14,9 @@ public sealed class HeadlessClient : HeadlessGame
     /// <param name="prepare">Changes the world before the client sees it.</param>
     /// <param name="scale">Pixels for each canvas unit.</param>
     /// <param name="drawsWorld">Buildings, units and the like are drawn, which takes its time; without it they stay empty.</param>
-    public HeadlessClient(Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false)
-        : base(prepare, scale, drawsWorld)
+    /// <param name="language">Without one it is that of the device.</param>
+    public HeadlessClient(Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null)
+        : base(prepare, scale, drawsWorld, language: language)
     {
         LoginFlowController.AcceptEverything();
         Begin();

@@ -26,12 +26,15 @@ public class HeadlessGame : IDisposable
     /// <param name="drawsWorld">Buildings, units and the like are drawn, which takes its time; without it they stay empty.</param>
     /// <param name="world">One that goes on from an earlier game, and goes on after this one.</param>
     /// <param name="dataFolder">What the device remembers; without one it is new.</param>
-    public HeadlessGame(Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, WorldServer? world = null, string? dataFolder = null)
+    /// <param name="language">Without one it is that of the device.</param>
+    public HeadlessGame(
+        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, WorldServer? world = null, string? dataFolder = null, string? language = null)
     {
         World = world ?? MakeWorld();
         isOwnWorld = world is null;
         Program = new(scale: scale, dataFolder: dataFolder, now: World.Clock.Now);
         GamePictures.Install(GamePictures.SharedFolder, drawsWorld);
+        MadeUpLanguages.Speak(language);
         World.HoldsBack += HoldBack;
         World.LetsGo += LetGo;
         if (prepare is not null)

@@ -11,6 +11,7 @@ public sealed record Options
           --screen <screen>                      with this screen first
           --worlds <address>                     with the game worlds of this list, not with one of its own
           --data <folder>                        keeps preferences and caches there
+          --language <code>                      speaks this language: en-US, de-DE; made up: en-XA with longer words, ar-XB from right to left
           --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
         Velmora --shot <screen> --out <file.png> saves one screen or game window (by name or number) as a picture
         Velmora --page <file.md>                 draws the examples of a page of documentation
@@ -29,6 +30,8 @@ public sealed record Options
     public string? Page { get; private init; }
 
     public string? Out { get; private init; }
+
+    public string? Language { get; private init; }
 
     /// <summary>Where the list of game worlds is; without one the program brings a world along.</summary>
     public Uri? Worlds { get; private init; }
@@ -55,6 +58,7 @@ public sealed record Options
                 "--page" => options with { Page = value },
                 "--out" => options with { Out = value },
                 "--data" => options with { Data = value },
+                "--language" => options with { Language = value },
                 "--worlds" when Uri.TryCreate(value, UriKind.Absolute, out var worlds) && worlds.Scheme is "http" or "https" => options with { Worlds = worlds },
                 "--worlds" => throw new FormatException($"\"{value}\" is no web address."),
                 "--seconds" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },

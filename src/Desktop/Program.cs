@@ -30,11 +30,12 @@ public static class Program
             var options = Options.Parse(arguments);
             return Math.Min(100, options switch
             {
-                { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!),
-                { Shot: { } screen } when GameScreens.Has(screen) => GameScreens.Shoot(screen, options.Out!),
+                { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!, options.Language),
+                { Shot: { } screen } when GameScreens.Has(screen) => GameScreens.Shoot(screen, options.Out!, options.Language),
                 { Shot: { } screen } => Shoot(screen, options.Out!),
                 { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png")))
-                    + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"))) + Gallery.ShootAll(folder),
+                    + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"), options.Language))
+                    + Gallery.ShootAll(folder, options.Language),
                 { Pictures: { } folder } => DrawPictures(folder),
                 { Page: { } page } => KitPage.Draw(page, static () => GamePictures.Install(GamePictures.SharedFolder)),
                 _ => Show(options),
@@ -60,6 +61,7 @@ public static class Program
         using var host = new Host(new MachineTime(), options.Data);
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         GamePictures.Install(options.Data is { } data ? Path.Combine(data, "pictures") : null);
+        MadeUpLanguages.Speak(options.Language);
         using var window = new Window("Velmora");
         ViewLibrary.Watch();
         using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data is { } kept ? Path.Combine(kept, "world.json") : null) : null;

@@ -22,6 +22,8 @@ public sealed class LanguageService : Component, ILanguageService
 
     private static readonly Dictionary<string, string> systemLanguages = new() { ["en"] = "en-US", ["de"] = "de-DE" };
 
+    private static readonly CultureInfo deviceCulture = CultureInfo.CurrentCulture;
+
     private static LanguageService? instance;
     private static string currentlyUsedLanguage = BuiltInLanguage;
 
@@ -29,6 +31,7 @@ public sealed class LanguageService : Component, ILanguageService
     {
         Txt.Clear();
         (instance, currentlyUsedLanguage) = (null, BuiltInLanguage);
+        CultureInfo.CurrentCulture = deviceCulture;
     });
 
     public event Action? RestartedAllTranslateComponents;
@@ -139,6 +142,7 @@ public sealed class LanguageService : Component, ILanguageService
         Txt.Clear();
         AddTranslationFileToDictionary(text);
         AddMobileTranslationStrings();
+        TakeHabits(code);
         if (code == devLanguage)
             RestartAllTranslateComponents();
         else
@@ -152,6 +156,12 @@ public sealed class LanguageService : Component, ILanguageService
         else
             AddTranslationFileToDictionary(text);
         RestartAllTranslateComponents();
+    }
+
+    private static void TakeHabits(string code)
+    {
+        CultureInfo.CurrentCulture = code == devLanguage ? deviceCulture : PlayerCulture.Of(code, deviceCulture);
+        Screen.IsRightToLeft = CultureInfo.CurrentCulture.TextInfo.IsRightToLeft;
     }
 
     private static string MobileFile(string code) => $"language.mobile.{code.Replace('-', '_')}";

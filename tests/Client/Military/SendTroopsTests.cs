@@ -27,7 +27,7 @@ public sealed class SendTroopsTests : IDisposable
     public void Support_goes_to_another_village_in_three_steps()
     {
         ChooseOwnVillage();
-        client.Program.TapText("Take this target");
+        client.Program.TapText("Confirm Target");
         client.Run(seconds: 0.5);
         Assert.Equal(SendTroopsView.SelectUnits, page.activeView);
 
@@ -40,7 +40,7 @@ public sealed class SendTroopsTests : IDisposable
         Assert.Equal(AttackType.Reinforcement, page.sendTroopInfo!.attackType);
         Assert.True(page.sendTroopInfo.GetCurrentWaveObject()!.duration > 0);
 
-        client.Program.TapText("Send support");
+        client.Program.TapText("Send troops");
         client.Run(seconds: 2);
         Assert.Equal(2, client.World.Received("troop/send").Count);
         Assert.True(client.World.With(static world => world.State.Villages.Exists(static village => village.Marches.Exists(static march => march.Units.Sum() == 1))));

@@ -87,14 +87,31 @@ public sealed class TextFilterTests : TestFrames
     }
 
     [Theory]
-    [InlineData("de-DE", "14.11")]
-    [InlineData("en-US", "11/14")]
-    [InlineData("sv-SE", "11-14")]
-    public void A_date_can_leave_the_year_out(string language, string expected)
+    [InlineData("LongNumber", "1234567", 0, 0, "1,234,567", "1.234.567", "1,234,567")]
+    [InlineData("ShortenNumber", "4321", 0, 0, "4.3k", "4,3k", "4.3k")]
+    [InlineData("MinimalRounded", "-2.50", 2, 0, "-2.5", "-2,5", "-2.5")]
+    [InlineData("Sign", "1234.5", 1, 0, "+1,234.5", "+1.234,5", "+1,234.5")]
+    [InlineData("Percent", "0.256", 0, 11, "25.6%", "25,6 %", "25.6 %")]
+    [InlineData("Date", "1700000000", 0, 0, "11/14/2023", "14.11.2023", "14/11/2023")]
+    [InlineData("Date", "1700000000", 1, 0, "11/14", "14.11", "14/11")]
+    [InlineData("DateTime", "1700000000", 1, 1, "11/14 22:13", "14.11 22:13", "14/11 22:13")]
+    [InlineData("Time", "1700000000", 0, 0, "22:13:20", "22:13:20", "22:13:20")]
+    [InlineData("Duration", "90061", 0, 0, "25:01:01", "25:01:01", "25:01:01")]
+    public void Numbers_dates_and_times_are_written_as_in_the_language(
+        string filter, string value, int parameter, int second, string english, string german, string arabic)
     {
-        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(language);
-        Assert.Equal(expected, TextFilterKinds.ByShortName["Date"].FilterInput("1700000000", 1, 0, null)?.TrimEnd('.'));
+        foreach (var (language, expected) in new[] { ("en-US", english), ("de-DE", german), ("ar-EG", arabic) })
+        {
+            CultureInfo.CurrentCulture = PlayerCulture.Of(language, CultureInfo.InvariantCulture);
+            var written = TextFilterKinds.ByShortName[filter].FilterInput(value, parameter, second, null)!;
+            // Signs that nobody sees hold the parts of a date together, and a blank may be one that doesn't break.
+            Assert.Equal(expected, written.Replace("\u200F", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
+        }
     }
+
+    [Fact]
+    public void A_device_that_speaks_the_language_keeps_its_own_way() =>
+        Assert.Equal("en-GB", PlayerCulture.Of("en-US", CultureInfo.GetCultureInfo("en-GB")).Name);
 
     [Fact]
     public void Numbers_and_names_of_filters_are_unique()

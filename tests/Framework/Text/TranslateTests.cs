@@ -1,6 +1,7 @@
 using System.Globalization;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace Velmora.Tests.Framework.Text;
 
@@ -61,12 +62,19 @@ public sealed class TranslateTests : TestFrames
     public void What_a_player_typed_is_no_grammar_and_no_placeholder() =>
         Assert.Equal("[n>1:{{gold}}] has 2 villages", Translated("{{name}} has {{n}} [n=1:village][n>1:villages]", ("name", "[n>1:{{gold}}]"), ("n", "2"), ("gold", "7")));
 
-    [Fact]
-    public void Half_a_unit_is_half_a_unit_in_every_culture()
+    [Theory]
+    [InlineData("en-US", "{{n|Round|1}} [n>1:more][n<1:less]", "0.5", "0.5 less")]
+    [InlineData("de-DE", "{{n|Round|1}} [n>1:mehr][n<1:weniger]", "0.5", "0,5 weniger")]
+    [InlineData("de-DE", "{{n}} [n=1:Dorf][n!1:Dörfer]", "0.5", "0.5 Dörfer")]
+    [InlineData("de-DE", "{{n|LongNumber}} [n=1:Dorf][n!1:Dörfer]", "1234", "1.234 Dörfer")]
+    [InlineData("ar-EG", "[n=1:قرية واحدة][n=2:قريتان][n=3-9:{{n}} قرى][n>9:{{n}} قرية]", "2", "قريتان")]
+    [InlineData("ar-EG", "[n=1:قرية واحدة][n=2:قريتان][n=3-9:{{n}} قرى][n>9:{{n}} قرية]", "7", "7 قرى")]
+    [InlineData("ar-EG", "[n=1:قرية واحدة][n=2:قريتان][n=3-9:{{n}} قرى][n>9:{{n}} قرية]", "1200", "1200 قرية")]
+    [InlineData("ar-EG", "{{n|LongNumber}} [n>9:قرية]", "1200", "1,200 قرية")]
+    public void Each_language_has_its_own_numbers_and_words(string language, string text, string value, string expected)
     {
-        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
-        Assert.Equal("0,5 less", Translated("{{n|Round|1}} [n>1:more][n<1:less]", ("n", "0.5")));
-        Assert.Equal("0.5 less", Translated("{{n}} [n>1:more][n<1:less]", ("n", "0.5")));
+        CultureInfo.CurrentCulture = PlayerCulture.Of(language, CultureInfo.InvariantCulture);
+        Assert.Equal(expected, Translated(text, ("n", value)));
     }
 
     [Fact]
