@@ -125,7 +125,7 @@ public class Image : Graphic, ISized
         if (IsGrey)
         {
             using var grey = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix(GreyMatrix) };
-            canvas.SaveLayer(grey);
+            canvas.SaveLayer(area, grey);
         }
         if (Fit == PictureFit.Tile)
         {

@@ -131,7 +131,7 @@ public sealed class Seal : Graphic
         canvas.Save();
         canvas.ClipRoundRect(disk, antialias: true);
         if (IsOff)
-            canvas.SaveLayer(Signs.Faded);
+            canvas.SaveLayer(inner, Signs.Faded);
         picture.Draw(canvas, inner, SKColors.White);
         if (IsOff)
             canvas.Restore();

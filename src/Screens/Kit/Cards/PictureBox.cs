@@ -35,7 +35,7 @@ public sealed class PictureBox : Graphic
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         if (IsOff)
-            canvas.SaveLayer(Signs.Faded);
+            canvas.SaveLayer(area, Signs.Faded);
         new PanelLook { Radius = 11, Fill = new(Building ? 0xFFCFE2DD : 0xFFA9CE6B), FillBelow = new(Building ? 0xFF9DB86A : 0xFF7FB04A) }.Draw(canvas, area);
         if (Picture.Length > 0)
             DrawPicture(canvas, area);

@@ -101,10 +101,7 @@ public sealed class Surface : Graphic
         canvas.DrawRect(area, paint);
     }
 
-    private static void Fade(SKCanvas canvas, SKRect area, SKColor above, SKColor below)
-    {
-        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [above, below], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = shader, IsDither = true };
-        canvas.DrawRect(area, paint);
-    }
+    // A panel keeps its pixels: the gradients of one window would otherwise take longer than all else on it.
+    private static void Fade(SKCanvas canvas, SKRect area, SKColor above, SKColor below) =>
+        new PanelLook { Fill = above, FillBelow = below }.Draw(canvas, area);
 }

@@ -9,6 +9,7 @@ public sealed class Price : Graphic, ISized
 {
     private const float Coin = 24;
     private static readonly TextFormat Format = new() { Size = 17, Weight = 700, MaxLines = 1 };
+    private static readonly SKPaint Faded = new() { Color = SKColors.White.WithAlpha(140) };
     private static readonly PanelLook Ground = new() { Radius = 11, Fill = Palette.PriceGround };
 
     [Stored] public int Amount { get; set => SetSized(ref field, value); }
@@ -24,7 +25,7 @@ public sealed class Price : Graphic, ISized
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         if (IsOff)
-            canvas.SaveLayer(new SKPaint { Color = SKColors.White.WithAlpha(140) });
+            canvas.SaveLayer(area, Faded);
         Ground.Draw(canvas, area);
         var coin = SKRect.Create(Screen.IsRightToLeft ? area.Right - 7 - Coin : 7, area.MidY - Coin / 2, Coin, Coin);
         Picture.Get("signs/gold").Draw(canvas, coin, SKColors.White);
