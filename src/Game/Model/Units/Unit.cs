@@ -58,7 +58,8 @@ public partial class Unit
 
         trainedAtEnums.StopNotifying();
         trainedAtEnums.Clear();
-        trainedAtEnums.AddRange(trainedAt.Select(static type => (Building.TypeId)type));
+        foreach (var type in trainedAt)
+            trainedAtEnums.Add((Building.TypeId)type);
         trainedAtEnums.ResumeNotifying();
     }
 }
