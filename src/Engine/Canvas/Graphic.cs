@@ -10,36 +10,14 @@ public abstract class Graphic : Behaviour
     private int keptVersion;
     private float knownReach;
 
-    [Stored]
-    public SKColor Color
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = SKColors.White;
+    [Stored] public SKColor Color { get; set => Set(ref field, value); } = SKColors.White;
 
     /// <summary>The pointer can hit it; what lies behind it then gets nothing.</summary>
     [Stored]
     public bool IsTarget { get; set; } = true;
 
     /// <summary>How far outside its box the pointer still hits it, for signs that are smaller than a finger.</summary>
-    [Stored]
-    public float HitMargin
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public float HitMargin { get; set => Set(ref field, value); }
 
     public Box Box => Sibling<Box>();
 

@@ -6,45 +6,11 @@ namespace Velmora.Engine;
 public class Bar : Graphic
 {
     /// <summary>0 to 1.</summary>
-    [Stored]
-    public float Value
-    {
-        get;
-        set
-        {
-            value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public float Value { get; set => Set(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
 
-    [Stored]
-    public PanelLook Track
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = new() { Radius = 7, Fill = new(0xFFDCCBA9) };
+    [Stored] public PanelLook Track { get; set => Set(ref field, value); } = new() { Radius = 7, Fill = new(0xFFDCCBA9) };
 
-    [Stored]
-    public PanelLook Fill
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = new() { Radius = 7, Fill = new(0xFF2B70A8) };
+    [Stored] public PanelLook Fill { get; set => Set(ref field, value); } = new() { Radius = 7, Fill = new(0xFF2B70A8) };
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {

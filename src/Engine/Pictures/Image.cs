@@ -50,60 +50,16 @@ public class Image : Graphic, ISized
         }
     }
 
-    [Stored]
-    public PictureFit Fit
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public PictureFit Fit { get; set => Set(ref field, value); }
 
     /// <summary>Cuts the corners of the box; half its size makes a disk.</summary>
-    [Stored]
-    public float Radius
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public float Radius { get; set => Set(ref field, value); }
 
     /// <summary>Without colours, for what is not available.</summary>
-    [Stored]
-    public bool IsGrey
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public bool IsGrey { get; set => Set(ref field, value); }
 
     /// <summary>Left and right exchanged: arrows where the language runs from right to left.</summary>
-    [Stored]
-    public bool IsMirrored
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public bool IsMirrored { get; set => Set(ref field, value); }
 
     public SKSize Measure(float widthLimit)
     {

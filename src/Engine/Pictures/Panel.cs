@@ -5,18 +5,7 @@ namespace Velmora.Engine;
 /// <summary>A rounded panel behind other things. What it looks like is one value, so that many panels share it.</summary>
 public class Panel : Graphic
 {
-    [Stored]
-    public PanelLook Look
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = new() { Fill = SKColors.White };
+    [Stored] public PanelLook Look { get; set => Set(ref field, value); } = new() { Fill = SKColors.White };
 
     protected internal override float Overhang => Look.Overhang;
 

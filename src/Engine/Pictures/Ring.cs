@@ -6,46 +6,12 @@ namespace Velmora.Engine;
 public class Ring : Graphic
 {
     /// <summary>0 to 1.</summary>
-    [Stored]
-    public float Value
-    {
-        get;
-        set
-        {
-            value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public float Value { get; set => Set(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
 
-    [Stored]
-    public float Thickness
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = 5;
+    [Stored] public float Thickness { get; set => Set(ref field, value); } = 5;
 
     /// <summary>Of the part that isn't filled yet.</summary>
-    [Stored]
-    public SKColor TrackColor
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public SKColor TrackColor { get; set => Set(ref field, value); }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -31,17 +31,7 @@ public class Label : Graphic, ISized
 
     /// <summary>The text was written by the client and its tags are live. Texts from outside go into it through <see cref="Markup.Escape"/>.</summary>
     [Stored]
-    public bool IsMarkup
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Forget();
-        }
-    }
+    public bool IsMarkup { get; set { if (Set(ref field, value)) Forget(); } }
 
     /// <summary>All settings at once; the single ones below read and write it.</summary>
     [Stored]
@@ -57,114 +47,32 @@ public class Label : Graphic, ISized
         }
     }
 
-    public TextFace Face
-    {
-        get => format.Face;
-        set => Format = format with { Face = value };
-    }
+    public TextFace Face { get => format.Face; set => Format = format with { Face = value }; }
 
-    public float Size
-    {
-        get => format.Size;
-        set => Format = format with { Size = value };
-    }
+    public float Size { get => format.Size; set => Format = format with { Size = value }; }
 
-    public int Weight
-    {
-        get => format.Weight;
-        set => Format = format with { Weight = value };
-    }
+    public int Weight { get => format.Weight; set => Format = format with { Weight = value }; }
 
-    public bool IsItalic
-    {
-        get => format.IsItalic;
-        set => Format = format with { IsItalic = value };
-    }
+    public bool IsItalic { get => format.IsItalic; set => Format = format with { IsItalic = value }; }
 
-    public float LineHeight
-    {
-        get => format.LineHeight;
-        set => Format = format with { LineHeight = value };
-    }
+    public float LineHeight { get => format.LineHeight; set => Format = format with { LineHeight = value }; }
 
-    public int MaxLines
-    {
-        get => format.MaxLines;
-        set => Format = format with { MaxLines = value };
-    }
+    public int MaxLines { get => format.MaxLines; set => Format = format with { MaxLines = value }; }
 
-    public bool HasEllipsis
-    {
-        get => format.HasEllipsis;
-        set => Format = format with { HasEllipsis = value };
-    }
+    public bool HasEllipsis { get => format.HasEllipsis; set => Format = format with { HasEllipsis = value }; }
 
     /// <summary>A text that finds no room shrinks down to this size before it is cut; 0 for texts that never shrink.</summary>
     [Stored]
-    public float MinSize
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Forget();
-        }
-    }
+    public float MinSize { get; set { if (Set(ref field, value)) Forget(); } }
 
-    [Stored]
-    public HorizontalAlign Align
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public HorizontalAlign Align { get; set => Set(ref field, value); }
 
-    [Stored]
-    public VerticalAlign VerticalAlign
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = VerticalAlign.Middle;
+    [Stored] public VerticalAlign VerticalAlign { get; set => Set(ref field, value); } = VerticalAlign.Middle;
 
     /// <summary>A hard shadow below the letters; transparent for none.</summary>
-    [Stored]
-    public SKColor ShadowColor
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public SKColor ShadowColor { get; set => Set(ref field, value); }
 
-    [Stored]
-    public float ShadowDistance
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = 1.5f;
+    [Stored] public float ShadowDistance { get; set => Set(ref field, value); } = 1.5f;
 
     /// <summary>Some of the text didn't fit, so a tooltip should show all of it.</summary>
     public bool IsCut => Fit(Box.Size) is { IsCut: true };

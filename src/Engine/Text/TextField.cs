@@ -55,49 +55,17 @@ public partial class TextField : Graphic, ISized
 
     /// <summary>Shows dots, and gives nothing to the clipboard.</summary>
     [Stored]
-    public bool IsPassword
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Renew();
-        }
-    }
+    public bool IsPassword { get; set { if (Set(ref field, value)) Renew(); } }
 
     /// <summary>Enter begins a new line instead of submitting.</summary>
     [Stored]
-    public bool IsMultiline
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Renew();
-        }
-    }
+    public bool IsMultiline { get; set { if (Set(ref field, value)) Renew(); } }
 
     [Stored]
     public bool IsEditable { get; set; } = true;
 
     /// <summary>Shown while the text is empty.</summary>
-    [Stored]
-    public string Placeholder
-    {
-        get;
-        set
-        {
-            value ??= "";
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    } = "";
+    [Stored] public string Placeholder { get; set => Set(ref field, value ?? ""); } = "";
 
     [Stored]
     public SKColor PlaceholderColor { get; set; } = new(0xFF67584A);
@@ -112,31 +80,10 @@ public partial class TextField : Graphic, ISized
     [Stored]
     public CaretStart CaretStart { get; set; }
 
-    [Stored]
-    public HorizontalAlign Align
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    [Stored] public HorizontalAlign Align { get; set => Set(ref field, value); }
 
     [Stored]
-    public TextFormat Format
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Renew();
-        }
-    } = new() { Size = 19, Weight = 600 };
+    public TextFormat Format { get; set { if (Set(ref field, value)) Renew(); } } = new() { Size = 19, Weight = 600 };
 
     /// <summary>It has the keyboard.</summary>
     public bool IsEditing { get; private set; }

@@ -99,17 +99,7 @@ internal sealed class DropdownGround : Graphic
         Shadow = new(0, 8, 16, new(0x33503719)),
     };
 
-    public bool IsAbove
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    public bool IsAbove { get; set => Set(ref field, value); }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {

@@ -19,17 +19,7 @@ public sealed class Clouds : Graphic
     public Clouds() => IsTarget = false;
 
     /// <summary>0 is a clear sky, 1 a closed one.</summary>
-    public float Closed
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-        }
-    }
+    public float Closed { get; set => Set(ref field, value); }
 
     /// <summary>How much nearer the clouds are than at first.</summary>
     private float Nearness { get; set; }
