@@ -3,6 +3,7 @@ using DODezade.Enums;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Shell;
 
@@ -15,8 +16,10 @@ public sealed class HeadlessClient : HeadlessGame
     /// <param name="scale">Pixels for each canvas unit.</param>
     /// <param name="drawsWorld">Buildings, units and the like are drawn, which takes its time; without it they stay empty.</param>
     /// <param name="language">Without one it is that of the device.</param>
-    public HeadlessClient(Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null)
-        : base(prepare, scale, drawsWorld, language: language)
+    /// <param name="world">One that goes on from an earlier game, and goes on after this one.</param>
+    public HeadlessClient(
+        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null, WorldServer? world = null)
+        : base(prepare, scale, drawsWorld, world, language: language)
     {
         LoginFlowController.AcceptEverything();
         Begin();

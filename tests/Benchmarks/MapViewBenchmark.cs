@@ -9,56 +9,119 @@ using Velmora.Engine;
 
 namespace Velmora.Tests.Benchmarks;
 
-/// <summary>The map while fingers move it, drawn by the processor at 600 × 960.</summary>
-internal static class MapViewBenchmark
+/// <summary>The map of a small and of the largest world while fingers move it, drawn by the processor at 600 × 960.</summary>
+internal sealed class MapViewBenchmark : IDisposable
 {
     private const int Frames = 240;
+    private const float Near = 8.4f;
+    private const float Widest = 50;
 
-    public static void Run()
+    private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(600, 960));
+    private readonly HeadlessClient client;
+    private readonly ICameraService cameras;
+    private readonly int size;
+
+    private MapViewBenchmark(int size, LocalWorld.WorldServer world)
     {
-        Log.Output = null;
-        using var client = new HeadlessClient(drawsWorld: true);
+        this.size = size;
+        client = new(drawsWorld: true, world: world);
         var village = OwnVillage.GetCurrent()!;
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(village.x, village.y);
         client.Run(seconds: 2);
-        var cameras = StageServiceProvider.Get<ICameraService>();
-        using var surface = SKSurface.Create(new SKImageInfo(600, 960));
+        cameras = StageServiceProvider.Get<ICameraService>();
+    }
 
+    public static void Run(int size)
+    {
+        Log.Output = null;
+        using var world = HeadlessGame.MakeWorld(new() { Size = size });
+        using var map = new MapViewBenchmark(size, world);
+        map.Move();
+        map.Travel();
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        surface.Dispose();
+    }
+
+    private static (double Objects, double All) Megabytes()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        var objects = GC.GetTotalMemory(forceFullCollection: true);
+        return (objects / 1024.0 / 1024, Environment.WorkingSet / 1024.0 / 1024);
+    }
+
+    /// <summary>Across the whole world, in screens as wide as they get, and back to where it began.</summary>
+    private void Travel()
+    {
+        cameras.SafeSetNewOrthoSize(Widest);
+        Look();
+        var begin = Megabytes();
+        var screens = 0;
+        for (var y = 0; y < size; y += 100)
+        {
+            for (var x = 0; x < size; x += 60, screens++)
+            {
+                cameras.SafeTranslateCamera(new(60, 0, 0));
+                Look();
+            }
+
+            cameras.SafeTranslateCamera(new(0, 100, 0));
+        }
+
+        var end = Megabytes();
+        Measure.Tell($"map of {size}: objects before and after {screens} screens", $"{begin.Objects:0}, {end.Objects:0} MB");
+        Measure.Tell($"map of {size}: the process, with the world's server", $"{begin.All:0}, {end.All:0} MB");
+
+        void Look()
+        {
+            client.Run(seconds: 0.5);
+            for (var i = 0; i < 4; i++)
+                Screen.Draw(surface.Canvas);
+        }
+    }
+
+    private void Move()
+    {
         // By the clock of the machine the map gives up what would make a frame late.
         Clock.Use(new SameDay(Clock.Now));
-        foreach (var size in (ReadOnlySpan<float>)[8.4f, 20, 50])
+        client.Program.WaitsForAnswers = false;
+        foreach (var zoom in (ReadOnlySpan<float>)[Near, 20, Widest])
         {
-            cameras.SafeSetNewOrthoSize(size);
+            cameras.SafeSetNewOrthoSize(zoom);
             // Until all pictures are there.
             for (var i = 0; i < 12; i++)
                 client.Program.Picture().Dispose();
-            Tell($"pan with {2 * size * 0.625f:0} cells side by side", _ => cameras.SafeTranslateCamera(new Vector3(0.004f, 0.002f, 0) * size));
+            Tell($"pan with {2 * zoom * 0.625f:0} cells side by side", _ => cameras.SafeTranslateCamera(new Vector3(0.004f, 0.002f, 0) * zoom));
+            Tell($"fling with {2 * zoom * 0.625f:0} cells side by side", _ => cameras.SafeTranslateCamera(new Vector3(0.04f, 0.02f, 0) * zoom));
         }
 
-        cameras.SafeSetNewOrthoSize(8.4f);
-        Tell("pinch or wheel from 10 to 62 cells and back", frame => cameras.SafeSetNewOrthoSize(8.4f * MathF.Pow(6, 1 - MathF.Abs((2f * frame / Frames) - 1))));
+        Tell("pinch or wheel from 10 to 62 cells and back", frame => cameras.SafeSetNewOrthoSize(Near * MathF.Pow(6, 1 - MathF.Abs((2f * frame / Frames) - 1))));
+    }
 
-        void Tell(string what, Action<int> move)
+    private void Tell(string what, Action<int> move)
+    {
+        var rounds = Enumerable.Range(0, 5).Select(_ => Round(move)).OrderBy(static round => round.Usual).ToArray();
+        Measure.Tell($"map of {size}: {what}", $"{rounds[2].Usual:0.0} ms a frame, the longest {rounds.Select(static round => round.Longest).Order().ElementAt(2):0.0} ms");
+    }
+
+    private (double Usual, double Longest) Round(Action<int> move)
+    {
+        var times = new List<double>();
+        for (var frame = 0; frame < Frames; frame++)
         {
-            var rounds = Enumerable.Range(0, 5).Select(_ => Measure(move)).OrderBy(static round => round.Usual).ToArray();
-            Benchmarks.Measure.Tell($"map: {what}", $"{rounds[2].Usual:0.0} ms a frame, slowest of a hundred {rounds[2].Slow:0.0} ms");
+            var start = Stopwatch.GetTimestamp();
+            move(frame);
+            client.Program.Frame();
+            Screen.DrawChanges(surface.Canvas);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
 
-        (double Usual, double Slow) Measure(Action<int> move)
-        {
-            var times = new List<double>();
-            for (var frame = 0; frame < Frames; frame++)
-            {
-                var start = Stopwatch.GetTimestamp();
-                move(frame);
-                client.Program.Frame();
-                Screen.DrawChanges(surface.Canvas);
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            }
-
-            times.Sort();
-            return (times[Frames / 2], times[Frames * 99 / 100]);
-        }
+        times.Sort();
+        return (times[Frames / 2], times[^1]);
     }
 
     /// <summary>Runs on, but the world's date stands, or the session would end.</summary>

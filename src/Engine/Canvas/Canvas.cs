@@ -33,6 +33,8 @@ public sealed class Canvas : Behaviour
 
     public Box Box => Sibling<Box>();
 
+    internal KeptCanvas Kept { get; } = new();
+
     /// <summary>The canvas that this one is a part of; itself when it stands alone.</summary>
     public Canvas Root => Node.Parent?.GetInParents<Canvas>()?.Root ?? this;
 
@@ -49,6 +51,7 @@ public sealed class Canvas : Behaviour
     protected internal override void OnDisabled()
     {
         Running.Remove(this);
+        Kept.Release();
         Rearranged();
         Screen.Redraw();
     }

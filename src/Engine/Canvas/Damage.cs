@@ -14,7 +14,10 @@ internal static class Damage
     private static readonly List<SKRectI> Parts = [];
     private static bool isEverything = true;
 
-    public static bool IsAny => isEverything || Boxes.Count > 0 || Graphics.Count > 0;
+    public static bool IsAny => isEverything || IsWorldMoved || Boxes.Count > 0 || Graphics.Count > 0;
+
+    /// <summary>A camera sees the world differently. The canvases before it still look the same.</summary>
+    public static bool IsWorldMoved { get; private set; }
 
     /// <summary>Counts up with everything that may look different, or answer the pointer differently.</summary>
     public static int Changes { get; set; }
@@ -24,6 +27,12 @@ internal static class Damage
         Changes++;
         isEverything = true;
         Forget();
+    }
+
+    public static void MoveWorld()
+    {
+        Changes++;
+        IsWorldMoved = true;
     }
 
     public static void Add(Box box)
@@ -61,7 +70,9 @@ internal static class Damage
         {
             if (component is WorldGraphic graphic)
                 Add(graphic);
-            else if (component is Camera or Canvas)
+            else if (component is Camera)
+                MoveWorld();
+            else if (component is Canvas)
                 Everything();
         }
         for (var i = 0; i < node.ChildList.Count && !isEverything; i++)
@@ -71,6 +82,8 @@ internal static class Damage
     /// <summary>The pixels to draw again, in few rectangles that don't overlap; from now on nothing is damaged.</summary>
     public static List<SKRectI> Take(in Matrix3x2 view, SKRect area)
     {
+        ForgetKept();
+        isEverything |= IsWorldMoved;
         Parts.Clear();
         for (var i = 0; i < Boxes.Count && !isEverything; i++)
         {
@@ -92,8 +105,29 @@ internal static class Damage
             Parts.Add(SKRectI.Ceiling(area, true));
         }
         Forget();
-        isEverything = false;
+        isEverything = IsWorldMoved = false;
         return Parts;
+    }
+
+    private static void ForgetKept()
+    {
+        var isAll = isEverything;
+        for (var i = 0; i < Boxes.Count && !isAll; i++)
+        {
+            if (Boxes[i].Node.GetInParents<Canvas>() is { } canvas)
+                canvas.Root.Kept.Forget();
+            else
+                // What is gone may have stood anywhere.
+                isAll = true;
+        }
+
+        foreach (var canvas in Canvas.Roots)
+        {
+            if (isAll)
+                canvas.Kept.Forget();
+            else if (!IsWorldMoved)
+                canvas.Kept.Release();
+        }
     }
 
     private static void Forget()

@@ -92,6 +92,7 @@ public static class Screen
             Damage.Everything();
         lastSurface = surface.Handle;
         var view = View;
+        var isWorldMoved = Damage.IsWorldMoved;
         foreach (var part in Damage.Take(view, Area))
         {
             surface.Save();
@@ -102,7 +103,11 @@ public static class Screen
                 camera.Paint(surface, view, Area, part);
             foreach (var canvas in Canvas.Roots)
             {
-                if (!canvas.IsInWorld)
+                if (canvas.IsInWorld)
+                    continue;
+                if (isWorldMoved)
+                    canvas.Kept.Draw(surface, canvas.Node, Area);
+                else
                     Painter.Paint(surface, canvas.Node, Painter.WorldPlaceOf(canvas.Node.Parent) * view, Area, part);
             }
             surface.Restore();

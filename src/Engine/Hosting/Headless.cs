@@ -40,6 +40,9 @@ public sealed class Headless : IDisposable
     /// <summary>Web pages that were opened.</summary>
     public IReadOnlyList<Uri> Pages => device.Pages;
 
+    /// <summary>Off, frames go on while a request is under way, as they do in a window: for those who measure them.</summary>
+    public bool WaitsForAnswers { get; set; } = true;
+
     /// <summary>Frame by frame, at 60 a second.</summary>
     public void Run(double seconds)
     {
@@ -49,7 +52,7 @@ public sealed class Headless : IDisposable
 
     public void Frame()
     {
-        if (!Outside.Wait(Patience))
+        if (WaitsForAnswers && !Outside.Wait(Patience))
             throw new TimeoutException($"A request or a job beside the main thread has not ended after {Patience.TotalSeconds} s.");
         time.Advance(FrameSeconds);
         host.Frame();

@@ -120,6 +120,6 @@ public sealed class Camera : Behaviour
         if (member.Equals(value))
             return;
         member = value;
-        Screen.Redraw();
+        Damage.MoveWorld();
     }
 }

@@ -33,6 +33,13 @@ public sealed class LayoutChangesTests : IDisposable
     [Fact]
     public void Only_what_changed_is_drawn_again_and_no_trace_of_it_stays()
     {
+        var camera = new Node("camera");
+        camera.Add<Camera>();
+        camera.EnterScene(stand.Scene);
+        var land = new Node("land");
+        var tile = land.Add<Tile>();
+        (tile.Size, tile.Color) = (new(4, 7), SKColors.Green);
+        land.EnterScene(stand.Scene);
         using var kept = new SKBitmap(600, 960);
         using var surface = new SKCanvas(kept);
         for (var seed = 0; seed < 6; seed++)
@@ -43,8 +50,16 @@ public sealed class LayoutChangesTests : IDisposable
             var nodes = new List<Node> { top };
             for (var step = 0; step < 100; step++)
             {
-                Change(random, nodes);
-                Disguise(random, nodes[random.Next(nodes.Count)]);
+                // Now and then only the world moves behind it all, or both.
+                var isWorldMoving = step / 10 % 2 == 0;
+                if (isWorldMoving)
+                    camera.Position = new(random.Next(-9, 9) / 9f, random.Next(-9, 9) / 9f, 0);
+                if (!isWorldMoving || random.Next(4) == 0)
+                {
+                    Change(random, nodes);
+                    Disguise(random, nodes[random.Next(nodes.Count)]);
+                }
+
                 Screen.DrawChanges(surface);
                 if (step % 9 != 0)
                     continue;
@@ -54,6 +69,9 @@ public sealed class LayoutChangesTests : IDisposable
             }
             top.DestroyNow();
         }
+
+        camera.DestroyNow();
+        land.DestroyNow();
     }
 
     private static void Disguise(Random random, Node node)

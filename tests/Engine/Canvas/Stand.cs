@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Velmora.Engine;
 
@@ -108,6 +109,20 @@ internal sealed class Patch : Graphic, ISized
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         Drawn++;
+        using var paint = new SKPaint { Color = Color };
+        canvas.DrawRect(area, paint);
+    }
+}
+
+/// <summary>A piece of the world, in one colour.</summary>
+internal sealed class Tile : WorldGraphic
+{
+    public Vector2 Size { get; set; } = Vector2.One;
+
+    public override Vector2 Extent => Size;
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
         using var paint = new SKPaint { Color = Color };
         canvas.DrawRect(area, paint);
     }

@@ -23,19 +23,6 @@ public sealed class WorldTests : IDisposable
         stand.Dispose();
     }
 
-    private sealed class Tile : WorldGraphic
-    {
-        public Vector2 Size { get; set; } = Vector2.One;
-
-        public override Vector2 Extent => Size;
-
-        protected override void Draw(SKCanvas canvas, SKRect area)
-        {
-            using var paint = new SKPaint { Color = Color };
-            canvas.DrawRect(area, paint);
-        }
-    }
-
     [Fact]
     public void The_screen_and_the_world_lead_to_each_other()
     {
