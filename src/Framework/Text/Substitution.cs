@@ -13,6 +13,10 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
 {
     private const char FirstSign = '\uE100';
 
+    // Nobody sees them. Between them a number or a name keeps its own order, whatever runs around it.
+    private const char StartOfPart = '\u2068';
+    private const char EndOfPart = '\u2069';
+
     private readonly List<string> values = [];
     private int interval;
 
@@ -87,12 +91,17 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
         if (values.Count == 0)
             return text;
         var whole = new System.Text.StringBuilder(text.Length + 32);
+        var isInTag = false;
         foreach (var sign in text)
         {
-            if (sign >= FirstSign && sign < FirstSign + values.Count)
-                whole.Append(values[sign - FirstSign]);
-            else
+            if (sign is '<' or '>')
+                isInTag = sign == '<';
+            if (sign < FirstSign || sign >= FirstSign + values.Count)
                 whole.Append(sign);
+            else if (Screen.IsRightToLeft && !isInTag)
+                whole.Append(StartOfPart).Append(values[sign - FirstSign]).Append(EndOfPart);
+            else
+                whole.Append(values[sign - FirstSign]);
         }
 
         return whole.ToString();

@@ -21,8 +21,7 @@ public sealed class VillageLine : Text
         member = value;
         Text = Translate.DoTranslate("main_villagePlace", new Dictionary<string, string?>
         {
-            // Marks keep the two numbers in their order where the language runs from right to left.
-            ["place"] = $"\u2066({Amount.Write(X)}|{Amount.Write(Y)})\u2069",
+            ["place"] = $"({Amount.Write(X)}|{Amount.Write(Y)})",
             ["people"] = People.ToString("N0", CultureInfo.CurrentCulture),
         });
     }

@@ -40,8 +40,10 @@ public sealed class MapAxisLabelRenderer : Graphic
     {
         if (Multiply == 0)
             return;
+        var isAtRight = IsVertical && Screen.IsRightToLeft;
+        var (edge, inside) = isAtRight ? (area.Right, area.Left) : (area.Left, area.Right);
         using var shade = SKShader.CreateLinearGradient(
-            area.Location, IsVertical ? new(area.Right, 0) : new(0, area.Bottom), [new(0xA0101825), new(0x00101825)], SKShaderTileMode.Clamp);
+            new(edge, area.Top), IsVertical ? new(inside, area.Top) : new(edge, area.Bottom), [new(0xA0101825), new(0x00101825)], SKShaderTileMode.Clamp);
         using (var strip = new SKPaint { Shader = shade })
             canvas.DrawRect(area, strip);
 
@@ -50,7 +52,7 @@ public sealed class MapAxisLabelRenderer : Graphic
         {
             // A label stands at the middle of its cell.
             var along = (Start + ((IsVertical ? -i : i) * Multiply) + (IsVertical ? -0.5f : 0.5f)) * cell;
-            var place = IsVertical ? new SKPoint(2, along - (LabelSize.Height / 2)) : new SKPoint(along - (LabelSize.Width / 2), 1);
+            var place = IsVertical ? new SKPoint(isAtRight ? area.Right - LabelSize.Width - 2 : 2, along - (LabelSize.Height / 2)) : new SKPoint(along - (LabelSize.Width / 2), 1);
             if (place.Y > -LabelSize.Height && place.Y < area.Bottom)
                 Baked.Draw(canvas, Baked.Get(GetText(First + i, Multiply), LabelSize, DrawText), place);
         }
