@@ -30,7 +30,8 @@ public class GameSettingsController : VDMViewModel
     }
 
     [UICallable]
-    public void ShowConsentDialog() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.DataConsentPopup);
+    public void ShowConsentDialog() =>
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<DataConsentPopup>(DetailWindows.DataConsentPopup, static popup => popup.onClose = null);
 
     protected override void OnEnabled()
     {

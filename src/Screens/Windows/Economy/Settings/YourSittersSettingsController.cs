@@ -1,6 +1,9 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.UIComponents.Popups.Search;
 using DODezade.Utilities;
 using RADadedudev;
 using RADadedudev.GraphQL;
@@ -41,14 +44,26 @@ public abstract class BaseSitterSettingsController : VDMViewModel
 /// <summary>Who may look after the player's account, and what they may do.</summary>
 public class YourSittersSettingsController : BaseSitterSettingsController
 {
+    private bool isAdding;
+
     /// <summary>Rights were changed and are not saved yet.</summary>
     [ObservableValue] public bool sitterSettingsChanged { get; private set => Set(ref field, value); }
 
     [UICallable]
     public void SetSitterSettingsChanged() => sitterSettingsChanged = true;
 
+    /// <summary>Among the players of the alliance and of its union.</summary>
     [UICallable]
-    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(Enums.DetailWindows.ConfirmRemoveSitterPopup, sitter, async () =>
+    public void AddSitter()
+    {
+        if (OwnPlayer.Get().alliance is { } alliance)
+            OwnAlliance.Get(forceRefresh: true, alliance.id);
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup =>
+            popup.Setup(player => AddSitter(player, popup).Done(), "_addSitter", hideAfterwards: false, MayBecomeSitter, "_additionalEmptyResultInfo"));
+    }
+
+    [UICallable]
+    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(DetailWindows.ConfirmRemoveSitterPopup, sitter, async () =>
     {
         await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterRemoveSitter(new(sitter.sittingId));
         Say(Translate.DoTranslate("settings_sitter_sitterRemoved"));
@@ -62,11 +77,9 @@ public class YourSittersSettingsController : BaseSitterSettingsController
         var failures = new List<Exception>();
         foreach (var sitter in newSitterSettings.Where(static sitter => sitter is { player: not null, permissions: not null }).ToArray())
         {
-            var may = sitter.permissions!;
             try
             {
-                await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitter.sittingId, new AddSitterPermissions(
-                    may.sendRaids, may.sendReinforcements, may.sendResources, may.buyAndSpendGold, may.readAndSendMessages, may.deleteMessagesAndReports, may.contributeResources)));
+                await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitter.sittingId, AsSent(sitter.permissions!)));
             }
             catch (Exception failure)
             {
@@ -83,13 +96,39 @@ public class YourSittersSettingsController : BaseSitterSettingsController
     }
 
     protected override GraphQLFetchableList<Sitter> Fetch() => Sitter.CollectionGetFromOwnPlayerSitters(forceRefresh: true);
+
+    private static AddSitterPermissions AsSent(SitterPermissions may) => new(
+        may.sendRaids, may.sendReinforcements, may.sendResources, may.buyAndSpendGold, may.readAndSendMessages, may.deleteMessagesAndReports, may.contributeResources);
+
+    private bool MayBecomeSitter(Player player) =>
+        OwnPlayer.Get().GetRelationToPlayer(player) is TargetRelation.Friendly or TargetRelation.OwnAlliance && !newSitterSettings.Exists(sitter => sitter.player == player);
+
+    private async Promise AddSitter(Player player, PlayerSearchPopupController search)
+    {
+        // A second tap comes while the first one is under way.
+        if (isAdding)
+            return;
+        isAdding = true;
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterAddSitter(new(player.id, AsSent(SitterPermissions.DefaultSitterPermissions())));
+        }
+        finally
+        {
+            isAdding = false;
+        }
+
+        SyncSitters();
+        Say(Translate.DoTranslate("settings_sitter_sitterAdded"));
+        search.Hide();
+    }
 }
 
 /// <summary>The accounts that the player looks after.</summary>
 public class SitterForSettingsController : BaseSitterSettingsController
 {
     [UICallable]
-    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(Enums.DetailWindows.ConfirmRemoveSitterForPopup, sitter, async () =>
+    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(DetailWindows.ConfirmRemoveSitterForPopup, sitter, async () =>
     {
         await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterStopSitting(new(sitter.sittingId));
         Say(Translate.DoTranslate("settings_sitterFor_sittingRemoved", new Dictionary<string, string?> { ["PlayerName"] = sitter.player?.nameDecoded }));

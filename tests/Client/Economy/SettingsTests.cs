@@ -1,0 +1,42 @@
+using DODezade.Enums;
+using DODezade.Scripts.UIComponents.Windows.Settings;
+using DODezade.UIComponents.Popups.Search;
+using RADadedudev;
+using Velmora.Desktop;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>The settings with the language and the players who look after each other's villages.</summary>
+public sealed class SettingsTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_player_of_the_alliance_becomes_sitter_with_the_usual_rights_and_keeps_new_ones()
+    {
+        client.Open(DetailWindows.Settings);
+        client.Program.TapText("Add Sitter");
+        client.Run(seconds: 0.5);
+        var ally = client.World.With(static world => world.State.Players.First(player => player.AllianceId == world.State.Players[0].AllianceId && player != world.State.Players[0]).Name);
+        ViewModel.GetInstanceOf<PlayerSearchPopupController>()!.searchInput = ally;
+        client.Run(seconds: 1);
+        client.Program.TapText(ally);
+        client.Program.TapText("Add Sitter");
+        client.Run(seconds: 1);
+
+        client.Program.TapText("Buy and spend gold");
+        client.Program.TapText("Save the rights");
+        client.Run(seconds: 1);
+        var rights = client.World.With(static world => world.State.Players[0].Profile.Sitters.Single().Rights);
+        Assert.Equal(["sendRaids", "sendReinforcements", "sendResources", "buyAndSpendGold", "readAndSendMessages", "contributeResources"], rights);
+
+        client.Program.TapText("You look after");
+        client.Run(seconds: 0.5);
+        client.Program.Find("You look after nobody's account.");
+        Assert.Equal(SitterSettingsController.Tab.SittingFor, ViewModel.GetInstanceOf<SitterSettingsController>()!.tab);
+        Assert.Empty(client.Program.Errors);
+    }
+}
