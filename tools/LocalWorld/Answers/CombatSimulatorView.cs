@@ -26,7 +26,7 @@ internal sealed class CombatSimulatorEquipmentView(int tribe)
 
     /// <summary>Things of one kind in all their qualities.</summary>
     private IEnumerable<CombatSimulatorEquipmentSlotView> Of(string slot) => ItemType.All.Values
-        .Where(item => item.Slot == slot && (item.Tribe == 0 || item.Tribe == tribe)).GroupBy(item => item.IsConsumable ? slot : item.Name.Split(" of the ")[0])
+        .Where(item => item.Slot == slot && (item.Tribe == 0 || item.Tribe == tribe)).GroupBy(item => item.IsConsumable ? slot : item.Kind)
         .Select(kind => new CombatSimulatorEquipmentSlotView(kind.Key, kind.Select(item => new InventoryItemView(item))));
 }
 

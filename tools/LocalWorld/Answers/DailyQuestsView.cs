@@ -15,7 +15,10 @@ internal sealed class DailyQuestsView(GameWorld world, Player player)
 internal sealed class QuestDataView(GameWorld world, Player player, QuestType quest)
 {
     public string id => quest.Id;
-    public string name => quest.Name;
+
+    /// <summary>The key by which clients know its texts.</summary>
+    public string name => $"achievementQuests.achQuest_{quest.Id}";
+
     public bool isEnabled => true;
     public string description => quest.Description;
     public string requirement => quest.Description;

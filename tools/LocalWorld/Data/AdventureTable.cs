@@ -12,8 +12,8 @@ internal static class AdventureTable
 {
     private static readonly Table.Row[] Rows = [.. Table.Read("adventures.tsv").Rows];
 
-    private static readonly Dictionary<int, string> Places =
-        Rows.Where(row => row.Text("kind") == "place").ToDictionary(row => row.Int("ground"), row => row.Text("english"));
+    private static readonly Dictionary<int, Wording> Places =
+        Rows.Where(row => row.Text("kind") == "place").ToDictionary(row => row.Int("ground"), row => row.Wording());
 
     private static readonly AdventureOutcome[] Outcomes = [.. Rows.Where(row => row.Text("kind") != "place").Select(row =>
         new AdventureOutcome(row.Text("kind"), row.Int("difficulty"), row.Text("key"), row.Int("weight"), row.Int("min"), row.Int("max")))];

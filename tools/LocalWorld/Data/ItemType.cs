@@ -6,12 +6,14 @@ namespace Velmora.LocalWorld.Data;
 public sealed class ItemType
 {
     private readonly Dictionary<string, int> effects;
+    private readonly Wording name;
+    private readonly Wording description;
 
     private ItemType(Table.Row row)
     {
         Id = row.Int("id");
-        Name = row.Text("english");
-        Description = row.Text("text_en");
+        name = row.Wording();
+        description = row.Wording("text_en", "text_de");
         Slot = row.Text("slot");
         Type = row.Text("type");
         Quality = row.Int("quality");
@@ -32,8 +34,11 @@ public sealed class ItemType
         Table.Read("items.tsv").Rows.Select(row => new ItemType(row)).ToDictionary(type => type.Id);
 
     public int Id { get; }
-    public string Name { get; }
-    public string Description { get; }
+    public string Name => name;
+    public string Description => description;
+
+    /// <summary>The same for all its qualities.</summary>
+    public string Kind => name.English.Split(" of the ")[0];
 
     /// <summary>Where it is worn.</summary>
     public string Slot { get; }

@@ -30,6 +30,8 @@ internal sealed class Table
     {
         public string Text(string column) => cells[Array.IndexOf(table.columns, column)];
 
+        public Wording Wording(string english = "english", string german = "german") => new(Text(english), Text(german));
+
         public int Int(string column) => Text(column) is { Length: > 0 } text ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
 
         public double Number(string column) => Text(column) is { Length: > 0 } text ? double.Parse(text, CultureInfo.InvariantCulture) : 0;

@@ -3,11 +3,14 @@ namespace Velmora.LocalWorld.Data;
 /// <summary>A goal with several steps, each with a reward.</summary>
 internal sealed class TaskType
 {
+    private readonly Wording name;
+    private readonly Wording description;
+
     private TaskType(Table.Row row)
     {
         Key = row.Text("type");
-        Name = row.Text("english");
-        Description = row.Text("text_en");
+        name = row.Wording();
+        description = row.Wording("text_en", "text_de");
         IsOfAccount = row.Text("scope") == "account";
         Building = row.Int("building");
         Measure = row.Text("measure");
@@ -19,8 +22,8 @@ internal sealed class TaskType
     public static IReadOnlyList<TaskType> All { get; } = [.. Table.Read("tasks.tsv").Rows.Select(row => new TaskType(row))];
 
     public string Key { get; }
-    public string Name { get; }
-    public string Description { get; }
+    public string Name => name;
+    public string Description => description;
 
     /// <summary>It counts once for all villages.</summary>
     public bool IsOfAccount { get; }

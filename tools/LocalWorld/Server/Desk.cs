@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Velmora.LocalWorld.Commands;
 using Velmora.LocalWorld.Queries;
@@ -16,6 +17,7 @@ internal sealed class Desk(GameWorld world, string password)
 
     public Answer Handle(Request request)
     {
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(world.State.Language);
         try
         {
             return Public(request) ?? Gate.Handle(request) ?? (Gate.Sessions.Find(request.Cookie) is { } player

@@ -31,6 +31,7 @@ internal sealed class Gate(GameWorld world, string password)
         if (!IsPassword(Text(body, "password")) || !isPlayer)
             return Answer.Error(400, "The name or the password is wrong.");
 
+        world.State.Language = Text(body, "language").StartsWith("de", StringComparison.Ordinal) ? "de" : "en";
         var code = Sessions.NewCode(player);
         return Answer.Json(new { nonce = code, code });
     }

@@ -10,6 +10,10 @@ public sealed class WorldState
     public long Now { get; set; }
 
     public int LastId { get; set; }
+
+    /// <summary>In which the player wants to be spoken to.</summary>
+    public string Language { get; set; } = "en";
+
     public List<Player> Players { get; set; } = [];
     public List<Village> Villages { get; set; } = [];
     public List<Alliance> Alliances { get; set; } = [];
