@@ -10,10 +10,14 @@ public static class Interaction
 {
     private const float DragDistance = 8;
     private const double HoldTime = 0.4;
+    private const double EchoTime = 0.3;
+    private const float EchoDistance = 30;
 
     internal static readonly List<PointerEvent> Active = [];
     private static PointerEvent mouse = new();
     private static int hoveredAt = -1;
+    private static PointerEvent? lastClick;
+    private static double lastClickTime;
 
     /// <summary>The pointers that are down, and the mouse.</summary>
     public static IReadOnlyList<PointerEvent> Pointers => Active;
@@ -43,7 +47,7 @@ public static class Interaction
         Hover();
         foreach (var touch in InputState.Pressed)
         {
-            if (touch.Began)
+            if (touch.Began && !IsEcho(touch))
                 Press(touch);
             if (Find(touch.Id) is not { } pointer)
                 continue;
@@ -85,6 +89,7 @@ public static class Interaction
         Active.Clear();
         mouse = new();
         hoveredAt = -1;
+        lastClick = null;
         IsSuspended = false;
         Focus.Clear();
         Gestures.Clear();
@@ -167,6 +172,11 @@ public static class Interaction
         }
         return false;
     }
+
+    /// <summary>The second tap of a quick pair was meant for what the first one closed, not for what was behind it.</summary>
+    private static bool IsEcho(Touch touch) =>
+        lastClick is { ClickTarget: var target } && Clock.GameTime - lastClickTime < EchoTime
+        && Vector2.Distance(touch.Position, lastClick.PressPosition) < EchoDistance && (Node.IsMissing(target) || !target.Active);
 
     private static void Press(Touch touch)
     {
@@ -268,7 +278,10 @@ public static class Interaction
         var under = TargetAt(pointer.Position);
         Up(pointer);
         if (pointer.EligibleForClick && !Node.IsMissing(pointer.ClickTarget) && ReferenceEquals(FindHandler<IPointerClick>(under), pointer.ClickTarget))
+        {
+            (lastClick, lastClickTime) = (pointer, Clock.GameTime);
             Tell<IPointerClick>(pointer.ClickTarget, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
+        }
         if (!Node.IsMissing(pointer.Dragged))
         {
             Send<IDrop>(under, pointer, static (handler, pointer) => handler.OnDrop(pointer));

@@ -14,6 +14,9 @@ internal static class GoldCommands
 
     private static string NameOf(Call call, Study study) => Catalogue.Unit(call.Village.Tribe, study.Unit).Name;
 
+    /// <summary>The unit's number among those of all tribes.</summary>
+    private static int NumberOf(Call call, Study study) => (call.Village.Tribe - 1) * 10 + study.Unit;
+
     private static object OfferFinishing(Call call) => new
     {
         data = new
@@ -30,9 +33,9 @@ internal static class GoldCommands
             demolishingInProgress = Array.Empty<object>(),
             buildingExtensions = Array.Empty<object>(),
             academyResearchInProgress = call.Village.Studies.Where(study => study.IsResearch)
-                .Select(study => new { name = NameOf(call, study), troopId = study.Unit, endTimestamp = study.EndsAt }),
+                .Select(study => new { name = NameOf(call, study), troopId = NumberOf(call, study), endTimestamp = study.EndsAt }),
             upgradeResearchInProgress = call.Village.Studies.Where(study => !study.IsResearch)
-                .Select(study => new { name = NameOf(call, study), level = study.Level, troopId = study.Unit, endTimestamp = study.EndsAt }),
+                .Select(study => new { name = NameOf(call, study), level = study.Level, troopId = NumberOf(call, study), endTimestamp = study.EndsAt }),
         },
     };
 }

@@ -15,11 +15,14 @@ public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdati
 
     private readonly Dictionary<IBackendUpdateable, (int Time, int Query)> registeredObjects = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>A time that has passed already is tried again shortly: the server may be a moment behind.</summary>
+    /// <summary>
+    /// A time that has passed already is tried again shortly: the server may be a moment behind. Whoever registers again and again,
+    /// with every answer, puts nothing off.
+    /// </summary>
     public void Register(IBackendUpdateable updateableObject, int timeToUpdate, int queryType)
     {
         var now = GameHelper.GetTimestamp();
-        var time = timeToUpdate == 0 ? Never : timeToUpdate <= now ? now + 2 : timeToUpdate;
+        var time = timeToUpdate == 0 ? Never : timeToUpdate <= now ? Math.Min(now + 2, GetTimeForObject(updateableObject)) : timeToUpdate;
         registeredObjects[updateableObject] = (time, queryType);
     }
 

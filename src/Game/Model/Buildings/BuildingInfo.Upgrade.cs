@@ -2,7 +2,6 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
-using Velmora.Engine;
 using static DODezade.Generated.GraphQL.BuildEvent;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -11,6 +10,8 @@ namespace DODezade.VillageView;
 // Whether the next level can be ordered now, and if not, why.
 public partial class BuildingInfo
 {
+    private GeneralErrorType withoutMasterBuilder { get; set { if (Set(ref field, value)) NotifyObservers(nameof(obstacle)); } }
+
     /// <summary>Judges for the village in which the building stands, as if all that is ordered for it were done.</summary>
     public void UpdateUpgradeAvailability(OwnVillage currentVillage)
     {
@@ -29,6 +30,8 @@ public partial class BuildingInfo
         var error = GetLevelError(currentVillage, definition, queued, reached);
         if (error == GeneralErrorType.None)
             error = GetCostError(currentVillage, player, ref needsMasterBuilder);
+        else
+            possibleAt = 0;
 
         masterBuilderButtonActivated = needsMasterBuilder;
         upgradeError = needsMasterBuilder && error == GeneralErrorType.None ? GeneralErrorType.QueueFull : error;
@@ -68,7 +71,15 @@ public partial class BuildingInfo
         var cost = new ResourceAmounts(next.buildingCost);
         var error = village.resources?.GetErrorType(cost, next.cropUsage) ?? GeneralErrorType.None;
         if (error == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(village.resources!, cost.GetAsArray(), Clock.Now);
+            enoughResourcesTime = village.resources!.AwaitEnough(cost);
+        (withoutMasterBuilder, possibleAt) = error switch
+        {
+            GeneralErrorType.NotEnoughResources => (error, enoughResourcesTime),
+            // Crop may be short for ever, and what is missing comes all the same.
+            GeneralErrorType.NegativeCropProduction when village.resources!.AwaitEnough(cost) is > 0 and var time => (GeneralErrorType.NotEnoughResources, time),
+            GeneralErrorType.None when needsMasterBuilder => (GeneralErrorType.QueueFull, MasterBuilderHelper.GetTimeOfFreeBuilder(player, (TypeId)building!.buildingTypeId)),
+            _ => (error, 0),
+        };
 
         var waiting = (village.buildEvents ?? []).Count(static order => order.typeEnum == BuildEventType.MasterBuilderTask);
         enoughGoldToQueueMasterBuilderTasks = waiting * BootstrapData.Get().goldActionPrices?.masterBuilder < player.wallet?.goldAmount;

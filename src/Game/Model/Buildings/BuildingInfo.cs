@@ -53,9 +53,20 @@ public partial class BuildingInfo : ObservableModel
 
     [ObservableValue] public int buildingTimeWithBoost { get; set => Set(ref field, value); }
 
-    [ObservableValue] public GeneralErrorType upgradeError { get; set => Set(ref field, value); }
+    [ObservableValue] public GeneralErrorType upgradeError { get; set { if (Set(ref field, value)) NotifyObservers(nameof(obstacle)); } }
 
-    /// <summary>Unix time at which the stocks suffice; brought up to date only while they don't.</summary>
+    /// <summary>
+    /// What the player is told. The error also speaks of resources when the master builder's gold is missing, and of crop when it
+    /// is wood that is short.
+    /// </summary>
+    [ObservableValue]
+    public GeneralErrorType obstacle =>
+        upgradeError is GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction ? withoutMasterBuilder : upgradeError;
+
+    /// <summary>Server time at which the obstacle is gone; 0 where waiting doesn't help.</summary>
+    [ObservableValue] public long possibleAt { get; private set => Set(ref field, value); }
+
+    /// <summary>Server time at which the stocks suffice; brought up to date only while they don't.</summary>
     [ObservableValue] public long enoughResourcesTime { get; set => Set(ref field, value); }
 
     [ObservableValue] public int usedPopulation { get; set => Set(ref field, value); }

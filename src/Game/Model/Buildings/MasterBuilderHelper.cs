@@ -18,9 +18,25 @@ public static class MasterBuilderHelper
         SanityCheckUtil.CheckForNull<ArgumentNullException>(ownPlayer.goldFeatures.velmoraPlus, "velmoraPlus parameter can't be null.");
 
         var orders = OwnVillage.Get(ownPlayer.currentVillageId).buildEvents ?? [];
+        masterBuilderVisible = IsQueueFull(ownPlayer, orders, currentBuildingType);
+        masterBuilderFull = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask) >= MaxTasksForMasterBuilder;
+    }
+
+    /// <summary>Server time at which the current village's own builders take an order for such a building again; 0 while they do.</summary>
+    public static int GetTimeOfFreeBuilder(OwnPlayer ownPlayer, Building.TypeId currentBuildingType)
+    {
+        var left = (OwnVillage.Get(ownPlayer.currentVillageId).buildEvents ?? [])
+            .Where(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask).OrderBy(static order => order.timestamp).ToList();
+        var time = 0;
+        for (; left.Count > 0 && IsQueueFull(ownPlayer, left, currentBuildingType); left.RemoveAt(0))
+            time = left[0].timestamp;
+        return time;
+    }
+
+    private static bool IsQueueFull(OwnPlayer ownPlayer, IReadOnlyCollection<BuildEvent> orders, Building.TypeId currentBuildingType)
+    {
         var fields = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && Building.IsResourceField(order.buildingTypeIdEnum));
         var buildings = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask) - fields;
-        masterBuilderVisible = Construction.IsQueueFull(ownPlayer.tribeId, ownPlayer.goldFeatures.velmoraPlus.isActive, fields, buildings, Building.IsResourceField(currentBuildingType));
-        masterBuilderFull = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask) >= MaxTasksForMasterBuilder;
+        return Construction.IsQueueFull(ownPlayer.tribeId, ownPlayer.goldFeatures?.velmoraPlus?.isActive == true, fields, buildings, Building.IsResourceField(currentBuildingType));
     }
 }

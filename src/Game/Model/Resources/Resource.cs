@@ -1,12 +1,22 @@
 using DODezade.Enums;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.Utilities;
 using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 
 // The same figures in the order of the resources: lumber, clay, iron, crop. Crop counts with what is left of its production.
-public partial class Resource
+public partial class Resource : IBackendUpdateable
 {
+    private int answeredAt;
+    private long awaited;
+
+    /// <summary>Where these stocks lie.</summary>
+    internal OwnVillage? village { get; set; }
+
     [ObservableValue] public ObservableList<int> resourcesProduction { get; } = [0, 0, 0, 0];
 
     [ObservableValue] public ObservableList<int> resourcesStorageCapacity { get; } = [0, 0, 0, 0];
@@ -16,6 +26,9 @@ public partial class Resource
     /// <summary>The stock of the last answer in whole numbers; what can be paid is measured by it.</summary>
     [ObservableValue] public ResourceAmounts resourceAmounts { get; } = new();
 
+    /// <summary>The stock of this moment in whole numbers, for views that compare it with a cost.</summary>
+    [ObservableValue] public ResourceAmounts growingAmounts { get; } = new();
+
     [ObservableValue] public ResourceAmounts productionAmounts { get; } = new();
 
     /// <summary>The four stocks as they grow; none before the first answer.</summary>
@@ -23,6 +36,7 @@ public partial class Resource
 
     public override void AfterServerDataCallback()
     {
+        (answeredAt, awaited) = (GameHelper.GetTimestamp(), 0);
         Write(resourcesProduction, [lumberProduction, clayProduction, ironProduction, cropBalance]);
         Write(resourcesStorageCapacity, [maxStorageCapacity, maxStorageCapacity, maxStorageCapacity, maxCropStorageCapacity]);
         Write(resourcesStock, [lumberStock, clayStock, ironStock, cropStock]);
@@ -41,7 +55,10 @@ public partial class Resource
     public void UpdateValues(bool resetFirstCalculation)
     {
         foreach (var info in additionalInfo)
+        {
             info.UpdateValues(resetFirstCalculation);
+            growingAmounts.Set(info.resourceIndex, info.valueFloored, updateAmountArray: false);
+        }
     }
 
     /// <summary>Why something can't be paid for now; stores that are too small come first, because waiting doesn't help there.</summary>
@@ -65,6 +82,28 @@ public partial class Resource
         return cropBalance < 0 ? GeneralErrorType.NegativeCropProduction : GeneralErrorType.NotEnoughResources;
     }
 
+    /// <summary>
+    /// Server time at which the stocks cover a cost, or 0 if they never will. They are asked for again just then, so whoever
+    /// observes them hears of it.
+    /// </summary>
+    public long AwaitEnough(ResourceAmounts cost)
+    {
+        var time = BuildingsCalculation.GetDateTimeEnoughResources(this, cost.GetAsArray(), DateTimeOffset.FromUnixTimeSeconds(answeredAt));
+        if (time - answeredAt >= int.MaxValue)
+            return 0;
+
+        if (awaited == 0 || time < awaited)
+        {
+            awaited = time;
+            StageServiceProvider.Instance?.GetService<IServerObjectUpdatingService>()
+                ?.RegisterEarliest(this, [new Moment((int)Math.Min(time, int.MaxValue))], (int)OwnVillage.Query.Resources, overrideCurrentTimer: true);
+        }
+
+        return time;
+    }
+
+    void IBackendUpdateable.Update(int queryType) => village?.Update(queryType);
+
     private static void Write<T>(ObservableList<T> list, ReadOnlySpan<T> values)
     {
         list.StopNotifying();
@@ -75,5 +114,10 @@ public partial class Resource
         }
 
         list.ResumeNotifying();
+    }
+
+    private sealed record Moment(int Time) : ITimedUpdater
+    {
+        public int GetRequiredUpdateTime() => Time;
     }
 }

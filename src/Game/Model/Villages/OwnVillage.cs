@@ -51,6 +51,7 @@ public partial class OwnVillage : IBackendUpdateable
             NormalLoyalty => LoyaltyStatus.Normal,
             _ => LoyaltyStatus.Positive,
         };
+        resources?.village = this;
         RegisterForNextChange();
         if (tribeId < 1)
             return;

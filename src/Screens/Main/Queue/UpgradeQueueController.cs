@@ -4,6 +4,7 @@ using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Screens.Windows;
 using static DODezade.Generated.GraphQL.BuildEvent;
 
 namespace DODezade.MainUI.UpgradeQueue;
@@ -101,5 +102,6 @@ public class UpgradeQueueController : DetailWindowController
     }
 
     [Velmora.Screens.Shell.WindowSample(Enums.DetailWindows.ConstructionQueuePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup(Enums.DetailWindows.ConstructionQueuePopup);
+    private static void ShowSample(DetailWindowsShowController opener) =>
+        BuildingWindowSamples.WithOrders(() => opener.ShowPopup(Enums.DetailWindows.ConstructionQueuePopup)).Done();
 }

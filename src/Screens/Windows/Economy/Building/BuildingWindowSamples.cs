@@ -1,6 +1,10 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
 using DODezade.UIComponents.Windows;
+using RestAPI.Model;
+using Velmora.Engine;
 using Velmora.Screens.Shell;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -20,6 +24,21 @@ public static class BuildingWindowSamples
             shown.SetWindowTab(tab);
         else
             opener.ShowWindow(window);
+    }
+
+    /// <summary>Opens what shows the builders' orders, once there are some: the own builders' and one for the master builder.</summary>
+    public static async Promise WithOrders(Action open)
+    {
+        var village = OwnVillage.GetCurrent()!;
+        var builders = StageServiceProvider.Get<IRestApiService>().BuildingApi;
+        foreach (var (type, byMasterBuilder) in new[] { (TypeId.Cropland, false), (TypeId.Barracks, true) })
+        {
+            if (village.buildEvents is not { Count: > 1 } && village.GetBuilding(type) is { } building)
+                await builders.BuildingBuild(building.slotId, new(BuildingBuildRequestBody.ActionEnum.Build, building.buildingTypeId, byMasterBuilder));
+        }
+
+        await OwnVillage.PromiseGet(village.id, OwnVillage.Query.BuildingUpgrade, forceFetch: true);
+        open();
     }
 
     [WindowSample(DetailWindows.Default)]

@@ -95,11 +95,20 @@ public partial class GenericUpgradeTabController : InjectableViewModel
     {
         SanityCheckUtil.CheckForNull<ArgumentNullException>(building, "building parameter can't be null.");
         var window = Node.GetInParents<DetailWindowController>();
-        await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(
-            building.slotId, new(BuildingBuildRequestBody.ActionEnum.Build, building.buildingTypeId, useMasterBuilder, adSalesToken));
-        if (window is { IsRunning: true })
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(
+                building.slotId, new(BuildingBuildRequestBody.ActionEnum.Build, building.buildingTypeId, useMasterBuilder, adSalesToken));
+        }
+        finally
+        {
+            // After a refusal too: the server had less in stock than this window showed, or other orders.
+            OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
+        }
+
+        // Meanwhile the player may have opened another building in the same window.
+        if (window is { IsRunning: true } && currentBuilding?.id == building.id)
             window.Hide();
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
     }
 
     public virtual void UpdateTabData()

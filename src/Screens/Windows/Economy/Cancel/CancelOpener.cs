@@ -2,6 +2,7 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -18,9 +19,6 @@ public static class CancelOpener
         opener.ShowPopup<CancelPopupController>(detailWindowId, popup => popup.Init(unit, CancelType.Research));
 
     [WindowSample(DetailWindows.CancelPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
-    {
-        var order = OwnVillage.GetCurrent()?.buildEvents?.FirstOrDefault() ?? new() { buildingTypeId = (int)Building.TypeId.Warehouse, aspiredLevel = 5 };
-        opener.ShowCancelPopupConstruction(DetailWindows.CancelPopup, order);
-    }
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.WithOrders(() =>
+        opener.ShowCancelPopupConstruction(DetailWindows.CancelPopup, OwnVillage.GetCurrent()!.buildEvents![0])).Done();
 }

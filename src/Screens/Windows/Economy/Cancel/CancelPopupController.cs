@@ -89,8 +89,9 @@ public class CancelPopupController : DetailWindowController
 
     private async Promise CancelConstruction(int id)
     {
-        await restApiService!.BuildingApi.BuildingCancel(id);
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.FinishedImmediately);
+        // Refresh after a refusal too: the order is done or gone, and it is our list that is old.
+        try { await restApiService!.BuildingApi.BuildingCancel(id); }
+        finally { OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.FinishedImmediately); }
     }
 
     private async Promise CancelUnit(int id, CancelType cancelled)

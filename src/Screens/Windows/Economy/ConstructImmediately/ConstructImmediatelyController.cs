@@ -10,6 +10,7 @@ using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Popups.ConstructImmediately;
 
@@ -34,7 +35,11 @@ public class ConstructImmediatelyController : DetailWindowController
 
     [ObservableValue] public Wallet? wallet { get; private set => Set(ref field, value); }
 
+    /// <summary>The price.</summary>
     [ObservableValue] public int goldAmount { get; private set => Set(ref field, value); }
+
+    /// <summary>What the player has afterwards; below zero he can't pay it.</summary>
+    [ObservableValue] public int goldLeft { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool redeemButtonDisabled { get; private set => Set(ref field, value); }
 
@@ -47,6 +52,7 @@ public class ConstructImmediatelyController : DetailWindowController
 
         (constructionEvents, demolitionEvents, buildingExtensionEvents, academyResearchEvents, upgradeResearchEvents) = ([], [], [], [], []);
         (goldAmount, wallet) = (responseBodyData.Gold, OwnPlayer.Get().wallet);
+        ObserveWholeOnly(wallet, ShowRest);
         (constructImmediatelyOneTimeToken, closePopupCallback) = (oneTimeToken, closeCallback);
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(OnVillageChange);
 
@@ -71,14 +77,24 @@ public class ConstructImmediatelyController : DetailWindowController
     [UICallable]
     public virtual async Promise CompleteImmediately()
     {
-        await StageServiceProvider.Get<IRestApiService>().PremiumApi.ConstructImmediatelyConfirmAction(
-            constructImmediatelyOneTimeToken!, new(ConstructImmediatelyRequestBody.ActionEnum.PremiumFeature));
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().PremiumApi.ConstructImmediatelyConfirmAction(
+                constructImmediatelyOneTimeToken!, new(ConstructImmediatelyRequestBody.ActionEnum.PremiumFeature));
+        }
+        finally
+        {
+            // After a refusal too: something was finished meanwhile, or the gold went elsewhere.
+            ownVillage?.Update((int)OwnVillage.Query.FinishedImmediately);
+            smithy?.Update((int)Smithy.Query.All);
+            academy?.Update((int)Academy.Query.All);
+            OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
+        }
+
         closePopupCallback?.Invoke();
-        ownVillage?.Update((int)OwnVillage.Query.FinishedImmediately);
-        smithy?.Update((int)Smithy.Query.All);
-        academy?.Update((int)Academy.Query.All);
-        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
     }
+
+    private void ShowRest() => goldLeft = (wallet?.goldAmount ?? 0) - goldAmount;
 
     private void OnVillageChange(OwnVillage village)
     {
@@ -100,5 +116,5 @@ public class ConstructImmediatelyController : DetailWindowController
         });
 
     [WindowSample(DetailWindows.ConstructImmediatelyPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => ImmediateConstruction.Offer().Done();
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.WithOrders(static () => ImmediateConstruction.Offer().Done()).Done();
 }

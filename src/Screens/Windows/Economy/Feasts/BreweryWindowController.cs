@@ -4,7 +4,6 @@ using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -58,7 +57,7 @@ public class BreweryWindowController : BuildingDetailWindowController
         resourceCost = new(brewery?.celebrationCost);
         errorType = brewery?.ongoingCelebration is not null ? GeneralErrorType.QueueFull : resources?.GetErrorType(resourceCost, 0) ?? GeneralErrorType.None;
         if (errorType == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(resources!, resourceCost.GetAsArray(), Clock.Now);
+            enoughResourcesTime = resources!.AwaitEnough(resourceCost);
     }
 
     [WindowSample(DetailWindows.Brewery)]

@@ -1,8 +1,6 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using DODezade.Utilities;
 using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.Scripts.UIComponents.Windows.TownHall;
 
@@ -36,7 +34,7 @@ public class CelebrationWithError : ObservableModel
         var limit = OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true ? AtOnceWithPlus : AtOnce;
         errorType = ongoingCelebrations >= limit ? GeneralErrorType.QueueFull : resourceInVillage.GetErrorType(celebration?.costAmounts, 0);
         if (errorType == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(resourceInVillage, celebration!.costAmounts!.GetAsArray(), Clock.Now);
+            enoughResourcesTime = resourceInVillage.AwaitEnough(celebration!.costAmounts!);
     }
 }
 

@@ -110,12 +110,22 @@ public partial class NewBuildingConstructionController : DetailWindowController
             StageServiceProvider.Instance, "StageServiceProvider instance not found in game. NewBuildingConstructionController can't function without it.");
         SanityCheckUtil.CheckForNull<InvalidOperationException>(selectedBuilding, "selectedBuilding value can't be null. Please first select a building.");
 
-        var type = selectedBuilding.currentBuildingData!.type;
-        await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(
-            SlotOf((TypeId)type) ?? CurrentSlotId, new(BuildingBuildRequestBody.ActionEnum.Build, type, byMasterBuilder));
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
-        detailPopupOpen = false;
-        Hide();
+        var ordered = selectedBuilding;
+        var type = ordered.currentBuildingData!.type;
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(
+                SlotOf((TypeId)type) ?? CurrentSlotId, new(BuildingBuildRequestBody.ActionEnum.Build, type, byMasterBuilder));
+        }
+        finally
+        {
+            // After a refusal too: the server had less in stock than this window showed, or other orders.
+            OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
+        }
+
+        // Meanwhile the player may have gone on to another building or place.
+        if (IsRunning && selectedBuilding == ordered)
+            Hide();
     }
 
     /// <summary>How many are offered in all categories together.</summary>

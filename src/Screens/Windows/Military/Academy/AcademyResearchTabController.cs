@@ -4,7 +4,6 @@ using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
-using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -101,6 +100,6 @@ public class AcademyResearchTabController : GenericUnitsSelection
             return;
         resourceError = stock.GetErrorType(unit.researchCostObject, 0);
         if (resourceError == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(stock, unit.researchCostObject.GetAsArray(), Clock.Now);
+            enoughResourcesTime = stock.AwaitEnough(unit.researchCostObject);
     }
 }

@@ -3,7 +3,6 @@ using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -93,7 +92,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
         {
             resourceError = stock.GetErrorType(cost, 0);
             if (resourceError == GeneralErrorType.NotEnoughResources)
-                enoughResourcesTime = BuildingsCalculation.GetDateTimeEnoughResources(stock, cost.GetAsArray(), Clock.Now);
+                enoughResourcesTime = stock.AwaitEnough(cost);
             nextLevelForSelectedUnit = unit.amount;
         }
 

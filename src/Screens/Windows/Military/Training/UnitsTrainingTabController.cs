@@ -4,7 +4,6 @@ using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
-using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -135,6 +134,6 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
             return;
         generalErrorType = stock.GetErrorType(resourcesToTrainCosts, cropUsage);
         if (generalErrorType == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTimestamp = BuildingsCalculation.GetDateTimeEnoughResources(stock, resourcesToTrainCosts.GetAsArray(), Clock.Now);
+            enoughResourcesTimestamp = stock.AwaitEnough(resourcesToTrainCosts);
     }
 }
