@@ -74,11 +74,12 @@ public partial class BuildingInfo
             enoughResourcesTime = village.resources!.AwaitEnough(cost);
         (withoutMasterBuilder, possibleAt) = error switch
         {
-            GeneralErrorType.NotEnoughResources => (error, enoughResourcesTime),
-            // Crop may be short for ever, and what is missing comes all the same.
-            GeneralErrorType.NegativeCropProduction when village.resources!.AwaitEnough(cost) is > 0 and var time => (GeneralErrorType.NotEnoughResources, time),
             GeneralErrorType.None when needsMasterBuilder => (GeneralErrorType.QueueFull, MasterBuilderHelper.GetTimeOfFreeBuilder(player, (TypeId)building!.buildingTypeId)),
-            _ => (error, 0),
+            // The village may live on its stores of crop: as long as it lacks only other things, they come all the same.
+            GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction => village.resources!.AwaitEnough(cost) is < int.MaxValue and var time
+                ? (GeneralErrorType.NotEnoughResources, time)
+                : (GeneralErrorType.NegativeCropProduction, 0),
+            _ => (error, 0L),
         };
 
         var waiting = (village.buildEvents ?? []).Count(static order => order.typeEnum == BuildEventType.MasterBuilderTask);

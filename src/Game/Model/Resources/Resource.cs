@@ -83,20 +83,17 @@ public partial class Resource : IBackendUpdateable
     }
 
     /// <summary>
-    /// Server time at which the stocks cover a cost, or 0 if they never will. They are asked for again just then, so whoever
-    /// observes them hears of it.
+    /// Server time at which the stocks cover a cost; beyond that of an int if they never will. They are asked for again just then,
+    /// so whoever observes them hears of it.
     /// </summary>
     public long AwaitEnough(ResourceAmounts cost)
     {
         var time = BuildingsCalculation.GetDateTimeEnoughResources(this, cost.GetAsArray(), DateTimeOffset.FromUnixTimeSeconds(answeredAt));
-        if (time - answeredAt >= int.MaxValue)
-            return 0;
-
-        if (awaited == 0 || time < awaited)
+        if (time < int.MaxValue && (awaited == 0 || time < awaited))
         {
             awaited = time;
             StageServiceProvider.Instance?.GetService<IServerObjectUpdatingService>()
-                ?.RegisterEarliest(this, [new Moment((int)Math.Min(time, int.MaxValue))], (int)OwnVillage.Query.Resources, overrideCurrentTimer: true);
+                ?.RegisterEarliest(this, [new Moment((int)time)], (int)OwnVillage.Query.Resources, overrideCurrentTimer: true);
         }
 
         return time;
