@@ -98,7 +98,7 @@ public sealed class BuildingCircleTests : IDisposable
         ViewModel.GetInstanceOf<Velmora.Screens.Windows.CancelButtonController>()!.Ask();
         client.Run(seconds: 0.5);
         var refund = new ResourceAmounts(((CancelPopupController)client.Windows.InstantiatedWindows[DetailWindows.CancelPopup]).resourceAmounts);
-        client.Program.TapText("Cancel the construction");
+        client.Program.TapText("Cancel construction");
         client.Run(seconds: 1);
 
         Assert.Empty(Village.buildEvents!);
@@ -114,11 +114,11 @@ public sealed class BuildingCircleTests : IDisposable
         OrderWarehouse();
         client.Program.Tap(client.Program.Find("Warehouse " + (level + 1)).Box.WorldRect.Center);
         client.Run(seconds: 0.5);
-        client.Program.TapText("Finish now");
+        client.Program.TapText("Complete Instantly");
         client.Run(seconds: 0.5);
         var popup = (ConstructImmediatelyController)client.Windows.InstantiatedWindows[DetailWindows.ConstructImmediatelyPopup];
         Assert.Equal((gold, gold - popup.goldAmount), (popup.wallet!.goldAmount, popup.goldLeft));
-        client.Program.TapText("Finish now");
+        client.Program.TapText("Complete Instantly");
         client.Run(seconds: 1);
 
         Assert.Equal((level + 1, gold - popup.goldAmount), (Village.GetBuilding(TypeId.Warehouse)!.level, OwnPlayer.Get().wallet!.goldAmount));
