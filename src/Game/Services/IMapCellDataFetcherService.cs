@@ -3,6 +3,17 @@ using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 
+/// <summary>How far the map file of the world is.</summary>
+public enum MapFileState
+{
+    Missing,
+    Coming,
+
+    /// <summary>It did not come, or something else came in its place.</summary>
+    Failed,
+    Installed,
+}
+
 /// <summary>The terrain of the world and what stands on it.</summary>
 public interface IMapCellDataFetcherService : IService
 {
@@ -28,6 +39,9 @@ public interface IMapCellDataFetcherService : IService
 
     Village GetMapCellVillage(int villageId);
 
+    MapFileState State { get; }
+
+    /// <summary>Takes the map that the device has kept, or downloads it; also to try again.</summary>
     void InitAfterLogin();
 
     /// <summary>One cell of the terrain; none outside the world or before its map is there.</summary>

@@ -1,4 +1,5 @@
 using DODezade.Generated.GraphQL;
+using RADadedudev;
 using Velmora.Engine;
 using Velmora.Screens.Map;
 
@@ -50,21 +51,40 @@ public sealed partial class MapBlockContainer
 
     private async Promise FetchFirst()
     {
-        mapBlockData = Fetcher.GetCellBlock(CellsStartXY.X, CellsStartXY.Y, BlockSizeForWebRequest, BlockSizeForWebRequest, forceRefresh: false);
+        var (x, y) = CellsStartXY;
+        mapBlockData = Fetcher.GetCellBlock(x, y, BlockSizeForWebRequest, BlockSizeForWebRequest, forceRefresh: false);
+        var infos = mapBlockData.GraphQlObjectInfos;
         // Whoever comes back to a place he has seen finds no clouds.
-        cloudAnimationPlayedOnce = mapBlockData.GraphQlObjectInfos.GetLastUpdateTime((int)MapBlock.Query.All) > 0;
-        SetCloudsAlpha(cloudAnimationPlayedOnce ? 0 : CloudOpacity);
-        await Fetch(async () => await Fetcher.GetPromiseCellBlock(CellsStartXY.X, CellsStartXY.Y, BlockSizeForWebRequest, BlockSizeForWebRequest, forceRefresh: false));
+        var isKnown = cloudAnimationPlayedOnce = infos.GetLastUpdateTime((int)MapBlock.Query.All) > 0;
+        SetCloudsAlpha(isKnown ? 0 : CloudOpacity);
+        if (isKnown)
+        {
+            // What was learned long ago is looked at again now, and not after the usual time.
+            var learned = Math.Max(infos.GetLastUpdateTime((int)MapBlock.Query.All), infos.GetLastUpdateTime((int)MapBlock.Query.Hash));
+            timeNextUpdate -= Math.Min(GameHelper.GetTimestamp() - learned, secondsForUpdate);
+        }
+
+        await Fetch(async () =>
+        {
+            var hashes = manager!.Knowledge.Hashes;
+            var block = await Fetcher.GetPromiseCellBlock(x, y, BlockSizeForWebRequest, BlockSizeForWebRequest, forceRefresh: false);
+            if (!isKnown)
+                hashes[(x, y)] = block.hash;
+        });
     }
 
     /// <summary>Villages are asked for again only when something about them has changed; the player's own signs each time.</summary>
     private Promise Refresh(bool isHashKnown) => Fetch(async () =>
     {
-        var ((x, y), size, begun) = (CellsStartXY, BlockSizeForWebRequest, use);
+        var ((x, y), size, begun, hashes) = (CellsStartXY, BlockSizeForWebRequest, use, manager!.Knowledge.Hashes);
         if (!isHashKnown)
             await Fetcher.GetPromiseBlockHash(x, y, size, size, forceRefresh: true);
-        if (begun == use)
-            await (lastBlockHash == mapBlockData!.hash ? Fetcher.GetPromiseBlockPlayerData(x, y, size, size, forceRefresh: true) : Fetcher.GetPromiseCellBlock(x, y, size, size, forceRefresh: true));
+        if (begun != use)
+            return;
+        if (hashes.TryGetValue((x, y), out var known) && known == mapBlockData!.hash)
+            await Fetcher.GetPromiseBlockPlayerData(x, y, size, size, forceRefresh: true);
+        else
+            hashes[(x, y)] = (await Fetcher.GetPromiseCellBlock(x, y, size, size, forceRefresh: true)).hash;
     });
 
     private async Promise Fetch(Func<Promise> ask)
@@ -88,11 +108,12 @@ public sealed partial class MapBlockContainer
     {
         if (mapBlockData is null)
             return;
-        var isNew = lastBlockHash != mapBlockData.hash;
-        lastBlockHash = mapBlockData.hash;
+        var hash = manager!.Knowledge.Hashes.GetValueOrDefault(CellsStartXY);
+        var isNew = lastBlockHash != hash;
+        lastBlockHash = hash;
         var hasOtherSigns = TakeLiveData();
         if (!IsInitialized || isNew)
-            manager!.ShowAround(BlockId);
+            manager.ShowAround(BlockId);
         else if (hasOtherSigns)
             ShowAgain();
         IsInitialized = true;

@@ -142,12 +142,7 @@ public sealed partial class MapBlocksManager : ViewModel
         var area = GetVisibleArea(((int)place.X, (int)place.Y));
         if (area != oldVisibleArea)
         {
-            foreach (var (block, container) in visibleMapBlocks.Where(entry => !area.Contains(entry.Key)).ToArray())
-            {
-                visibleMapBlocks.Remove(block);
-                StageServiceProvider.Get<IPoolingService>().AddToPool(container);
-            }
-
+            RemoveBlocks(block => !area.Contains(block));
             awaited.Clear();
             awaited.AddRange(area.Blocks().Where(block => !visibleMapBlocks.ContainsKey(block)));
             // The last one comes first.
@@ -163,6 +158,15 @@ public sealed partial class MapBlocksManager : ViewModel
         }
 
         float Away((int X, int Y) block) => (GetBlockWorldPosition(block) - place).LengthSquared();
+    }
+
+    private void RemoveBlocks(Predicate<(int X, int Y)> isGone)
+    {
+        foreach (var (block, container) in visibleMapBlocks.Where(entry => isGone(entry.Key)).ToArray())
+        {
+            visibleMapBlocks.Remove(block);
+            StageServiceProvider.Get<IPoolingService>().AddToPool(container);
+        }
     }
 
     private void ShowBlock((int X, int Y) block)
@@ -225,6 +229,12 @@ public sealed partial class MapBlocksManager : ViewModel
 
     private void ShowTerrain()
     {
+        if (BootstrapData.GetNoFetch().mapConfiguration is { } size && (size.width, size.height) != WorldSizeInCells)
+        {
+            RemoveBlocks(static _ => true);
+            (horizontal, vertical, oldVisibleArea) = (new(size.width, horizontal.BlockSize), new(size.height, vertical.BlockSize), default);
+        }
+
         foreach (var container in visibleMapBlocks.Values)
             container.DrawStaticData();
     }

@@ -1,11 +1,13 @@
 using System.Globalization;
 using DODezade.Enums;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
-
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
+using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.Utilities;
 using DODezade.UIComponents.Windows.Reports;
 using RADadedudev;
 using RestAPI.Model;
@@ -17,23 +19,23 @@ namespace DODezade.UIComponents.Windows;
 // What can be done with the cell. Whatever is refused says why and changes nothing.
 public partial class MapCellInfoWindowController
 {
-    private const int SendTroopsTab = 2;
+    private const int AllOfThem = -1;
     private const string NoTroops = "api.v1.sendTroops.noTroopsInVillage";
 
     private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
 
     [UICallable]
-    public void SendTroopsToRaid()
+    public async Promise SendTroopsToRaid()
     {
         if (troopsAvailable < 1)
             Opener.ShowToastWarning(NoTroops);
         else if (villageId >= 1)
-            OpenSendTroopWindow();
+            OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), UnitType.None, AttackType.Raid, AllOfThem, SendTroopsView.SelectUnits);
     }
 
     /// <param name="unitToPreSelect">The hero goes to take an oasis.</param>
     [UICallable]
-    public void SendTroopsToVillage(UnitType unitToPreSelect)
+    public async Promise SendTroopsToVillage(UnitType unitToPreSelect)
     {
         if (unitToPreSelect == UnitType.Hero && !canOccupyOasis)
         {
@@ -45,7 +47,7 @@ public partial class MapCellInfoWindowController
         else if (troopsAvailable <= 0)
             Opener.ShowToastWarning(NoTroops);
         else if (villageId >= 1)
-            OpenSendTroopWindow();
+            OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), unitToPreSelect, AttackType.NoSelection, AllOfThem, SendTroopsView.SelectUnits);
     }
 
     [UICallable]
@@ -53,7 +55,7 @@ public partial class MapCellInfoWindowController
     {
         if (foundVillagePossible)
         {
-            OpenSendTroopWindow();
+            OpenSendTroopWindow(mapCellData!, UnitType.Settler, AttackType.Settle, SettlersNeededToFoundVillage, SendTroopsView.Checkout);
             return;
         }
 
@@ -155,10 +157,30 @@ public partial class MapCellInfoWindowController
 
     private static void Warn(string text) => StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(text, ToastMessageType.Warning);
 
-    private void OpenSendTroopWindow()
+    public SendTroopsMainController? OpenSendTroopWindow(
+        MapCell target, UnitType unitToPreSelect, AttackType preselectedAttackType, int preselectedAmount, SendTroopsView sendTroopsView)
+    {
+        var sending = GetSendTroopMainController();
+        sending?.StartSendingTroopsWithPreselectedType(target, preselectedAttackType, unitToPreSelect, preselectedAmount, sendTroopsView);
+        return sending;
+    }
+
+    public SendTroopsMainController? OpenSendTroopWindow(
+        Village target, UnitType unitToPreSelect, AttackType preselectedAttackType, int preselectedAmount, SendTroopsView sendTroopsView)
+    {
+        var sending = GetSendTroopMainController();
+        sending?.StartSendingTroopsWithPreselectedType(target, preselectedAttackType, unitToPreSelect, preselectedAmount, sendTroopsView);
+        return sending;
+    }
+
+    /// <summary>Troops leave from the rally point of the village; where there is none, it can be built.</summary>
+    private SendTroopsMainController? GetSendTroopMainController()
     {
         Hide();
-        StageServiceProvider.Get<ISceneService>().SwitchToVillageView();
-        Opener.ShowWindowAndTab(DetailWindows.RallyPoint, SendTroopsTab);
+        StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
+        if (Opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.SendTroops) is SendTroopsMainController sending)
+            return sending;
+        Opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
+        return null;
     }
 }

@@ -11,5 +11,8 @@ public sealed class MapKnowledge
     /// <summary>The player's marks, flags and movements, likewise.</summary>
     public Dictionary<int, MapPlayerData> PlayerData { get; } = [];
 
+    /// <summary>What the server's hash was when the villages of a block came, by its first cell.</summary>
+    public Dictionary<(int X, int Y), string?> Hashes { get; } = [];
+
     public bool IsZoomedOut { get; set; }
 }

@@ -2,6 +2,7 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev;
@@ -46,6 +47,8 @@ public class MapPositionController : DetailWindowController
     /// <summary>Of the chosen player, the nearest first.</summary>
     [ObservableValue] public ObservableList<NotOwnVillageWithDistance> villages { get; } = [];
 
+    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
+
     private static MapConfiguration? Map => BootstrapData.Get().mapConfiguration;
 
     [UICallable]
@@ -77,13 +80,19 @@ public class MapPositionController : DetailWindowController
     }
 
     [UICallable]
-    public void OpenVillageSelection() => StageServiceProvider.Get<IWindowsService>().ShowWindow(DetailWindows.VillageSearchPopup, deactivateLastWindow: false);
+    public void OpenVillageSelection() =>
+        Opener?.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(SelectVillage));
 
     [UICallable]
     public void OpenPlayerSelection()
     {
         player = null;
-        StageServiceProvider.Get<IWindowsService>().ShowWindow(DetailWindows.PlayerSearchPopup, deactivateLastWindow: false);
+        Opener?.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup =>
+        {
+            popup.Setup(SelectPlayer);
+            // Before the answer about the next one's villages.
+            popup.OnHide += villages.Clear;
+        });
     }
 
     [UICallable]
@@ -93,6 +102,8 @@ public class MapPositionController : DetailWindowController
         SetSelectedCellObservableValues(chosen.x, chosen.y);
         mapId = chosen.mapId;
         GoToCell(chosen.x, chosen.y);
+        // The sheet would cover the place.
+        Hide();
     }
 
     public void SelectPlayer(Player chosen)
@@ -170,10 +181,18 @@ public class MapPositionController : DetailWindowController
     [WindowSample(DetailWindows.MapPositionPopup)]
     private static void ShowSample(DetailWindowsShowController opener)
     {
-        var village = OwnVillage.GetCurrent()!;
-        StageServiceProvider.Get<ISceneService>().SwitchToMapView(village.x, village.y);
+        var (village, scenes) = (OwnVillage.GetCurrent()!, StageServiceProvider.Get<ISceneService>());
+        if (scenes.SwitchToMapView(village.x, village.y))
+            scenes.ViewChanged += Open;
+        else
+            Open("");
+
         // A change of view closes it, so it comes after the map.
-        opener.ShowPopup(DetailWindows.MapPositionPopup);
+        void Open(string view)
+        {
+            scenes.ViewChanged -= Open;
+            opener.ShowPopup(DetailWindows.MapPositionPopup);
+        }
     }
 
     private void HideWithView(string view)

@@ -1,8 +1,11 @@
 using DODezade.Enums;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
 using Velmora.Desktop;
 using Velmora.Screens.Map;
 
@@ -44,6 +47,68 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Equal(HeroStatus.Status.OnWayBack, OwnHero.GetFromOwnPlayerHero().status!.statusEnum);
         Assert.NotNull(client.Program.Find("Your hero is not at home."));
         Assert.Empty(client.World.Received("troop/send"));
+    }
+
+    [Fact]
+    public void Settlers_leave_for_the_valley_on_the_sheet()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.State.Villages.First(place => place.Name == "Oakwater");
+            village.Troops[9] = 3;
+            village.Buildings.First(building => building.Type == (int)Building.TypeId.Residence).Level = 20;
+            world.State.Players[0].Culture = 1e6;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Wait(OwnPlayer.PromiseGet());
+
+        var sheet = Open(cell => cell.typeEnum == MapCell.Type.Valley && cell.village is null && Math.Abs(cell.x) > 25);
+        client.Program.TapText("Found a village");
+        client.Run(seconds: 2);
+        client.Program.TapText("Found New Village");
+        client.Run(seconds: 1);
+
+        client.World.With(world => Assert.Contains(world.State.Villages.SelectMany(village => village.Marches), march => march.ToCell == sheet.mapCellData!.id && march.Units[9] == 3));
+    }
+
+    [Fact]
+    public void A_raid_begins_with_the_village_on_the_sheet()
+    {
+        var sheet = (MapCellInfoWindowController)client.Open(DetailWindows.MapCellInfo);
+        client.Program.TapText("Raid");
+        client.Run(seconds: 2);
+
+        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
+        Assert.Equal(
+            (SendTroopsView.SelectUnits, AttackType.Raid, sheet.villageId),
+            (sending.activeView, sending.sendTroopInfo!.attackType, sending.sendTroopInfo.targetVillage!.id));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_way_to_a_player_leads_over_his_villages()
+    {
+        client.Open(DetailWindows.MapPositionPopup);
+        var (name, village, x, y) = client.World.With(static world =>
+        {
+            var village = world.State.Villages.First(place => place.PlayerId != world.State.Players[0].Id);
+            return (world.State.Players.First(player => player.Id == village.PlayerId).Name, village.Name, village.X, village.Y);
+        });
+
+        client.Program.TapText("Find a player");
+        client.Run(seconds: 1);
+        var search = (PlayerSearchPopupController)client.Windows.InstantiatedWindows[DetailWindows.PlayerSearchPopup];
+        search.searchInput = name;
+        client.Run(seconds: 2);
+        client.Program.TapText(name);
+        search.ConfirmSelection();
+        client.Run(seconds: 1);
+        client.Program.TapText(village);
+        client.Run(seconds: 1);
+
+        Assert.Equal((x, y), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition());
+        Assert.Equal(0, client.Windows.GetOpenWindowAmount(ignorePopups: false));
+        Assert.Empty(client.Program.Errors);
     }
 
     private MapCellInfoWindowController Open(Func<MapCell, bool> isWanted)

@@ -34,20 +34,33 @@ public sealed class MapScreenTests
     }
 
     [Fact]
-    public void Blocks_follow_the_camera_over_the_edge_of_the_world()
+    public void Beyond_the_edge_the_world_begins_anew_with_all_its_villages()
     {
         using var client = OpenMap();
-        for (var i = 0; i < 30; i++)
+        var cells = StageServiceProvider.Get<IMapCellDataFetcherService>();
+        foreach (var (x, y, zoom) in (ReadOnlySpan<(int, int, float)>)[(50, 50, 8.4f), (-51, -50, 8.4f), (-170, 60, 8.4f), (49, 0, 24), (-50, 151, 50)])
         {
-            Cameras.SafeTranslateCamera(new(7, -5, 0));
-            client.Run(seconds: 0.05);
+            Cameras.SafeSetNewOrthoSize(zoom);
+            StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
+            client.Run(seconds: 2);
+
+            var view = Cameras.CurrentCamera!.View;
+            for (var column = MathF.Floor(view.X) + 0.5f; column < view.Right; column++)
+            {
+                for (var row = MathF.Floor(view.Y) + 0.5f; row < view.Top; row++)
+                {
+                    var block = Cameras.CurrentCamera.HitAt(Cameras.CurrentCamera.ToScreen(new(column, row)))?.Node.Get<MapBlockContainer>();
+                    Assert.True(block is { IsInitialized: true }, $"No block at {column}, {row}, seen from {x}, {y}");
+                }
+            }
+
+            foreach (var village in client.World.With(static world => world.State.Villages.ToArray()))
+            {
+                if (Map.VisibleBlocks.Values.Any(block => block.Cells.Any(cell => (cell.x, cell.y) == (village.X, village.Y))))
+                    Assert.Equal(village.Id, cells.GetStaticCellOnCoords(village.X, village.Y, sanitize: false)!.village?.id);
+            }
         }
 
-        client.Run(seconds: 1);
-        var place = Cameras.CurrentCamera!.Node.WorldPosition;
-        Assert.Equal(Map.GetVisibleArea(((int)place.X, (int)place.Y)).Blocks().Order(), Map.VisibleBlocks.Keys.Order());
-        Assert.All(Map.VisibleBlocks.Values, block => Assert.True(block.IsInitialized));
-        Assert.All(Map.VisibleBlocks, block => Assert.Equal(Map.GetCellsStartXY(block.Key), (block.Value.Cells[0].x, block.Value.Cells[0].y)));
         Assert.Empty(client.Program.Errors);
     }
 
@@ -67,6 +80,14 @@ public sealed class MapScreenTests
         client.Run(seconds: 125);
         Assert.Equal(asked + 1, Questions(client));
         Assert.Equal("Newford", cell.village.nameDecoded);
+
+        // Who comes back after a long time doesn't see the past for two more minutes.
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(village.x + 50, village.y);
+        client.Run(seconds: 300);
+        client.World.With(world => world.State.Villages.First(place => place.Id == village.id).Name = "Oldford");
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(village.x, village.y);
+        client.Run(seconds: 2);
+        Assert.Equal("Oldford", cell.village.nameDecoded);
     }
 
     private static int Questions(HeadlessClient client) => client.World.ReceivedQueries("mapBlock").Count(query => query.Body.Contains("villages", StringComparison.Ordinal));

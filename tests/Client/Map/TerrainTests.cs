@@ -62,23 +62,47 @@ public sealed class TerrainTests : IDisposable
     }
 
     [Fact]
-    public void A_device_downloads_the_map_once_and_keeps_no_excuse_for_it()
+    public void A_device_downloads_the_map_once_and_keeps_nothing_else_in_its_place()
     {
         game.Dispose();
         using var client = new ConnectedClient(static services => services.Add<MapCellDataFetcherService>());
         client.Wait(BootstrapData.PromiseGet());
         var fetcher = StageServiceProvider.Get<IMapCellDataFetcherService>();
+        var right = BootstrapData.GetNoFetch().mapConfiguration!.width * BootstrapData.GetNoFetch().mapConfiguration!.height * 8;
+
         client.World.Faults.AnswerWith(503, to: "map.bin", body: "16 bytes of text");
-
-        fetcher.InitAfterLogin();
-        client.Run(seconds: 1);
+        Assert.Equal(MapFileState.Failed, Fetch());
         Assert.Empty(fetcher.GetStaticBlock(0, 0, 10, 10));
+        foreach (var length in (ReadOnlySpan<int>)[0, 13, 8000, right, right + 8])
+        {
+            client.World.Faults.AnswerWith(200, to: "map.bin", body: new('x', length));
+            Assert.Equal(MapFileState.Failed, Fetch());
+        }
 
-        fetcher.InitAfterLogin();
-        client.Run(seconds: 1);
-        fetcher.InitAfterLogin();
-        client.Run(seconds: 1);
+        Assert.Equal(MapFileState.Installed, Fetch());
+        Assert.Equal(MapFileState.Installed, Fetch());
         Assert.Equal(100, fetcher.GetStaticBlock(0, 0, 10, 10).Count);
-        Assert.Equal(2, client.World.Received("map.bin").Count);
+        Assert.Equal(7, client.World.Received("map.bin").Count);
+
+        // The copy on the device is of a smaller world. As long as no other one comes, the last good map stays.
+        Velmora.Engine.Preferences.Plain.SetText($"staticMapBinary{StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid}", Convert.ToBase64String(new byte[8000]));
+        client.World.Faults.AnswerWith(503, to: "map.bin");
+        Assert.Equal(MapFileState.Installed, Fetch());
+        Assert.Equal(100, fetcher.GetStaticBlock(0, 0, 10, 10).Count);
+        Assert.Equal(MapFileState.Installed, Fetch());
+        Assert.Equal(9, client.World.Received("map.bin").Count);
+
+        // The device remembers older rules than those of the world.
+        BootstrapData.GetNoFetch().mapConfiguration!.width = 11;
+        Assert.Equal(MapFileState.Installed, Fetch());
+        Assert.Equal(right, BootstrapData.GetNoFetch().mapConfiguration!.width * BootstrapData.GetNoFetch().mapConfiguration!.height * 8);
+        Assert.Equal(100, fetcher.GetStaticBlock(0, 0, 10, 10).Count);
+
+        MapFileState Fetch()
+        {
+            fetcher.InitAfterLogin();
+            client.Run(seconds: 1);
+            return fetcher.State;
+        }
     }
 }

@@ -14,18 +14,28 @@ public sealed partial class MapCellDataFetcherService
     private static readonly string[] DirectionTexts =
         [.. Enumerable.Range(0, 16).Select(static bits => string.Concat(Directions.Where((_, i) => (bits & (8 >> i)) != 0)))];
 
+    /// <summary>The pictures that spread over several cells, by their number in the file; 0 is none.</summary>
+    private static readonly (string Name, int Height, int Width)[] Shapes =
+    [
+        ("", 0, 0),
+        ("lake0", 1, 1), ("lake1", 2, 2), ("lake2", 3, 4), ("lake3", 4, 4), ("lake4", 3, 3), ("lake5", 4, 5), ("lake6", 1, 2), ("lake7", 4, 4),
+        ("hill0", 2, 3), ("hill1", 2, 4), ("hill2", 2, 4), ("hill3", 4, 4), ("hill4", 3, 4), ("hill5", 2, 5), ("hill6", 4, 3),
+        ("vulcano0", 4, 5),
+        ("clay0", 1, 1), ("clay1", 1, 2), ("clay2", 2, 1), ("clay3", 3, 2), ("clay4", 2, 2), ("clay5", 2, 2), ("clay6", 3, 2), ("clay7", 2, 2),
+    ];
+
     private byte[] staticMapBytes = [];
 
     /// <summary>By the number of their record; cells are decoded when they are first looked up.</summary>
     private MapCell?[] staticCells = [];
     private MapShape[] staticShapes = [];
-    private BootstrapData? bootstrapData;
+    private MapConfiguration? mapConfiguration;
 
     public event Action? MapInstalled;
 
-    private int Width => bootstrapData?.mapConfiguration?.width ?? 0;
+    private int Width => mapConfiguration?.width ?? 0;
 
-    private int Height => bootstrapData?.mapConfiguration?.height ?? 0;
+    private int Height => mapConfiguration?.height ?? 0;
 
     /// <summary>Takes the bytes as the world's map; what was decoded before is forgotten.</summary>
     public void DecodeStaticMapData(byte[] bytes)
@@ -33,7 +43,8 @@ public sealed partial class MapCellDataFetcherService
         SanityCheckUtil.CheckForCondition<FormatException>(bytes.Length % bytesPerCell == 0, NoMap);
         staticMapBytes = bytes;
         staticCells = new MapCell[bytes.Length / bytesPerCell];
-        bootstrapData = BootstrapData.GetNoFetch();
+        // A copy: the rules may change before a new map is there.
+        mapConfiguration = BootstrapData.GetNoFetch().mapConfiguration is { } size ? new() { width = size.width, height = size.height } : null;
         staticShapes = MakeShapes();
         MapInstalled?.Invoke();
     }
@@ -73,14 +84,14 @@ public sealed partial class MapCellDataFetcherService
             groundTypeEnum = (MapCell.GroundType)record[1],
             landDistribution = record[3],
             regionId = record[2] == 0 ? null : record[2],
-            id = MapIdUtility.CoordinatesToId((x, y), bootstrapData!.mapConfiguration),
+            id = MapIdUtility.CoordinatesToId((x, y), mapConfiguration),
             sameGroundTypeInDirections = DirectionTexts[record[6] & 15],
             sameRegionDirections = DirectionTexts[record[6] >> 4],
             neighborRegionInfo = record[6] >> 4,
         };
         if (record[4] != 0)
         {
-            SanityCheckUtil.CheckForCondition<FormatException>(record[4] < staticShapes.Length && record[5] < staticShapes.Length, NoMap);
+            SanityCheckUtil.CheckForCondition<FormatException>(IsReadable(record), NoMap);
             cell.shapes = [staticShapes[record[4]]];
             if (record[5] != 0)
                 cell.shapes.Add(staticShapes[record[5]]);
@@ -96,20 +107,8 @@ public sealed partial class MapCellDataFetcherService
         return kind == 0 ? MapCell.Type.Valley : (kind & 3) == 1 ? MapCell.Type.Wilderness : MapCell.Type.FreeOasis;
     }
 
-    /// <summary>The pictures that spread over several cells, by their number in the file; 0 is none.</summary>
-    private static MapShape[] MakeShapes()
-    {
-        ReadOnlySpan<(string Name, int Height, int Width)> shapes =
-        [
-            ("", 0, 0),
-            ("lake0", 1, 1), ("lake1", 2, 2), ("lake2", 3, 4), ("lake3", 4, 4), ("lake4", 3, 3), ("lake5", 4, 5), ("lake6", 1, 2), ("lake7", 4, 4),
-            ("hill0", 2, 3), ("hill1", 2, 4), ("hill2", 2, 4), ("hill3", 4, 4), ("hill4", 3, 4), ("hill5", 2, 5), ("hill6", 4, 3),
-            ("vulcano0", 4, 5),
-            ("clay0", 1, 1), ("clay1", 1, 2), ("clay2", 2, 1), ("clay3", 3, 2), ("clay4", 2, 2), ("clay5", 2, 2), ("clay6", 3, 2), ("clay7", 2, 2),
-        ];
-        var table = new MapShape[shapes.Length];
-        for (var i = 0; i < table.Length; i++)
-            table[i] = new() { id = i, name = shapes[i].Name, height = shapes[i].Height, width = shapes[i].Width };
-        return table;
-    }
+    private static bool IsReadable(ReadOnlySpan<byte> record) => record[4] == 0 || (record[4] < Shapes.Length && record[5] < Shapes.Length);
+
+    private static MapShape[] MakeShapes() =>
+        [.. Shapes.Select(static (shape, id) => new MapShape { id = id, name = shape.Name, height = shape.Height, width = shape.Width })];
 }

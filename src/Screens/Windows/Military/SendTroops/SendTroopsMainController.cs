@@ -21,6 +21,8 @@ public enum SendTroopsView
 /// <summary>Sends troops in three steps: where to, who, and what for. The steps share one record of what is being sent.</summary>
 public class SendTroopsMainController : DetailWindowTabController
 {
+    private const int ResourcesOfSettlers = 750;
+
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
     [ObservableValue]
@@ -75,21 +77,21 @@ public class SendTroopsMainController : DetailWindowTabController
         Village targetVillage, AttackType preselectedAttackType, UnitType preselectAllOfUnit, int preselectedAmount, SendTroopsView viewToOpenImmediately)
     {
         ArgumentNullException.ThrowIfNull(targetVillage);
-        var selection = MakeSelection();
-        if (preselectAllOfUnit != UnitType.None && preselectedAmount < 1)
-            selection.SetAvailableAsSelectedAmounts((int)preselectAllOfUnit);
-        else if (preselectAllOfUnit != UnitType.None)
-            selection.SetUnitSelectedAmount((int)preselectAllOfUnit, preselectedAmount);
         sendTroopInfo!.SetAttackType(preselectedAttackType);
         targetSelection.SetTarget(targetVillage);
-        sendTroopInfo.InitializeWaves(selection);
-        sendTroopInfo.lastEditedWaveIndex = 0;
-        if (viewToOpenImmediately == SendTroopsView.SelectUnits)
-            ShowTroopSelectionWithPreselectedTroops();
-        else if (viewToOpenImmediately == SendTroopsView.Checkout)
-            Checkout();
-        else
-            ChangeActiveView(SendTroopsView.SelectTarget);
+        Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
+    }
+
+    /// <summary>The same for a place where nobody lives yet. Settlers take along what a village begins with.</summary>
+    public void StartSendingTroopsWithPreselectedType(
+        MapCell targetMapCell, AttackType preselectedAttackType, UnitType preselectAllOfUnit, int preselectedAmount, SendTroopsView viewToOpenImmediately)
+    {
+        ArgumentNullException.ThrowIfNull(targetMapCell);
+        targetSelection.SetTarget(null);
+        sendTroopInfo!.SetAttackType(preselectedAttackType).SetTargetMapCell(targetMapCell);
+        if (preselectedAttackType == AttackType.Settle)
+            sendTroopInfo.resourceAmounts = new(ResourcesOfSettlers);
+        Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
     }
 
     [UICallable]
@@ -155,6 +157,28 @@ public class SendTroopsMainController : DetailWindowTabController
     {
         var troops = OwnVillage.GetCurrent()?.troops?.ownTroopsAtTown;
         return troops?.units is { } units ? new(new TroopAmounts(units, troops.tribeId ?? 0, filterZero: false, includeHero: true, allowUnknown: false)) : new();
+    }
+
+    private static SelectableAmounts PreselectUnits(UnitType unit, int amount)
+    {
+        var selection = MakeSelection();
+        if (unit != UnitType.None && amount < 1)
+            selection.SetAvailableAsSelectedAmounts((int)unit);
+        else if (unit != UnitType.None)
+            selection.SetUnitSelectedAmount((int)unit, amount);
+        return selection;
+    }
+
+    private void Begin(SelectableAmounts selection, SendTroopsView view)
+    {
+        sendTroopInfo!.InitializeWaves(selection);
+        sendTroopInfo.lastEditedWaveIndex = 0;
+        if (view == SendTroopsView.SelectUnits)
+            ShowTroopSelectionWithPreselectedTroops();
+        else if (view == SendTroopsView.Checkout)
+            Checkout();
+        else
+            ChangeActiveView(SendTroopsView.SelectTarget);
     }
 
     private void OpenWave(int index, SendTroopInfo.WaveEditType type)
