@@ -12,6 +12,11 @@ public sealed class MapAxisLabelRenderer : Graphic
     private static readonly TextFormat Format = new() { Size = 14, Weight = 600, MaxLines = 1 };
     private static readonly SKSize LabelSize = new(44, 18);
 
+    /// <summary>In the middle of the side hangs the handle of a panel: labels give way to it.</summary>
+    private const float HandleWidth = 24;
+    private const float HalfOfHandle = 46;
+    private const float WayAround = 20;
+
     [Stored] public bool IsVertical { get; set => Set(ref field, value); }
 
     [Stored] public int Count { get; set => Set(ref field, value); }
@@ -26,6 +31,9 @@ public sealed class MapAxisLabelRenderer : Graphic
 
     /// <summary>How many cells the width of the screen shows.</summary>
     [Stored] public float VisibleCells { get; set => Set(ref field, value); } = 2;
+
+    /// <summary>So much at the upper edge belongs to others.</summary>
+    [Stored] public float Free { get; set => Set(ref field, value); }
 
     protected override float Overhang => 0;
 
@@ -52,8 +60,11 @@ public sealed class MapAxisLabelRenderer : Graphic
         {
             // A label stands at the middle of its cell.
             var along = (Start + ((IsVertical ? -i : i) * Multiply) + (IsVertical ? -0.5f : 0.5f)) * cell;
-            var place = IsVertical ? new SKPoint(isAtRight ? area.Right - LabelSize.Width - 2 : 2, along - (LabelSize.Height / 2)) : new SKPoint(along - (LabelSize.Width / 2), 1);
-            if (place.Y > -LabelSize.Height && place.Y < area.Bottom)
+            var way = 2 + (Math.Clamp((HalfOfHandle + WayAround - MathF.Abs(along - area.MidY)) / WayAround, 0, 1) * HandleWidth);
+            var place = IsVertical
+                ? new SKPoint(isAtRight ? area.Right - LabelSize.Width - way : way, along - (LabelSize.Height / 2))
+                : new SKPoint(along - (LabelSize.Width / 2), 1);
+            if (place.Y >= Free && place.Y < area.Bottom)
                 Baked.Draw(canvas, Baked.Get(GetText(First + i, Multiply), LabelSize, DrawText), place);
         }
     }

@@ -11,9 +11,12 @@ namespace DODezade.UIComponents.Windows;
 // The cell stays in sight above the sheet, in a frame.
 public partial class MapCellInfoWindowController
 {
-    private const float SheetHeight = 520;
-    private const float BarsHeight = 142;
-    private const float Margin = 60;
+    /// <summary>The part of the screen that no bar, button or sheet covers, in canvas units; the upper edge counts from above.</summary>
+    private const float FreeFrom = 70;
+    private const float FreeTo = 490;
+    private const float FreeAbove = 580;
+    private const float FreeBelow = 270;
+
     private const float SecondsToCome = 0.24f;
 
     private SpawnAnimator? marker;
@@ -47,7 +50,7 @@ public partial class MapCellInfoWindowController
     private void BringIntoSight(Camera camera, Vector2 cell)
     {
         var onScreen = camera.ToScreen(cell);
-        var wanted = Vector2.Clamp(onScreen, new(Margin, SheetHeight + Margin), new(Screen.Width - Margin, Screen.Height - BarsHeight - Margin));
+        var wanted = Vector2.Clamp(onScreen, new(FreeFrom, FreeAbove), new(FreeTo, Screen.Height - FreeBelow));
         var way = (onScreen - wanted) / camera.Zoom;
         if (way == Vector2.Zero)
             return;

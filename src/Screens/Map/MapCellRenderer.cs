@@ -14,11 +14,13 @@ public static class MapCellRenderer
     public const int GroundOrder = 0;
     public const int DetailOrder = 1;
 
+    /// <summary>Of all that stands on the ground.</summary>
+    public const int ThingOrder = 5;
+
     private const int DefaultCoreRadius = 22;
     private const int MostIconsPerRow = 3;
     private const float IconStep = 0.29f;
     private const float DefaultIconOffset = 0.34f;
-    private const int ThingOrder = 5;
     private const int OverlayOrder = 36;
 
     private static readonly string[] Movements = ["attack", "raid", "return", "spy", "support"];

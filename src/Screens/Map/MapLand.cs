@@ -24,6 +24,14 @@ public sealed class MapLand : BakedGraphic
     /// <summary>Of the cells in the middle of a sea or desert that could have a ship or a palm, one in so many has it.</summary>
     private const int Rarity = 7;
 
+    /// <summary>The same from afar, where such things are dots; also for the corn on the meadows.</summary>
+    private const int RarityFromAfar = 29;
+
+    /// <summary>From here on thin lines part the cells.</summary>
+    private const float LeastZoomForLines = 24;
+
+    private const string PlainMeadow = "grassland2";
+
     private static readonly SKColor Meadow = new(0xFF7F9B45);
     private static readonly HashSet<string> Missed = [];
     private static readonly List<CellSprite> Sprites = [];
@@ -79,9 +87,28 @@ public sealed class MapLand : BakedGraphic
 
         AddShade(firstX, north, corner, zoom, shown);
         Items.Sort(BackToFront);
-        foreach (var item in Items)
-            item.Picture.Draw(canvas, item.Place, SKColors.White);
+        var ground = Items.FindIndex(static item => item.Order >= MapCellRenderer.ThingOrder);
+        Draw(canvas, 0, ground < 0 ? Items.Count : ground);
+        if (zoom >= LeastZoomForLines)
+            DrawLines(canvas, corner, zoom, shown);
+        if (ground >= 0)
+            Draw(canvas, ground, Items.Count);
         Items.Clear();
+    }
+
+    private static void Draw(SKCanvas canvas, int from, int to)
+    {
+        for (var i = from; i < to; i++)
+            Items[i].Picture.Draw(canvas, Items[i].Place, SKColors.White);
+    }
+
+    private static void DrawLines(SKCanvas canvas, SKPoint corner, float zoom, SKRect shown)
+    {
+        using var paint = new SKPaint { Color = new(0x1C1A2A10), StrokeWidth = 1.2f, IsAntialias = true };
+        for (var x = corner.X; x <= shown.Right + 1; x += zoom)
+            canvas.DrawLine(x, shown.Top, x, shown.Bottom, paint);
+        for (var y = corner.Y; y <= shown.Bottom + 1; y += zoom)
+            canvas.DrawLine(shown.Left, y, shown.Right, y, paint);
     }
 
     private static MapCell? Find(IMapCellDataFetcherService terrain, int x, int y)
@@ -113,7 +140,7 @@ public sealed class MapLand : BakedGraphic
         }
     }
 
-    private static void Add(CellSprite sprite, MapCell cell, SKPoint middle, int row, float zoom, SKRect shown)
+    private void Add(CellSprite sprite, MapCell cell, SKPoint middle, int row, float zoom, SKRect shown)
     {
         var (name, order) = (sprite.Name, sprite.Order);
         if (order == MapCellRenderer.GroundOrder)
@@ -121,12 +148,14 @@ public sealed class MapLand : BakedGraphic
             // Burnt land frays out over grass.
             if (name.StartsWith("dark", StringComparison.Ordinal))
                 Add(sprite with { Name = "grassland0" }, cell, middle, row, zoom, shown);
+            else if (Knowledge!.IsZoomedOut && !IsChosen(cell, RarityFromAfar))
+                name = PlainMeadow;
             else if (MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant)
                 name = $"{name}-{variant}";
             order = name.StartsWith("dark", StringComparison.Ordinal) ? MapCellRenderer.DetailOrder : order;
         }
 
-        if (name.Contains("-nwse-", StringComparison.Ordinal) && MapCellRenderer.RandomDeterministicSuffix(cell.y + 7, cell.x, Rarity) != 0)
+        if (name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Knowledge!.IsZoomedOut ? RarityFromAfar : Rarity))
             name = $"{name[..^1]}0";
 
         if (Picture.Find(name) is not { } picture)
@@ -143,6 +172,8 @@ public sealed class MapLand : BakedGraphic
         if (place.IntersectsWith(SKRect.Inflate(shown, 1, 1)))
             Items.Add(new(order, row, picture, place));
     }
+
+    private static bool IsChosen(MapCell cell, int rarity) => MapCellRenderer.RandomDeterministicSuffix(cell.y + 7, cell.x, rarity) == 0;
 
     /// <summary>Broad light and dark, so that nobody sees how the land repeats.</summary>
     private static void AddShade(int firstX, int north, SKPoint corner, float zoom, SKRect shown)

@@ -80,12 +80,25 @@ public sealed class MapScreenTests
         client.Run(seconds: 125);
         Assert.Equal(asked + 1, Questions(client));
         Assert.Equal("Newford", cell.village.nameDecoded);
+    }
 
-        // Who comes back after a long time doesn't see the past for two more minutes.
-        StageServiceProvider.Get<IMapPositionService>().GoToCell(village.x + 50, village.y);
+    /// <summary>Not after two more minutes.</summary>
+    [Fact]
+    public void Who_comes_back_after_a_long_time_sees_what_has_changed()
+    {
+        using var client = OpenMap();
+        var own = OwnVillage.GetCurrent()!;
+        var near = client.World.With(world => world.State.Villages
+            .Where(village => village.PlayerId != world.State.Players[0].Id).MinBy(village => Math.Abs(village.X - own.x) + Math.Abs(village.Y - own.y))!);
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(near.X, near.Y);
+        client.Run(seconds: 2);
+        var cell = StageServiceProvider.Get<IMapCellDataFetcherService>().GetStaticCellOnCoords(near.X, near.Y, sanitize: true)!;
+        Assert.Equal(near.Name, cell.village!.nameDecoded);
+
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(near.X + 50, near.Y);
         client.Run(seconds: 300);
-        client.World.With(world => world.State.Villages.First(place => place.Id == village.id).Name = "Oldford");
-        StageServiceProvider.Get<IMapPositionService>().GoToCell(village.x, village.y);
+        client.World.With(_ => near.Name = "Oldford");
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(near.X, near.Y);
         client.Run(seconds: 2);
         Assert.Equal("Oldford", cell.village.nameDecoded);
     }
