@@ -128,7 +128,8 @@ public static class Screen
         Damage.Everything();
     }
 
-    private static void Renew()
+    /// <summary>Everything is laid out and drawn again: what is written in numbers may read differently now.</summary>
+    public static void Renew()
     {
         Version++;
         Damage.Everything();

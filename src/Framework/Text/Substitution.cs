@@ -17,6 +17,9 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
     private const char StartOfPart = '\u2068';
     private const char EndOfPart = '\u2069';
 
+    // As wide as the digits; the wire only has a hyphen.
+    private const char Minus = '−';
+
     private readonly List<string> values = [];
     private int interval;
 
@@ -98,12 +101,24 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
                 isInTag = sign == '<';
             if (sign < FirstSign || sign >= FirstSign + values.Count)
                 whole.Append(sign);
-            else if (Screen.IsRightToLeft && !isInTag)
-                whole.Append(StartOfPart).Append(values[sign - FirstSign]).Append(EndOfPart);
-            else
+            else if (isInTag)
                 whole.Append(values[sign - FirstSign]);
+            else
+                Append(whole, values[sign - FirstSign]);
         }
 
         return whole.ToString();
+    }
+
+    private static void Append(System.Text.StringBuilder whole, string value)
+    {
+        if (Screen.IsRightToLeft)
+            whole.Append(StartOfPart);
+        if (value is ['-', >= '0' and <= '9', ..] && !value.AsSpan().ContainsAnyInRange('A', 'z'))
+            whole.Append(Minus).Append(value.AsSpan(1));
+        else
+            whole.Append(value);
+        if (Screen.IsRightToLeft)
+            whole.Append(EndOfPart);
     }
 }

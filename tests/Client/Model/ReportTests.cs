@@ -79,7 +79,7 @@ public sealed class ReportTests : IDisposable
     {
         var adventure = Answers.Filled<AdventureReport, AdventureReportDTO>(
             """{"sourceVillage":{"id":3,"name":"Hill"},"adventure":{"x":-4,"y":9},"resources":[{"amount":5}],"addedResources":{"lumber":10.7,"crop":3.999}}""");
-        Assert.Equal(("Hill explores (-4|9)", 21, false), (adventure.translatedTitle, adventure.iconIndex, adventure.nothingFound));
+        Assert.Equal(("Hill explores (−4|9)", 21, false), (adventure.translatedTitle, adventure.iconIndex, adventure.nothingFound));
         Assert.Equal([10, 0, 0, 3], adventure.resourceAmounts!.GetAsArray());
         adventure.Fill<AdventureReportDTO>("""{"resources":[{"amount":5}]}""");
         Assert.True(adventure.nothingFound);

@@ -16,7 +16,18 @@ public partial class ReportInterface
 
     [ObservableValue] public ReadStatus? readStatusEnum { get; set => Set(ref field, value); }
 
-    [ObservableValue] public string? translatedTitle { get; set => Set(ref field, value); }
+    [ObservableValue]
+    public string? translatedTitle => translationInfo is { translateKey: { } key } info
+        ? Translate.DoTranslate("berichte." + key, new Dictionary<string, string?>
+        {
+            ["NAME"] = PlayerMadeText.Literal(info.nameInfo?.name),
+            ["NAME1"] = PlayerMadeText.Literal(info.name1Info?.name),
+            ["NAME2"] = PlayerMadeText.Literal(info.name2Info?.name),
+            ["X"] = info.coordX,
+            ["Y"] = info.coordY,
+            ["VILLAGE_NAME"] = PlayerMadeText.Literal(info.villageName),
+        })
+        : title.DecodeBrowserHtmlString();
 
     /// <summary>Ticked in a list.</summary>
     [ObservableValue] public bool selected { get; set => Set(ref field, value); }
@@ -31,15 +42,7 @@ public partial class ReportInterface
 
         var info = translationInfo = new() { nameInfo = new(), name1Info = new(), name2Info = new() };
         info.translateKey = DescribeTitle(info);
-        translatedTitle = info.translateKey is null ? title.DecodeBrowserHtmlString() : Translate.DoTranslate("berichte." + info.translateKey, new Dictionary<string, string?>
-        {
-            ["NAME"] = PlayerMadeText.Literal(info.nameInfo?.name),
-            ["NAME1"] = PlayerMadeText.Literal(info.name1Info?.name),
-            ["NAME2"] = PlayerMadeText.Literal(info.name2Info?.name),
-            ["X"] = info.coordX,
-            ["Y"] = info.coordY,
-            ["VILLAGE_NAME"] = PlayerMadeText.Literal(info.villageName),
-        });
+        NotifyObservers(nameof(translatedTitle));
     }
 
     /// <summary>Names a side of the report: its village, or the oasis where it has none.</summary>

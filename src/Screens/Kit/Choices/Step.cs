@@ -20,7 +20,16 @@ public sealed class Step : Choice
 
     private static readonly PanelLook Coming = new() { Radius = Disk / 2, Fill = Palette.Recess, Border = new(0xFFCBB78F), BorderWidth = 1.5f };
 
-    [Stored] public string Text { get; set; } = "";
+    [Stored]
+    public string Text
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value ?? ""))
+                FitText();
+        }
+    } = "";
 
     protected override float Overhang => 8;
 
@@ -42,14 +51,23 @@ public sealed class Step : Choice
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Node.Get<LayoutElement>()!.PreferredWidth = Disk + 8 + MathF.Ceiling(new TextLayout(Text, Name with { Weight = 700 }).Width) + (IsLast ? 1 : 28);
-        Node.Get<LayoutElement>()!.FlexibleWidth = IsLast ? 0 : 1;
+        FitText();
     }
 
     protected override void OnClick()
     {
         if (CanClick)
             base.OnClick();
+    }
+
+    /// <summary>The last one ends with its name, the others with the line to the next.</summary>
+    private void FitText()
+    {
+        if (!IsRunning)
+            return;
+        var room = Node.Get<LayoutElement>()!;
+        room.PreferredWidth = Disk + 8 + MathF.Ceiling(new TextLayout(Text, Name with { Weight = 700 }).Width) + (IsLast ? 1 : 28);
+        room.FlexibleWidth = IsLast ? 0 : 1;
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
