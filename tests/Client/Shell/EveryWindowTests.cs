@@ -29,7 +29,8 @@ public sealed class EveryWindowTests : IDisposable
         {
             var errors = client.Program.Errors.Count;
             // A long list has its time to fill the page.
-            OpenAndClose(window, times: 1, seconds: 1);
+            OpenAndClose(window, times: 1, seconds: 1, () => wrong.AddRange(client.Windows.InstantiatedWindows[window].Node.GetInChildren<Label>()
+                .Where(static label => label.IsRunning && label.Text.Contains("!!", StringComparison.Ordinal)).Select(label => $"{window} has no text for {label.Text}")));
             OpenAndClose(window, times: 2);
             var before = Count();
             OpenAndClose(window, times: 100);
@@ -42,12 +43,13 @@ public sealed class EveryWindowTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join(Environment.NewLine, wrong));
     }
 
-    private void OpenAndClose(DetailWindows window, int times, double seconds = 0.05)
+    private void OpenAndClose(DetailWindows window, int times, double seconds = 0.05, Action? whileOpen = null)
     {
         for (var i = 0; i < times; i++)
         {
             WindowSamples.Open(window, client.Opener);
             client.Run(seconds);
+            whileOpen?.Invoke();
             client.Windows.InstantiatedWindows[window].Hide();
             client.Run(0.05);
         }

@@ -80,6 +80,12 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
             DoConfirmSelection(hideAfterCallback);
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        textKeySuffix = searchType;
+    }
+
     protected abstract Promise<List<T>> DoBackendSearch(string text);
 
     protected virtual void DoConfirmSelection(bool hide)
