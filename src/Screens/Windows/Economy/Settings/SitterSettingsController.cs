@@ -1,6 +1,5 @@
 using DODezade.Utilities;
 using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;
 
