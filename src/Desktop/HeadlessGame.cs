@@ -33,7 +33,7 @@ public class HeadlessGame : IDisposable
         World = world ?? MakeWorld();
         isOwnWorld = world is null;
         Program = new(scale: scale, dataFolder: dataFolder, now: World.Clock.Now);
-        GamePictures.Install(GamePictures.SharedFolder, drawsWorld);
+        GamePictures.Install(areDrawn: drawsWorld);
         MadeUpLanguages.Speak(language);
         World.HoldsBack += HoldBack;
         World.LetsGo += LetGo;

@@ -37,7 +37,7 @@ public static class Program
                     + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"), options.Language))
                     + Gallery.ShootAll(folder, options.Language),
                 { Pictures: { } folder } => DrawPictures(folder),
-                { Page: { } page } => KitPage.Draw(page, static () => GamePictures.Install(GamePictures.SharedFolder)),
+                { Page: { } page } => KitPage.Draw(page, static () => GamePictures.Install()),
                 _ => Show(options),
             });
         }
@@ -60,7 +60,7 @@ public static class Program
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
         using var host = new Host(new MachineTime(), options.Data);
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
-        GamePictures.Install(options.Data is { } data ? Path.Combine(data, "pictures") : null);
+        GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
         using var window = new Window("Velmora");
         ViewLibrary.Watch();
@@ -78,7 +78,7 @@ public static class Program
     private static int Shoot(string screen, string path)
     {
         using var program = new Headless(scale: 2);
-        GamePictures.Install(GamePictures.SharedFolder);
+        GamePictures.Install();
         Open(screen);
         program.Run(seconds: 1);
         program.Shot(path);

@@ -14,7 +14,7 @@ public static class FieldPlan
         [new(-13, -342), new(151, -306), new(245, -191), new(288, 12), new(237, 178), new(153, 301), new(-6, 350), new(-130, 304), new(-265, 165), new(-290, -9), new(-244, -181), new(-145, -296)];
 
     /// <summary>The type of each field by the kind of land (1 to 12): 1 wood, 2 clay, 3 iron, 4 crop.</summary>
-    private static readonly string[] Lands =
+    private static readonly string[] Types =
     [
         "414243123412344444", "414243123412343234", "414243123412341234", "414243123412341224", "414243123412341134", "414243444444444444",
         "414243123412341244", "414243123412344234", "414243123412341434", "414243123412342234", "414243123412341334", "414243123412341214",
@@ -22,7 +22,10 @@ public static class FieldPlan
 
     public const int Count = 18;
 
-    public static int TypeOf(int land, int slot) => Lands[land - 1][slot - 1] - '0';
+    /// <summary>How many kinds of land there are.</summary>
+    public const int Lands = 12;
+
+    public static int TypeOf(int land, int slot) => Types[land - 1][slot - 1] - '0';
 
     /// <summary>The corners of field 1 to 18; no field bends inwards.</summary>
     public static Vector2[] Outline(int slot)

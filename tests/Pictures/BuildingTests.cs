@@ -58,7 +58,7 @@ public sealed class BuildingTests
     [InlineData("shed", "needs a part and its place")]
     public void A_line_that_makes_no_sense_says_why(string line, string reason)
     {
-        var fault = Assert.Throws<FormatException>(() => BuildingParts.Build(Builder.Of(1, seed: 1), new(line)));
+        var fault = Assert.Throws<FormatException>(() => new PartLine(line).Build(Tribe.Roadwrights.MakeBuilder(seed: 1)));
         Assert.Contains(reason, fault.Message);
     }
 
@@ -68,10 +68,5 @@ public sealed class BuildingTests
     [InlineData("2: shed 0,0 1,1,1", 2, true)]
     [InlineData("<2: shed 0,0 1,1,1", 1, true)]
     [InlineData("<2: shed 0,0 1,1,1", 2, false)]
-    public void Parts_come_and_go_with_the_stage(string line, int stage, bool isBuilt)
-    {
-        var builder = Builder.Of(1, seed: 1, stage);
-        BuildingParts.Build(builder, new(line));
-        Assert.Equal(isBuilt, builder.Faces.Length > 0);
-    }
+    public void Parts_come_and_go_with_the_stage(string line, int stage, bool isBuilt) => Assert.Equal(isBuilt, new PartLine(line).IsIn(stage));
 }

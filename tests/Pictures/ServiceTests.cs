@@ -48,7 +48,7 @@ public sealed class ServiceTests : IDisposable
     private SKBitmap Show(string name)
     {
         using var program = new Headless();
-        GamePictures.Install(folder);
+        GamePictures.Install(folder: folder);
         var canvas = new Node("canvas");
         canvas.Add<Canvas>();
         var image = new Node("picture", canvas).Add<Image>();

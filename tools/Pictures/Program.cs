@@ -8,6 +8,7 @@ public static class Program
 {
     private const string Usage = """
         Velmora.Pictures <file.png> <width> <name>...   draws these pictures side by side, each so many pixels wide
+        Velmora.Pictures --first <folder>               writes what the game shows in its first minutes, to lie beside it
         Velmora.Pictures <folder> [<beginning>]         writes sheets of all pictures, or those whose names begin like this
         """;
 
@@ -21,6 +22,8 @@ public static class Program
                 using var stream = File.Create(file);
                 sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
             }
+            else if (arguments is ["--first", var place])
+                FirstPictures.Save(place, Console.WriteLine);
             else if (arguments is [var folder, .. var rest] && rest.Length < 2)
                 AllSheets.Save(folder, Console.WriteLine, rest is [var beginning] ? beginning : "");
             else

@@ -24,7 +24,7 @@ public abstract class LatePicture : Picture
     /// <summary>Who is being drawn at the moment.</summary>
     internal static Behaviour? Viewer { get; set; }
 
-    /// <summary>What stands there until the picture comes; nothing if it is late itself.</summary>
+    /// <summary>What stands there until the picture comes: one that is at hand, or null.</summary>
     public virtual Picture? StandIn => null;
 
     public override void Draw(SKCanvas canvas, SKRect target, SKColor color)
@@ -41,8 +41,8 @@ public abstract class LatePicture : Picture
                 if (Viewer is { } viewer)
                     viewers.Add(viewer);
             }
-            if ((image is null || presence < 1) && StandIn is LatePicture { IsThere: true } or (not null and not LatePicture))
-                StandIn!.Draw(canvas, target, color);
+            if (image is null || presence < 1)
+                StandIn?.Draw(canvas, target, color);
             if (image is null)
                 return;
             // Shrunk once; from then on its pixels are copied, and nobody needs the large one.
@@ -64,9 +64,6 @@ public abstract class LatePicture : Picture
         using var paint = Tint.Paint(color);
         canvas.DrawImage(image, target, Shrinking, paint);
     }
-
-    /// <summary>It is there in some size.</summary>
-    public abstract bool IsThere { get; }
 
     /// <summary>
     /// The picture with at least so many pixels, if it is there. If not, it is begun now, and whatever there is of another size
@@ -90,7 +87,8 @@ public abstract class LatePicture : Picture
         Redraw();
     }
 
-    private void Redraw()
+    /// <summary>Whoever wanted to show it draws anew; to be called on the main thread.</summary>
+    protected void Redraw()
     {
         if (viewers.Count == 0)
             return;

@@ -143,17 +143,16 @@ public sealed class MapLand : BakedGraphic
     private void Add(CellSprite sprite, MapCell cell, SKPoint middle, int row, float zoom, SKRect shown)
     {
         var (name, order) = (sprite.Name, sprite.Order);
-        if (order == MapCellRenderer.GroundOrder)
+        if (order == MapCellRenderer.GroundOrder && name.StartsWith("dark", StringComparison.Ordinal))
         {
             // Burnt land frays out over grass.
-            if (name.StartsWith("dark", StringComparison.Ordinal))
-                Add(sprite with { Name = "grassland0" }, cell, middle, row, zoom, shown);
-            else if (Knowledge!.IsZoomedOut && !IsChosen(cell, RarityFromAfar))
-                name = PlainMeadow;
-            else if (MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant)
-                name = $"{name}-{variant}";
-            order = name.StartsWith("dark", StringComparison.Ordinal) ? MapCellRenderer.DetailOrder : order;
+            Add(sprite with { Name = "grassland0" }, cell, middle, row, zoom, shown);
+            order = MapCellRenderer.DetailOrder;
         }
+        else if (order == MapCellRenderer.GroundOrder && Knowledge!.IsZoomedOut && !IsChosen(cell, RarityFromAfar))
+            name = PlainMeadow;
+        else if ((order == MapCellRenderer.GroundOrder || name.StartsWith("wald-", StringComparison.Ordinal)) && MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant)
+            name = $"{name}-{variant}";
 
         if (name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Knowledge!.IsZoomedOut ? RarityFromAfar : Rarity))
             name = $"{name[..^1]}0";

@@ -15,7 +15,7 @@ public sealed class KitStand : IDisposable
     public KitStand()
     {
         Log.Output = null;
-        GamePictures.Install(null, areDrawn: false);
+        GamePictures.Install(areDrawn: false);
         Canvas.EnterScene(Scenes.Lasting);
         Canvas.Add<GameHelper>().frameworkConfig = new();
         Canvas.Add<Velmora.Engine.Canvas>();

@@ -12,7 +12,7 @@ public sealed class SampleScreenTests : IDisposable
     public SampleScreenTests()
     {
         Log.Output = null;
-        GamePictures.Install(null, areDrawn: false);
+        GamePictures.Install(areDrawn: false);
     }
 
     public void Dispose() => client.Dispose();

@@ -39,19 +39,12 @@ internal static class Settlement
         return village;
     }
 
-    /// <summary>The fields of a layout, mixed, so that no resource lies all on one side.</summary>
     private static void SowFields(Village village, int cellId, double strength)
     {
-        var layout = FieldLayout.Of(village.Layout);
-        var left = new[] { layout.Wood, layout.Clay, layout.Iron, layout.Crop };
-        var all = (int[])left.Clone();
         for (var slot = 1; slot <= Village.LastFieldSlot; slot++)
         {
-            // Whoever lags most behind its share comes next.
-            var next = Enumerable.Range(0, 4).Where(i => left[i] > 0).MaxBy(i => (left[i] - 0.4) / all[i]);
-            left[next]--;
             var field = village.OnSlot(slot)!;
-            field.Type = next + 1;
+            field.Type = FieldPlan.TypeOf(village.Layout, slot);
             field.Level = Math.Min(12, (int)(strength + Chance.Of(slot, cellId, 0)));
         }
     }

@@ -14,16 +14,6 @@ public abstract partial class Builder(Style look, int seed, int stage) : Model(s
     /// <summary>0 for levels 1 to 4, then one more at the levels 5, 10 and 15.</summary>
     public int Stage { get; } = stage;
 
-    public static Builder Of(int tribe, int seed, int stage = 0) => tribe switch
-    {
-        2 or 5 => new ForestKin(seed, stage),
-        3 => new Greencloaks(seed, stage),
-        6 => new RiverPeople(seed, stage),
-        7 => new TentRiders(seed, stage),
-        8 => new ShieldKin(seed, stage),
-        _ => new Roadwrights(seed, stage),
-    };
-
     public void House(House house)
     {
         var ridge = Raise(house);

@@ -125,15 +125,8 @@ public static class BuildingParts
         ["ship"] = (b, _) => b.Ship(),
     };
 
-    public static void Build(Builder builder, PartLine line)
-    {
-        if (builder.Stage < line.From || builder.Stage >= line.Until)
-            return;
-        if (!All.TryGetValue(line.Name, out var build))
-            throw new FormatException($"There is no part \"{line.Name}\". There are: {string.Join(", ", All.Keys.Order())}.");
-        using var _ = builder.At(line.Place, line.Turn, line.Scale);
-        build(builder, line);
-    }
+    public static Action<Builder, PartLine> Find(string name) =>
+        All.TryGetValue(name, out var build) ? build : throw new FormatException($"There is no part \"{name}\". There are: {string.Join(", ", All.Keys.Order())}.");
 
     private static void House(Builder builder, PartLine line)
     {

@@ -11,6 +11,7 @@ public static class BuildingPictures
     public const float Ground = 0.755f;
 
     private const int Stages = 4;
+    private const int NumbersPerTribe = 1000;
 
     public static Recipe? Find(string name)
     {
@@ -19,12 +20,17 @@ public static class BuildingPictures
             return Make(1, Buildings.Site, 0, light);
         if (Name.Numbers(name, "buildings/") is not [var number, .. var rest] || rest is [>= Stages] or [_, _, ..])
             return null;
-        return Make(Math.Max(1, number / 1000), number % 1000, rest is [var stage] ? stage : 1, light) with
-        {
-            StandIn = number == 0 ? null : "buildings/0" + (light.IsNight ? "-night" : ""),
-        };
+        var (tribe, type, stage) = (number / NumbersPerTribe, number % NumbersPerTribe, rest is [var given] ? given : 1);
+        var night = light.IsNight ? Name.Night : "";
+        // By day and in its last stage it is still the same house; that of another people at least tells what it is.
+        string[] others = [light.IsNight ? name : "", stage > 0 ? $"buildings/{number}-{stage - 1}{night}" : "", $"buildings/{FirstPictures.Tribe * NumbersPerTribe + type}-{FirstPictures.StageOf(type)}{night}", "buildings/0" + night];
+        return Make(Math.Max(1, tribe), type, stage, light) with { StandIns = number == 0 ? [] : [.. others.Where(other => other.Length > 0)] };
     }
 
-    private static Recipe Make(int tribe, int type, int stage, Lighting light) =>
-        new(new(Size, Size), scale => Buildings.Draw(tribe, type, stage, (int)MathF.Round(Size * scale), light)[0]) { Pivot = new(0.5f, 1 - Ground) };
+    private static Recipe Make(int number, int type, int stage, Lighting light)
+    {
+        var tribe = Tribe.Of(number);
+        var parts = new Lazy<PartLine[]>(() => Buildings.PartsOf(type, stage));
+        return new(new(Size, Size), scale => Buildings.Draw(tribe, type, parts.Value, stage, (int)MathF.Round(Size * scale), light)) { Pivot = new(0.5f, 1 - Ground) };
+    }
 }

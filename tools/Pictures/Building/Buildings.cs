@@ -27,15 +27,17 @@ public static class Buildings
 
     public static string Name(int type) => Table[type].Name;
 
-    /// <summary>By day and by night. <paramref name="type"/> is the number of the building or, for a wonder, of its picture.</summary>
-    public static SKBitmap[] Draw(int tribe, int type, int stage, int size, params Lighting[] lights)
+    /// <summary>What stands on the plot. <paramref name="type"/> is the number of the building or, for a wonder, of its picture.</summary>
+    public static PartLine[] PartsOf(int type, int stage) => [.. Table.GetValueOrDefault(type, Table[Site]).Parts.Where(part => part.IsIn(stage))];
+
+    public static SKBitmap Draw(Tribe tribe, int type, IEnumerable<PartLine> parts, int stage, int size, Lighting light)
     {
-        var builder = Builder.Of(tribe, 7 + type, stage);
-        foreach (var part in Table.GetValueOrDefault(type, Table[Site]).Parts)
-            BuildingParts.Build(builder, part);
+        var builder = tribe.MakeBuilder(7 + type, stage);
+        foreach (var part in parts)
+            part.Build(builder);
         var scale = size / (float)PictureSize;
         var view = Viewpoint.Village(size, size, UnitSize * scale, size / 2f, size * 0.755f);
-        return new Shot(builder, view) { Ground = Plot(FieldGround.GetValueOrDefault(type, builder.Look.Plot), type), Quality = Shot.Standard.For(size) }.Draw(lights);
+        return new Shot(builder, view) { Ground = Plot(FieldGround.GetValueOrDefault(type, builder.Look.Plot), type), Quality = Shot.Standard.For(size) }.Draw(light);
     }
 
     /// <summary>The tribe's ground, with a ragged edge about the plot.</summary>

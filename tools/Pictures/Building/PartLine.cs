@@ -7,6 +7,8 @@ public sealed class PartLine
 {
     private readonly HashSet<string> words = [];
     private readonly float[] sizes = [];
+    private readonly Action<Builder, PartLine> build;
+    private readonly int from, until = int.MaxValue;
 
     /// <summary>Reads the line; a fault is told with what is wrong in it.</summary>
     public PartLine(string text)
@@ -16,14 +18,15 @@ public sealed class PartLine
         {
             var limit = pieces[0].TrimEnd(':');
             if (limit.StartsWith('<'))
-                Until = (int)Number(limit[1..]);
+                until = (int)Number(limit[1..]);
             else
-                From = (int)Number(limit);
+                from = (int)Number(limit);
             pieces.RemoveAt(0);
         }
         if (pieces.Count < 2)
             throw new FormatException($"\"{text}\" needs a part and its place.");
         Name = pieces[0];
+        build = BuildingParts.Find(Name);
         var place = Numbers(pieces[1]);
         Place = V(place[0], place[1], place.Length > 2 ? place[2] : 0);
         foreach (var piece in pieces.Skip(2))
@@ -45,10 +48,6 @@ public sealed class PartLine
 
     public string Name { get; }
 
-    public int From { get; }
-
-    public int Until { get; } = int.MaxValue;
-
     public Vector3 Place { get; }
 
     public float Turn { get; }
@@ -66,6 +65,14 @@ public sealed class PartLine
     public int Count => sizes.Length;
 
     public bool Has(string word) => words.Contains(word);
+
+    public bool IsIn(int stage) => stage >= from && stage < until;
+
+    public void Build(Builder builder)
+    {
+        using var _ = builder.At(Place, Turn, Scale);
+        build(builder, this);
+    }
 
     private static float[] Numbers(string text) => Array.ConvertAll(text.Split(','), Number);
 

@@ -1,7 +1,7 @@
 namespace Velmora.Pictures;
 
 /// <summary>A pit that goes down in steps, with water at its bottom.</summary>
-internal sealed class ClayField(int tribe, int slot, int stage) : Field(tribe, slot, stage)
+internal sealed class ClayField(Tribe tribe, int slot, int stage) : Field(tribe, slot, stage)
 {
     private const float StepHeight = 0.42f;
 

@@ -11,7 +11,7 @@ internal sealed class CropField : Field
 
     private readonly Vector2 across;
 
-    public CropField(int tribe, int slot, int stage) : base(tribe, slot, stage)
+    public CropField(Tribe tribe, int slot, int stage) : base(tribe, slot, stage)
     {
         var angle = (Chance(slot, 5) - 0.5f) * 0.9f + (slot % 2 == 0 ? 0.2f : 1.3f);
         across = new(Cos(angle), Sin(angle));

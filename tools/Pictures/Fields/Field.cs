@@ -11,10 +11,10 @@ public abstract class Field
     private readonly Mask soft, core;
     private readonly Vector2 origin;
 
-    protected Field(int tribe, int slot, int stage)
+    protected Field(Tribe tribe, int slot, int stage)
     {
         (Slot, Stage) = (slot, stage);
-        Build = Builder.Of(tribe, slot * 37 + tribe, stage);
+        Build = tribe.MakeBuilder(slot * 37 + tribe.Number, stage);
         var outline = FieldPlan.Outline(slot);
         var middle = FieldPlan.MiddleOf(slot);
         Size = SizeOf(slot);
@@ -50,12 +50,13 @@ public abstract class Field
     /// <summary>How strongly the soil stands out.</summary>
     protected virtual float Relief => 0.6f;
 
-    public static Field Of(int tribe, int type, int slot, int stage) => type switch
+    /// <summary>Makes fields of a type, for a tribe, a slot and a stage.</summary>
+    public static Func<Tribe, int, int, Field> MakerOf(int type) => type switch
     {
-        1 => new WoodField(tribe, slot, stage),
-        2 => new ClayField(tribe, slot, stage),
-        3 => new IronField(tribe, slot, stage),
-        _ => new CropField(tribe, slot, stage),
+        1 => static (tribe, slot, stage) => new WoodField(tribe, slot, stage),
+        2 => static (tribe, slot, stage) => new ClayField(tribe, slot, stage),
+        3 => static (tribe, slot, stage) => new IronField(tribe, slot, stage),
+        _ => static (tribe, slot, stage) => new CropField(tribe, slot, stage),
     };
 
     /// <summary>Room for the outline, and above it for trees and peaks.</summary>

@@ -6,7 +6,7 @@ public static class FieldGround
     private static readonly Vector3 Path = Light("#b8975f"), DarkPath = Light("#9c7c4a");
     private static readonly Mask Lanes = new(VillageLayout.Width, VillageLayout.Height, 2.5f, DrawLanes);
 
-    public static SKBitmap Draw(int tribe, Lighting light, float scale)
+    public static SKBitmap Draw(Tribe tribe, Lighting light, float scale)
     {
         void Look(Material _, ref Surface point)
         {

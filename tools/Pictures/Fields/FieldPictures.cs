@@ -9,9 +9,14 @@ public static class FieldPictures
     {
         name = Name.Light(name, out var light);
         if (Name.Numbers(name, "fields/ground-") is [var land])
-            return new(new(VillageLayout.Width, VillageLayout.Height), scale => FieldGround.Draw(land, light, scale));
-        if (Name.Numbers(name, "fields/") is not [var tribe, >= 1 and <= 4 and var type, >= 1 and <= FieldPlan.Count and var slot, <= 3 and var stage])
+        {
+            var owner = Tribe.Of(land);
+            return new(new(VillageLayout.Width, VillageLayout.Height), scale => FieldGround.Draw(owner, light, scale)) { StandIns = [$"fields/ground-{FirstPictures.Tribe}"] };
+        }
+        if (Name.Numbers(name, "fields/") is not [var number, >= 1 and <= 4 and var type, >= 1 and <= FieldPlan.Count and var slot, <= 3 and var stage])
             return null;
-        return new(Field.SizeOf(slot), scale => Field.Of(tribe, type, slot, stage).Draw(light, scale));
+        var (make, tribe) = (Field.MakerOf(type), Tribe.Of(number));
+        string[] lower = stage > 0 ? [$"fields/{number}-{type}-{slot}-{stage - 1}"] : [];
+        return new(Field.SizeOf(slot), scale => make(tribe, slot, stage).Draw(light, scale)) { StandIns = [.. lower, $"fields/{FirstPictures.Tribe}-{type}-{slot}-{FirstPictures.FieldStage}"] };
     }
 }

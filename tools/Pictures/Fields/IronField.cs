@@ -11,7 +11,7 @@ internal sealed class IronField : Field
 
     private readonly (float Right, float Back, float Height, float Turn)[] peaks;
 
-    public IronField(int tribe, int slot, int stage) : base(tribe, slot, stage) =>
+    public IronField(Tribe tribe, int slot, int stage) : base(tribe, slot, stage) =>
         peaks = [.. Enumerable.Range(0, 5).Select(i => (
             MiddleRight - 2 + i + (Chance(i, slot) - 0.5f) / 2,
             MiddleBack + (i % 2 == 0 ? 1.4f : 3.4f) + 1.2f * (Chance(i, slot, 2) - 0.5f),

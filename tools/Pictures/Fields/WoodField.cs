@@ -1,7 +1,7 @@
 namespace Velmora.Pictures;
 
 /// <summary>A wood with a clearing for the woodcutters.</summary>
-internal sealed class WoodField(int tribe, int slot, int stage) : Field(tribe, slot, stage)
+internal sealed class WoodField(Tribe tribe, int slot, int stage) : Field(tribe, slot, stage)
 {
     private static readonly Vector3 Deep = Light("#4a6a2c"), Pale = Light("#6d7c38");
 

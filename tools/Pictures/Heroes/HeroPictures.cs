@@ -26,11 +26,13 @@ public static class HeroPictures
     {
         if (!name.StartsWith(Folder, StringComparison.Ordinal))
             return null;
-        var keys = name[Folder.Length..];
-        return keys.StartsWith(Standing, StringComparison.Ordinal)
-            ? new(Figure, scale => DrawFigure(HeroLook.Parse(keys[Standing.Length..]), scale))
-            : new(Portrait, scale => DrawPortrait(HeroLook.Parse(keys), scale));
+        var isStanding = name.StartsWith(Folder + Standing, StringComparison.Ordinal);
+        // The same look is the same picture, in whatever order its keys come.
+        var look = HeroLook.Parse(name[(isStanding ? Folder.Length + Standing.Length : Folder.Length)..]);
+        return isStanding ? new(Figure, scale => DrawFigure(look, scale)) : BustOf(look with { Weapon = 0, LeftHand = 0 });
     }
+
+    private static Recipe BustOf(HeroLook look) => new(Portrait, scale => DrawPortrait(look, scale));
 
     private static SKBitmap DrawPortrait(HeroLook look, float scale)
     {

@@ -14,7 +14,7 @@ internal sealed record Cell(Land Land)
 
     public SKBitmap Draw(Lighting light, float scale)
     {
-        var builder = Builder.Of(3, 1);
+        var builder = Tribe.Greencloaks.MakeBuilder(1);
         Grow(builder);
         var ground = new Material((Material _, ref Surface point) =>
         {

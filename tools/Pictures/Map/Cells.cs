@@ -190,7 +190,7 @@ internal static class Cells
                     var size = (0.185f + 0.035f * Chance(column, row, 96 + variant)) * (distance < 0.2f ? 0.86f : 1);
                     var kind = (int)(Chance(column, row, 97 + variant) * 10);
                     if (kind >= 6)
-                        MapTree(builder, x, -y, size, kind < 8 ? Stock.DarkLeaves : Stock.Leaves);
+                        MapTree(builder, x, -y, size, kind == 9 ? Stock.AutumnLeaves : kind == 6 ? Stock.DarkLeaves : Stock.Leaves);
                     else
                     {
                         using var _ = builder.At(x, -y);

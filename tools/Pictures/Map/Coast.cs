@@ -34,6 +34,6 @@ internal static class Coast
     {
         var waves = RepeatingClouds(x, y, 3, 41);
         var water = Mix(Shallow, Deep, Step(0, 0.22f, depth)) * (0.94f + 0.13f * waves);
-        return Mix(water, Gleam, Step(0.78f, 0.90f, RepeatingSpots(x * 5, y * 14, 5, 14, 44)) * 0.13f);
+        return Mix(water, Gleam, Step(0.78f, 0.90f, RepeatingSpots(x * 5, y * 14, 5, 14, 119)) * 0.20f);
     }
 }

@@ -22,6 +22,20 @@ public static class MapPictures
         ["clay"] = [(1, 1), (1, 2), (2, 1), (3, 2), (2, 2), (2, 2), (3, 2), (2, 2)],
     };
 
+    /// <summary>All that the map can show by day.</summary>
+    public static IEnumerable<string> Names =>
+    [
+        .. from kind in Enumerable.Range(0, 12) from ending in new[] { "", "-1", "-2" } select $"grassland{kind}{ending}",
+        .. from side in Sides from land in new[] { "sea", "desert", "dark" } from ending in side.Length < 4 ? [""] : land == "desert" ? new[] { "-0", "-1", "-2", "-3" } : ["-0", "-1", "-2"] select $"{land}-{side}{ending}",
+        .. from side in Sides from ending in new[] { "", "-1", "-2" } select $"wald-{side}{ending}",
+        .. from kind in ShapeSizes from number in Enumerable.Range(0, kind.Value.Length) select $"{kind.Key}{number}",
+        .. from tribe in new[] { 1, 2, 3, 6, 7, 8 } from size in Enumerable.Range(0, MapVillage.Sizes) select $"vid{tribe}dorf{size}",
+        "sea-corner-00", "sea-corner-01", "sea-corner-10", "sea-corner-11", "desert_w", "map-shade",
+    ];
+
+    /// <summary>Every choice of directions, from none to all.</summary>
+    private static IEnumerable<string> Sides => Enumerable.Range(0, 1 << Directions.Length).Select(static set => string.Concat(Directions.Where((_, i) => (set & 1 << i) != 0)));
+
     public static Recipe? Find(string name)
     {
         name = Name.Light(name, out var light);
@@ -64,8 +78,9 @@ public static class MapPictures
     /// <summary>"vid3dorf2": tribe and size.</summary>
     private static Recipe? Village(string name, Lighting light)
     {
-        if (Name.Numbers(name.Replace("dorf", "-", StringComparison.Ordinal), "vid") is not [var tribe, < MapVillage.Sizes and var size])
+        if (Name.Numbers(name.Replace("dorf", "-", StringComparison.Ordinal), "vid") is not [var number, < MapVillage.Sizes and var size])
             return null;
+        var tribe = Tribe.Of(number);
         return new(new(MapVillage.PictureSize, MapVillage.PictureSize), scale => MapVillage.Draw(tribe, size, light, scale)) { Pivot = new(0.5f, 1 - MapVillage.Middle) };
     }
 

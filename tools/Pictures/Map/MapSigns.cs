@@ -30,6 +30,14 @@ public static class MapSigns
         ["reinforcement"] = ("#2f8a94", "team-upgrade"),
     };
 
+    /// <summary>What a cell can have on it before anybody has marked it.</summary>
+    public static IEnumerable<string> Names =>
+    [
+        .. from type in Enumerable.Range(0, Oases.Length) from state in new[] { "Free", "Occupied" } select $"fullOasisType{type}{state}",
+        .. from movement in Movements.Keys from look in new[] { 1, 2 } select $"{movement}{look}",
+        "difficulty-0", "difficulty-1",
+    ];
+
     public static Recipe? Find(string name)
     {
         if (name.StartsWith("fullOasisType", StringComparison.Ordinal))

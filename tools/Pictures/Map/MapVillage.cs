@@ -23,9 +23,9 @@ internal static class MapVillage
 
     private static readonly float[] Radii = [2.3f, 3, 3.6f, 4.3f];
 
-    public static SKBitmap Draw(int tribe, int size, Lighting light, float scale)
+    public static SKBitmap Draw(Tribe tribe, int size, Lighting light, float scale)
     {
-        var builder = Builder.Of(tribe, 5);
+        var builder = tribe.MakeBuilder(5);
         foreach (var (x, y, turn, houseScale, width, depth, height) in Houses[size])
         {
             using var _ = builder.At(x, y, 0, turn, houseScale);
@@ -39,7 +39,7 @@ internal static class MapVillage
         if (size == 0)
         {
             using var _ = builder.At(-1.45f, -1);
-            if (tribe == 6)
+            if (tribe.Number == 6)
                 builder.Palm(0.9f);
             else
                 builder.Broadleaf(0.9f, Stock.DarkLeaves);

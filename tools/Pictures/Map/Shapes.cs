@@ -191,7 +191,7 @@ internal static class Shapes
     private static SKBitmap Raise(MapFrame frame, float step, Func<float, float, float> height, Pattern look, float relief, Lighting light, float scale, Action<Builder>? grow = null)
     {
         const float beyond = 0.2f;
-        var builder = Builder.Of(3, 1);
+        var builder = Tribe.Greencloaks.MakeBuilder(1);
         builder.Terrain((int)((frame.Columns + 2 * beyond) / step) + 1, (int)((frame.Rows + 2 * beyond) / step) + 1, (i, j) =>
         {
             var (x, y) = (i * step - beyond, j * step - beyond);

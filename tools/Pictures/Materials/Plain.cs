@@ -64,6 +64,13 @@ public static class Plain
         p.Glow = m.B * pane * 2.2f;
     }
 
+    /// <summary>What is seen through a gap: dark by day, warm at night.</summary>
+    public static void Lamplight(Material m, ref Surface p)
+    {
+        p.Color = m.A;
+        p.Glow = m.B * 1.6f;
+    }
+
     public static void Fire(Material m, ref Surface p)
     {
         p.Color = m.A;

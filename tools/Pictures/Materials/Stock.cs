@@ -39,6 +39,7 @@ public static class Stock
     public static readonly Material Turf = new(Nature.Grass, "#6f9440", "#8aa84a", "#a89a58");
 
     public static readonly Material Glass = new(Plain.Window, "#2c3a46", "#ffb648") { Gloss = 0.35f, Relief = 0 };
+    public static readonly Material Lamplight = new(Plain.Lamplight, "#3a2416", "#ffb648") { Relief = 0 };
     public static readonly Material Fire = new(Plain.Fire, "#ff9a30") { Relief = 0 };
     public static readonly Material Embers = new(Plain.Embers, "#3a1a10", "#ff7a20") { Relief = 0 };
 

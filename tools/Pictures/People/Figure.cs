@@ -1,12 +1,10 @@
 namespace Velmora.Pictures;
 
 /// <summary>People as they are seen in small pictures: large heads, strong arms, the face to -y.</summary>
-/// <param name="tribe">Whose colours and tools they have.</param>
+/// <param name="tribe">Whose metal they wear.</param>
 public partial class Figure(int tribe, int seed) : Model(seed)
 {
     private static readonly Material Dark = Wear.Smooth("#2a1a14");
-
-    public Style Look { get; } = Builder.Of(tribe, 0).Look;
 
     public Material Skin { get; init; } = Wear.Smooth("#e0a67c", 0.12f);
 

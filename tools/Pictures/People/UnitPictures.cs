@@ -12,23 +12,31 @@ public static class UnitPictures
 
     public static Recipe? Find(string name) => name switch
     {
-        "units/hero" => Make(static size => Portrait.Draw(Hero(), At(size, 148, 126, 228))),
+        "units/hero" => Make(Paint(static () => Soldier.All[0] with { Headgear = Headgear.Wreath, Armour = Armour.Muscle, Weapon = Weapon.Sword, Shield = Shield.Great })),
         "units/trap" => Make(static size => Portrait.Draw(Trap(), size, -20, 34)),
-        _ => Name.Numbers(name, "units/") is [>= 1 and <= Tribes * 10 and var unit] ? Make(size => Draw((unit - 1) / 10 + 1, (unit - 1) % 10 + 1, size)) : null,
+        _ => Name.Numbers(name, "units/") is [>= 1 and <= Tribes * 10 and var unit] ? Make(Choose((unit - 1) / 10 + 1, (unit - 1) % 10 + 1)) : null,
     };
 
     private static Recipe Make(Func<int, SKBitmap> draw) => new(new(Size, Size), scale => draw((int)MathF.Round(Size * scale)));
 
-    private static SKBitmap Draw(int tribe, int number, int size)
+    private static Func<int, SKBitmap> Choose(int tribe, int number)
     {
         if (tribe == 4)
-            return Portrait.Draw(new Animal(number), size, -20, 10);
-        if (number == 7)
-            return Portrait.Draw(Machine(tribe, -58, static builder => builder.Ram()), At(size, 92, 118, 196, -8, 20));
-        if (number == 8)
-            return Portrait.Draw(Machine(tribe, 200, static builder => builder.Catapult()), At(size, 92, 132, 196, -20, 20));
-        var soldier = Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number);
-        return Portrait.Draw(soldier.Build(), soldier.IsRiding ? At(size, 138, 122, 219) : At(size, 148, 126, 228));
+            return size => Portrait.Draw(new Animal(number), size, -20, 10);
+        if (number is 7 or 8)
+        {
+            var owner = Tribe.Of(tribe);
+            return number == 7
+                ? size => Portrait.Draw(Machine(owner, -58, static builder => builder.Ram()), At(size, 92, 118, 196, -8, 20))
+                : size => Portrait.Draw(Machine(owner, 200, static builder => builder.Catapult()), At(size, 92, 132, 196, -20, 20));
+        }
+        return Paint(() => Soldier.All.First(soldier => soldier.Tribe == tribe && soldier.Number == number));
+    }
+
+    private static Func<int, SKBitmap> Paint(Func<Soldier> find)
+    {
+        var soldier = new Lazy<Soldier>(find);
+        return size => Portrait.Draw(soldier.Value.Build(), soldier.Value.IsRiding ? At(size, 138, 122, 219) : At(size, 148, 126, 228));
     }
 
     /// <summary>Places are told for a picture of 256 pixels.</summary>
@@ -38,9 +46,9 @@ public static class UnitPictures
         return Viewpoint.Portrait(size, size, unit * scale, x * scale, y * scale, turn, height);
     }
 
-    private static Builder Machine(int tribe, float turn, Action<Builder> build)
+    private static Builder Machine(Tribe tribe, float turn, Action<Builder> build)
     {
-        var builder = Builder.Of(tribe, 3);
+        var builder = tribe.MakeBuilder(3);
         using var _ = builder.At(0, 0, 0, turn);
         build(builder);
         return builder;
@@ -48,10 +56,8 @@ public static class UnitPictures
 
     private static Builder Trap()
     {
-        var builder = Builder.Of(3, 3);
+        var builder = Tribe.Greencloaks.MakeBuilder(3);
         builder.Pits(0, 1);
         return builder;
     }
-
-    private static Figure Hero() => (Soldier.All[0] with { Headgear = Headgear.Wreath, Armour = Armour.Muscle, Weapon = Weapon.Sword, Shield = Shield.Great }).Build();
 }

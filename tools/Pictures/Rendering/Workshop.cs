@@ -39,18 +39,18 @@ public sealed partial class Workshop : TaskScheduler
             return desk;
         }, static _ => { });
 
-    /// <summary>A thread that gives way to all others.</summary>
-    public static void Start(string name, Action work) => new Thread(() =>
+    /// <summary>A thread beside the game. A patient one gives way to all others.</summary>
+    public static void Start(string name, Action work, bool isPatient = true) => new Thread(() =>
     {
         // The runtime sets no priorities on Linux, so the thread asks for itself.
-        if (OperatingSystem.IsLinux() || OperatingSystem.IsAndroid())
+        if (isPatient && (OperatingSystem.IsLinux() || OperatingSystem.IsAndroid()))
             _ = SetPriority(0, 0, Background);
         work();
     })
     {
         Name = name,
         IsBackground = true,
-        Priority = ThreadPriority.BelowNormal,
+        Priority = isPatient ? ThreadPriority.BelowNormal : ThreadPriority.Normal,
     }.Start();
 
     protected override void QueueTask(Task task) => tasks.Add(task);

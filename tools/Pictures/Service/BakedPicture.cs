@@ -5,26 +5,20 @@ namespace Velmora.Pictures;
 /// <summary>A picture of the catalogue, with the sizes in which it has been drawn.</summary>
 internal sealed class BakedPicture(string name, Recipe recipe, Baker? baker) : LatePicture
 {
-    private const int Smallest = 32;
-    private const int Largest = 2048;
-
     private readonly SortedList<int, SKImage> images = [];
     private readonly HashSet<int> ordered = [];
+    private bool isDelayed;
 
     public override SKSize Size => recipe.Size;
 
     public override Vector2 Pivot => recipe.Pivot;
 
-    public override bool IsThere => images.Count > 0;
-
-    public override Picture? StandIn => recipe.StandIn is { } other ? Find(other) : null;
+    /// <summary>None while it may still come out of a file: that is a matter of one or two frames.</summary>
+    public override Picture? StandIn => isDelayed ? recipe.StandIns.Where(IsAtHand).Select(Find).FirstOrDefault() : null;
 
     protected override SKImage? Find(int width, int height, out bool isRight)
     {
-        // Few sizes serve all: the next larger one is shrunk.
-        var size = Smallest;
-        while (size < Math.Min(Largest, MathF.Max(width, height * recipe.Size.Width / recipe.Size.Height) - 0.5f))
-            size = int.IsPow2(size) ? size * 3 / 2 : size * 4 / 3;
+        var size = Sizes.For(MathF.Max(width, height * recipe.Size.Width / recipe.Size.Height));
         isRight = images.TryGetValue(size, out var image) || baker is null;
         if (isRight)
         {
@@ -32,7 +26,7 @@ internal sealed class BakedPicture(string name, Recipe recipe, Baker? baker) : L
             return image;
         }
         if (ordered.Add(size))
-            baker!.Order(new(name, recipe, size, done => Take(size, done)));
+            baker!.Order(new(name, recipe, size) { Done = Take, Delayed = Delay });
         return images.Count > 0 ? images.Values[^1] : null;
     }
 
@@ -43,10 +37,18 @@ internal sealed class BakedPicture(string name, Recipe recipe, Baker? baker) : L
         ordered.Remove(size);
     }
 
+    private bool IsAtHand(string other) => other != Name && (FirstPictures.Has(other) || Find(other) is BakedPicture { images.Count: > 0 });
+
     private void Take(int size, SKImage image)
     {
         images[size] = image;
         baker!.Shelf.Add(this, size, image.Info.BytesSize);
         Came();
+    }
+
+    private void Delay()
+    {
+        isDelayed = true;
+        Redraw();
     }
 }

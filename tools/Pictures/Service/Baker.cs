@@ -1,25 +1,28 @@
-using System.Threading;
 using Velmora.Engine;
 
 namespace Velmora.Pictures;
 
-/// <summary>An order for a picture of so many pixels across; <paramref name="Done"/> is called on the main thread.</summary>
-internal sealed record Order(string Name, Recipe Recipe, int Width, Action<SKImage> Done);
-
-/// <summary>Makes pictures beside the game, the last one asked for first: that is what the player looks at.</summary>
+/// <summary>
+/// Brings pictures beside the game, the last one asked for first: that is what the player looks at. What lies in a file never
+/// waits for what must be drawn.
+/// </summary>
 internal sealed class Baker
 {
-    private const int Ovens = 2;
+    private const int Workers = 2;
 
-    private readonly PictureFolder? folder;
-    private readonly Stack<Order> orders = [];
-    private bool isStopped;
+    private readonly PictureFolder kept;
+    private readonly Pile toFind = new(), toDraw = new();
+    private volatile bool isStopped;
 
-    public Baker(PictureFolder? folder)
+    /// <param name="kept">Where finished pictures are kept.</param>
+    public Baker(PictureFolder kept)
     {
-        this.folder = folder;
-        for (var i = 0; i < Ovens; i++)
-            Workshop.Start("baker", Work);
+        this.kept = kept;
+        for (var i = 0; i < Workers; i++)
+        {
+            Workshop.Start("picture files", () => Work(toFind, Fetch), isPatient: false);
+            Workshop.Start("baker", () => Work(toDraw, Draw));
+        }
     }
 
     public Shelf Shelf { get; } = new();
@@ -27,60 +30,71 @@ internal sealed class Baker
     public void Order(Order order)
     {
         Outside.Enter();
-        lock (orders)
-        {
-            orders.Push(order);
-            Monitor.Pulse(orders);
-        }
+        Pass(order, toFind);
     }
 
     /// <summary>What is under way is finished but no longer handed out.</summary>
     public void Stop()
     {
-        lock (orders)
-        {
-            isStopped = true;
-            while (orders.TryPop(out _))
-                Outside.Leave();
-            Monitor.PulseAll(orders);
-        }
+        isStopped = true;
+        for (var left = toFind.Close() + toDraw.Close(); left > 0; left--)
+            Outside.Leave();
     }
 
-    private void Work()
+    private void Fetch(Order order)
     {
-        while (Next() is { } order)
+        var shipped = FirstPictures.Shipped;
+        if ((shipped.Find(order.Name, order.Width) ?? kept.Find(order.Key, order.Width)) is { } image)
+        {
+            Finish(order, image);
+            return;
+        }
+        if ((shipped.FindSmaller(order.Name, order.Width) ?? kept.FindSmaller(order.Key, order.Width)) is { } smaller)
+            HandOut(() => order.Done(smaller.Width, smaller));
+        else
+            HandOut(order.Delayed);
+        Pass(order, toDraw);
+    }
+
+    private void Draw(Order order)
+    {
+        var bitmap = order.Recipe.Draw(order.Width / order.Recipe.Size.Width);
+        kept.Keep(order.Key, order.Width, bitmap);
+        bitmap.SetImmutable();
+        Finish(order, SKImage.FromBitmap(bitmap));
+    }
+
+    private void Finish(Order order, SKImage image)
+    {
+        HandOut(() => order.Done(order.Width, image));
+        Outside.Leave();
+    }
+
+    private void HandOut(Action action) => Later.NextFrame(() =>
+    {
+        if (!isStopped)
+            action();
+    });
+
+    private static void Pass(Order order, Pile pile)
+    {
+        if (!pile.Add(order))
+            Outside.Leave();
+    }
+
+    private static void Work(Pile pile, Action<Order> work)
+    {
+        while (pile.Take() is { } order)
         {
             try
             {
-                var image = folder?.Find(order.Name, order.Width) ?? Bake(order);
-                Later.NextFrame(() => order.Done(image));
+                work(order);
             }
             catch (Exception exception)
             {
                 Log.Exception(exception, $"Picture \"{order.Name}\"");
-            }
-            finally
-            {
                 Outside.Leave();
             }
         }
-    }
-
-    private Order? Next()
-    {
-        lock (orders)
-        {
-            while (orders.Count == 0 && !isStopped)
-                Monitor.Wait(orders);
-            return isStopped ? null : orders.Pop();
-        }
-    }
-
-    private SKImage Bake(Order order)
-    {
-        var bitmap = order.Recipe.Draw(order.Width / order.Recipe.Size.Width);
-        folder?.Keep(order.Name, order.Width, bitmap);
-        bitmap.SetImmutable();
-        return SKImage.FromBitmap(bitmap);
     }
 }

@@ -5,7 +5,7 @@ namespace Velmora.Pictures;
 /// <summary>Reads the names of pictures: words and numbers joined by dashes.</summary>
 internal static class Name
 {
-    private const string NightEnding = "-night";
+    public const string Night = "-night";
 
     /// <summary>The numbers after a beginning, if the name has that beginning and nothing but numbers follows.</summary>
     public static int[]? Numbers(string name, string beginning)
@@ -25,8 +25,8 @@ internal static class Name
     /// <summary>Takes "-night" away from a name and tells the light that it asks for.</summary>
     public static string Light(string name, out Lighting light)
     {
-        var isNight = name.EndsWith(NightEnding, StringComparison.Ordinal);
+        var isNight = name.EndsWith(Night, StringComparison.Ordinal);
         light = isNight ? Lighting.Night : Lighting.Day;
-        return isNight ? name[..^NightEnding.Length] : name;
+        return isNight ? name[..^Night.Length] : name;
     }
 }

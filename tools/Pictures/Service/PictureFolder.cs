@@ -1,58 +1,102 @@
 using System.IO;
-using System.Security.Cryptography;
-using System.Text;
 using Velmora.Engine;
 
 namespace Velmora.Pictures;
 
-/// <summary>Finished pictures as files. Each version of the recipes has its own folder; those of older ones are thrown away.</summary>
-internal sealed class PictureFolder
+/// <summary>Finished pictures as files, each in one or more widths.</summary>
+internal sealed class PictureFolder(string place)
 {
-    private readonly string place;
+    private const double DaysKept = 60;
 
-    public PictureFolder(string folder)
+    private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    /// <summary>Files live by the clock of the machine, whatever clock the game is given.</summary>
+    private static DateTime Now => TimeProvider.System.GetUtcNow().UtcDateTime;
+
+    /// <summary>The picture in this width, shrunk if there is only a larger one.</summary>
+    public SKImage? Find(string key, int width)
     {
-        // Changes with every change of this assembly, and only then.
-        var version = typeof(PictureFolder).Module.ModuleVersionId.ToString("N");
-        place = Path.Combine(folder, version);
-        try
+        for (var size = width; size <= Sizes.Largest; size = Sizes.Next(size))
         {
-            Directory.CreateDirectory(place);
-            foreach (var old in Directory.GetDirectories(folder).Where(old => old != place && Directory.GetLastWriteTimeUtc(old) < Clock.UtcNow.AddDays(-1)))
-                Directory.Delete(old, recursive: true);
+            if (Read(key, size) is not { } bitmap)
+                continue;
+            if (size == width)
+                return ToImage(bitmap);
+            using (bitmap)
+                return ToImage(bitmap.Resize(new SKSizeI(width, (int)MathF.Round(bitmap.Height * width / (float)bitmap.Width)), Shrinking));
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"Pictures cannot be kept in {folder}: {exception.Message}");
-        }
+        return null;
     }
 
-    public SKImage? Find(string name, int width)
+    /// <summary>The largest one below this width: better than nothing.</summary>
+    public SKImage? FindSmaller(string key, int width)
     {
-        var file = FileOf(name, width);
-        if (!File.Exists(file) || SKBitmap.Decode(file) is not { } bitmap)
-            return null;
-        bitmap.SetImmutable();
-        return SKImage.FromBitmap(bitmap);
+        while ((width = Sizes.Before(width)) > 0)
+        {
+            if (Read(key, width) is { } bitmap)
+                return ToImage(bitmap);
+        }
+        return null;
     }
 
-    /// <summary>A folder that is full or cannot be written costs time at the next start, and nothing else.</summary>
-    public void Keep(string name, int width, SKBitmap picture)
+    /// <summary>A folder that is full or cannot be written costs time when the picture is needed again, and nothing else.</summary>
+    public void Keep(string key, int width, SKBitmap picture)
     {
-        var file = FileOf(name, width);
-        var draft = $"{file}.{Environment.CurrentManagedThreadId}.new";
+        var file = FileOf(key, width);
+        var draft = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
         try
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             using (var stream = File.Create(draft))
                 picture.Encode(stream, SKEncodedImageFormat.Png, 100);
             File.Move(draft, file, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Picture \"{name}\" cannot be kept: {exception.Message}");
+            Log.Warning($"A picture cannot be kept: {exception.Message}");
         }
     }
 
-    private string FileOf(string name, int width) =>
-        Path.Combine(place, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{name} {width}")))[..32] + ".png");
+    /// <summary>Throws away what nobody has looked at for long.</summary>
+    public void Tidy()
+    {
+        try
+        {
+            foreach (var file in Directory.Exists(place) ? Directory.EnumerateFiles(place) : [])
+            {
+                if (File.GetLastWriteTimeUtc(file) < Now.AddDays(-DaysKept))
+                    File.Delete(file);
+            }
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Old pictures cannot be thrown away: {exception.Message}");
+        }
+    }
+
+    public string FileOf(string key, int width) => Path.Combine(place, $"{key}.{width}.png");
+
+    private SKBitmap? Read(string key, int width)
+    {
+        var file = FileOf(key, width);
+        if (!File.Exists(file) || SKBitmap.Decode(file) is not { } bitmap)
+            return null;
+        try
+        {
+            // So that it is not taken for an old one.
+            if (File.GetLastWriteTimeUtc(file) < Now.AddDays(-1))
+                File.SetLastWriteTimeUtc(file, Now);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Beside the program there may be nothing to write.
+        }
+        return bitmap;
+    }
+
+    private static SKImage ToImage(SKBitmap bitmap)
+    {
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
+    }
 }

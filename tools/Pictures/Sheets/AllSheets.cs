@@ -36,9 +36,9 @@ public static class AllSheets
         yield return ("buildings-stages", new Sheet(200, 8, Meadow, [.. from type in new[] { 15, 19, 22, 11 } from tribe in new[] { 2, 6 } from stage in Enumerable.Range(0, 4) select $"buildings/{tribe * 1000 + type}-{stage}"]).Draw);
         yield return ("buildings-night", new Sheet(200, 8, Dusk, [.. from tribe in Tribes from type in new[] { 15, 16, 9, 13, 6, 26, 27, 37 } select $"buildings/{tribe * 1000 + type}-2-night"]).Draw);
         foreach (var tribe in Tribes)
-            yield return ($"village-{tribe}", () => VillageSheet.Draw(tribe, Lighting.Day));
-        yield return ("fields", static () => FieldsSheet.Draw(1, 3, Lighting.Day));
-        yield return ("fields-night", static () => FieldsSheet.Draw(3, 6, Lighting.Night));
+            yield return ($"village-{tribe}", () => VillageSheet.Draw(Tribe.Of(tribe), Lighting.Day));
+        yield return ("fields", static () => FieldsSheet.Draw(Tribe.Roadwrights, 3, Lighting.Day));
+        yield return ("fields-night", static () => FieldsSheet.Draw(Tribe.Greencloaks, 6, Lighting.Night));
         yield return ("units", new Sheet(150, 10, Linen, [.. Enumerable.Range(1, 80).Select(static unit => $"units/{unit}"), "units/hero", "units/trap"]).Draw);
         yield return ("things", new Sheet(96, 15, Linen, [.. Thing.Names.Select(static name => $"things/{name}"), .. Enumerable.Range(1, 163).Select(static item => $"items/{item}")]).Draw);
         yield return ("heroes", new Sheet(200, 8, Linen, [.. Enumerable.Range(0, 16).Select(Face), .. Enumerable.Range(0, 8).Select(static i => "heroes/standing," + Face(i)["heroes/".Length..])]).Draw);
@@ -48,7 +48,7 @@ public static class AllSheets
         yield return ("emblems", new Sheet(120, 12, Linen, [.. Enumerable.Range(0, 24).Select(static i => $"banners/{i % 6}-{i % 10}-{i * 5 % 24}-{i},#a3242c,#e8c53a,#f0e6d0,#2f5f8a,#e8c53a,#f7f3e6"),
             .. from category in Enumerable.Range(0, 16) from rank in new[] { 1, 2, 10 } select $"medals/{category * 100 + rank}"]).Draw);
         yield return ("map", static () => MapSheet.Draw(Lighting.Day));
-        yield return ("village-night", static () => VillageSheet.Draw(3, Lighting.Night));
+        yield return ("village-night", static () => VillageSheet.Draw(Tribe.Greencloaks, Lighting.Night));
     }
 
     /// <summary>Faces that have each variant of each part at least once.</summary>

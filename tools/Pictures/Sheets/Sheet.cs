@@ -27,8 +27,15 @@ public sealed record Sheet(int Cell, int Columns, string Ground, IReadOnlyList<s
             var left = i % Columns * Cell;
             var bottom = top + heights[i / Columns];
             canvas.DrawBitmap(picture, left, bottom - LabelHeight - picture.Height, SKSamplingOptions.Default);
-            canvas.DrawText(Pictures[i], left + Cell / 2f, bottom - 7, SKTextAlign.Center, font, ink);
+            canvas.DrawText(Label(Pictures[i], font), left + Cell / 2f, bottom - 7, SKTextAlign.Center, font, ink);
         }
         return sheet;
+    }
+
+    /// <summary>As much of a name as there is room for.</summary>
+    private string Label(string name, SKFont font)
+    {
+        var length = font.BreakText(name, Cell - 8);
+        return length < name.Length ? name[..Math.Max(0, length - 1)] + "…" : name;
     }
 }

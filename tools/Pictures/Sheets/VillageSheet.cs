@@ -31,7 +31,7 @@ internal static class VillageSheet
         [39] = 16,
     };
 
-    public static SKBitmap Draw(int tribe, Lighting light)
+    public static SKBitmap Draw(Tribe tribe, Lighting light)
     {
         var village = VillageGround.Draw(tribe, light, Scale);
         using var canvas = new SKCanvas(village);
@@ -40,7 +40,8 @@ internal static class VillageSheet
         foreach (var (slot, column, row) in VillageLayout.Slots)
         {
             const float size = BuildingPictures.Size * Scale;
-            using var building = Buildings.Draw(tribe, Types[slot], 3 - slot % 3, (int)size, light)[0];
+            var stage = 3 - slot % 3;
+            using var building = Buildings.Draw(tribe, Types[slot], Buildings.PartsOf(Types[slot], stage), stage, (int)size, light);
             var place = VillageLayout.PlaceOf(column, row) * Scale;
             canvas.DrawBitmap(building, MathF.Round(place.X - size / 2), MathF.Round(place.Y - size * BuildingPictures.Ground), SKSamplingOptions.Default);
         }

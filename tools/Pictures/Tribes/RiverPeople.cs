@@ -84,7 +84,8 @@ public sealed class RiverPeople(int seed, int stage) : Builder(Own, seed, stage)
         foreach (var turn in (ReadOnlySpan<float>)[0, 90])
         {
             using var wall = At(0, 0, 0, turn);
-            using var _ = At(0, -half * 0.86f);
+            // The wall leans back, so there it is this far from the middle.
+            using var _ = At(0, -(half + 0.06f) * (1 - 0.22f * 0.6f));
             Window(0, height * 0.6f, 0.2f, 0.4f);
         }
     }
@@ -117,7 +118,7 @@ public sealed class RiverPeople(int seed, int stage) : Builder(Own, seed, stage)
 
     private void Windows(float wall, int count, float? door)
     {
-        using var _ = At(0, 0.06f);
+        using var _ = At(0, 0.03f);
         foreach (var x in Spread(wall, count, door))
             Window(x, 0.62f, 0.24f, 0.34f);
     }

@@ -131,6 +131,8 @@ public sealed class TentRiders(int seed, int stage) : Builder(Own, seed, stage)
         using var _ = At(0, -radius * 0.985f);
         Box(-0.30f, -0.06f, 0, 0.30f, 0.12f, height * 0.90f, Look.Beam);
         Quad(V(-0.22f, -0.065f, 0.02f), V(0.22f, -0.065f, 0.02f), V(0.22f, -0.065f, height * 0.82f), V(-0.22f, -0.065f, height * 0.82f), Patterned);
+        // The curtain is open a little.
+        Quad(V(0.09f, -0.07f, 0.02f), V(0.22f, -0.07f, 0.02f), V(0.22f, -0.07f, height * 0.82f), V(0.09f, -0.07f, height * 0.82f), Stock.Lamplight);
         Box(-0.36f, -0.16f, height * 0.88f, 0.36f, 0.1f, height * 0.97f, Look.Cloth);
     }
 }

@@ -17,9 +17,10 @@ internal static class Effects
             return new(new(PuffSize, PuffSize), scale => Puff(PuffSize * scale, light.IsNight));
         if (name == "effects/star")
             return new(new(StarSize, StarSize), scale => Star(StarSize * scale));
-        return Name.Numbers(name, "effects/worker-") is [var tribe, < 2 and var pose]
-            ? new(new(WorkerSize, WorkerSize), scale => Worker(tribe, pose, light, scale)) { Pivot = new(0.5f, 0.25f) }
-            : null;
+        if (Name.Numbers(name, "effects/worker-") is not [var number, < 2 and var pose])
+            return null;
+        var tribe = Tribe.Of(number);
+        return new(new(WorkerSize, WorkerSize), scale => Worker(tribe, pose, light, scale)) { Pivot = new(0.5f, 0.25f) };
     }
 
     private static SKBitmap Puff(float size, bool isNight)
@@ -48,9 +49,9 @@ internal static class Effects
         canvas.DrawPath(path, line);
     });
 
-    private static SKBitmap Worker(int tribe, int pose, Lighting light, float scale)
+    private static SKBitmap Worker(Tribe tribe, int pose, Lighting light, float scale)
     {
-        var builder = Builder.Of(tribe, 5);
+        var builder = tribe.MakeBuilder(5);
         builder.Man(hasHammer: true, armLift: pose * 0.28f);
         var side = (int)MathF.Round(WorkerSize * scale);
         return new Shot(builder, Viewpoint.Village(side, side, BuildingPictures.Size / 6.4f * scale, side / 2f, side * 0.75f)).Draw(light);

@@ -9,13 +9,13 @@ public static class Meadow
     private static readonly Vector3 Steppe = Light("#a59c58"), Desert = Light("#c4b06c");
 
     /// <summary>Where the tribe lives, the meadow may be half steppe or sand.</summary>
-    public static Vector3 Color(int tribe, float x, float y, out float height)
+    public static Vector3 Color(Tribe tribe, float x, float y, out float height)
     {
         var color = Color(x, y, out height);
-        if (tribe is not (6 or 7))
+        if (tribe.Number is not (6 or 7))
             return color;
         var (broad, fine) = (Clouds(x * 0.7f, y * 0.7f, 81, 3) - 0.5f, Spots(x * 6, y * 6, 83) - 0.5f);
-        var (land, least, more) = tribe == 6 ? (Desert, 0.30f, 0.55f) : (Steppe, 0.22f, 0.30f);
+        var (land, least, more) = tribe.Number == 6 ? (Desert, 0.30f, 0.55f) : (Steppe, 0.22f, 0.30f);
         return Mix(color, land * (0.92f + 0.2f * fine), least + more * Step(-0.12f, 0.16f, broad));
     }
 

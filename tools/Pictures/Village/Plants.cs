@@ -1,7 +1,7 @@
 namespace Velmora.Pictures;
 
 /// <summary>The trees, bushes and stones of a tribe's land, each drawn once.</summary>
-internal sealed class Plants(int tribe, Lighting light, float unit) : IDisposable
+internal sealed class Plants(Tribe tribe, Lighting light, float unit) : IDisposable
 {
     /// <summary>Numbers below are trees; then come a bush and some stones.</summary>
     public const int Bush = 6;
@@ -19,16 +19,16 @@ internal sealed class Plants(int tribe, Lighting light, float unit) : IDisposabl
 
     private Builder Grow(int kind)
     {
-        var builder = Builder.Of(tribe, 20 + kind);
+        var builder = tribe.MakeBuilder(20 + kind);
         switch (kind)
         {
-            case < Bush when tribe == 6:
+            case < Bush when tribe.Number == 6:
                 builder.Palm(1.05f + 0.08f * (kind % 3));
                 break;
             case < 3:
-                builder.Broadleaf(1.15f, kind == 1 ? Stock.DarkLeaves : kind == 2 && tribe != 2 ? Stock.AutumnLeaves : Stock.Leaves);
+                builder.Broadleaf(1.15f, kind == 1 ? Stock.DarkLeaves : kind == 2 && tribe.Number != 2 ? Stock.AutumnLeaves : Stock.Leaves);
                 break;
-            case 5 when tribe is 1 or 8:
+            case 5 when tribe.Number is 1 or 8:
                 builder.Cypress(1.1f);
                 break;
             case < Bush:

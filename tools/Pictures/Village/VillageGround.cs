@@ -11,16 +11,16 @@ public sealed class VillageGround
     private static readonly Mask Inside = new(VillageLayout.Width, VillageLayout.Height, 13, static (canvas, paint) =>
         canvas.DrawOval(VillageLayout.Middle.X, VillageLayout.Middle.Y, 272, 262, paint));
 
-    private readonly int tribe;
+    private readonly Tribe tribe;
     private readonly Material lane;
 
-    private VillageGround(int tribe)
+    private VillageGround(Tribe tribe)
     {
         this.tribe = tribe;
-        lane = Builder.Of(tribe, 0).Look.Plot;
+        lane = tribe.MakeBuilder(0).Look.Plot;
     }
 
-    public static SKBitmap Draw(int tribe, Lighting light, float scale)
+    public static SKBitmap Draw(Tribe tribe, Lighting light, float scale)
     {
         var ground = new VillageGround(tribe);
         var picture = new Shot(new(seed: 1), VillageLayout.View(scale)) { Ground = new(ground.Look) { Relief = 0.55f, Grain = 0.03f }, Quality = Quality.Ground }.Draw(light);

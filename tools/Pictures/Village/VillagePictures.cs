@@ -10,15 +10,23 @@ public static class VillagePictures
 
     public static Recipe? Find(string name)
     {
-        name = Name.Light(name, out var light);
-        if (Name.Numbers(name, "village/ground-") is [var tribe])
-            return new(Screen, scale => VillageGround.Draw(tribe, light, scale));
+        var day = name = Name.Light(name, out var light);
+        string[] atNight = light.IsNight ? [day] : [];
+        var night = light.IsNight ? Name.Night : "";
+        if (Name.Numbers(name, "village/ground-") is [var number])
+        {
+            var owner = Tribe.Of(number);
+            return new(Screen, scale => VillageGround.Draw(owner, light, scale)) { StandIns = [.. atNight, $"village/ground-{FirstPictures.Tribe}{night}"] };
+        }
 
         var isFront = name.EndsWith("-front", StringComparison.Ordinal);
         if (!isFront && !name.EndsWith("-back", StringComparison.Ordinal))
             return null;
-        if (Name.Numbers(name[..name.LastIndexOf('-')], "village/wall-") is not [var builders, >= 0 and <= 3 and var stage])
+        var side = name[name.LastIndexOf('-')..];
+        if (Name.Numbers(name[..^side.Length], "village/wall-") is not [var builders, >= 0 and <= 3 and var stage])
             return null;
-        return new(Screen, scale => VillageWall.Draw(builders, stage, isFront, light, scale));
+        var tribe = Tribe.Of(builders);
+        string[] lower = stage > 0 ? [$"village/wall-{builders}-{stage - 1}{side}{night}"] : [];
+        return new(Screen, scale => VillageWall.Draw(tribe, stage, isFront, light, scale)) { StandIns = [.. atNight, .. lower, $"village/wall-{FirstPictures.Tribe}-{FirstPictures.WallStage}{side}{night}"] };
     }
 }

@@ -10,7 +10,7 @@ internal static class VillageScenery
     private static readonly Vector2[] OnTheRoad = [new(5, 236), new(-5, 278), new(4, 316), new(-7, 352)];
     private static readonly (int Column, int Row)[] InTheVillage = [(0, -3), (0, -1), (0, 1), (-1, 0), (1, 0), (2, 1), (-2, -1), (1, -2), (-1, 2)];
 
-    public static void Draw(SKCanvas canvas, int tribe, Lighting light, float scale)
+    public static void Draw(SKCanvas canvas, Tribe tribe, Lighting light, float scale)
     {
         var unit = VillageLayout.UnitSize * scale;
         using var plants = new Plants(tribe, light, unit);
@@ -21,11 +21,11 @@ internal static class VillageScenery
         var people = Enumerable.Range(0, People).Select(i => Stamp.Of(Person(tribe, i), light, unit * 1.25f)).ToArray();
         things.AddRange(places.Select((place, i) => (place, (Action<Vector2>)(at => people[i % People].Put(canvas, at)))));
 
-        var bridge = Builder.Of(tribe, 3);
+        var bridge = tribe.MakeBuilder(3);
         Bridge(bridge, 8.6f, 2.3f);
         var river = VillageLayout.RiverAt(VillageLayout.Middle.X) + 12;
         Put(bridge, new Vector2(VillageLayout.Middle.X + 1, river) * scale);
-        var cart = Builder.Of(tribe, 4);
+        var cart = tribe.MakeBuilder(4);
         using (cart.At(0, 0, 0, -55, 1.1f))
             cart.Cart(Stock.Hay);
         things.Add((new(VillageLayout.Middle.X - 11, VillageLayout.Middle.Y + 380), place => Put(cart, place)));
@@ -74,9 +74,9 @@ internal static class VillageScenery
         }
     }
 
-    private static Builder Person(int tribe, int number)
+    private static Builder Person(Tribe tribe, int number)
     {
-        var builder = Builder.Of(tribe, 50 + number).After(number);
+        var builder = tribe.MakeBuilder(50 + number).After(number);
         using (builder.At(0, 0, 0, number * 72))
             builder.Man(hasSpear: number == 3);
         return builder;

@@ -14,9 +14,9 @@ public static class VillageWall
     // The ring is large, so its light is measured on few and fine maps.
     private static readonly Quality Quality = new() { Samples = 2, SkyRays = 20, SkyMap = 512, SunRays = 5, SunMap = 2048, FadesAtFrame = false };
 
-    public static SKBitmap Draw(int tribe, int stage, bool isFront, Lighting light, float scale)
+    public static SKBitmap Draw(Tribe tribe, int stage, bool isFront, Lighting light, float scale)
     {
-        var builder = Builder.Of(tribe, 9, stage);
+        var builder = tribe.MakeBuilder(9, stage);
         var height = 0.95f + 0.14f * stage;
         for (var i = 0; i < Spans; i++)
         {

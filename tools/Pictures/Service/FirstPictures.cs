@@ -1,0 +1,102 @@
+using System.IO;
+using System.Threading;
+using System.Threading.Tasks;
+using Velmora.Engine;
+
+namespace Velmora.Pictures;
+
+/// <summary>
+/// What a new player sees in the first minutes: the village, its fields and the map around it. These pictures are drawn when the
+/// program is built and lie beside it, so they are there at once.
+/// </summary>
+public static class FirstPictures
+{
+    /// <summary>Whose village it is. Others see its pictures in place of their own until those are drawn.</summary>
+    public const int Tribe = 3;
+
+    /// <summary>The stages of its wall and its fields.</summary>
+    internal const int WallStage = 2;
+    internal const int FieldStage = 1;
+
+    /// <summary>Pixels for a canvas unit and for a cell of the map. Where a device has fewer, the pictures are shrunk.</summary>
+    private const float Scale = 2;
+    private const float CellScale = 114;
+
+    /// <summary>The village in the middle of its fields is larger than on the map.</summary>
+    private const float FieldsCellScale = 256;
+
+    /// <summary>Small pictures leave workers idle, so some are drawn side by side.</summary>
+    private const int AtOnce = 4;
+
+    /// <summary>After so many new ones the reader of the build hears of it.</summary>
+    private const int Step = 50;
+
+    /// <summary>The village's buildings with their stages.</summary>
+    private static readonly Dictionary<int, int> Stages = new()
+    {
+        [5] = 0, [8] = 0, [10] = 2, [11] = 2, [13] = 1, [15] = 3, [16] = 1, [17] = 2, [18] = 0, [19] = 1, [20] = 1, [21] = 0, [22] = 1, [23] = 1, [24] = 0, [25] = 1, [37] = 1, [46] = 0,
+    };
+
+    private static readonly Lazy<Dictionary<string, int>> Widths = new(static () => All().ToDictionary(
+        static entry => entry.Name, static entry => Sizes.For(Catalogue.Find(entry.Name)!.Size.Width * entry.Scale)));
+
+    /// <summary>Where they lie beside the program.</summary>
+    internal static PictureFolder Shipped { get; } = new(Path.Combine(Assets.Folder, "drawn"));
+
+    public static IEnumerable<string> Names => Widths.Value.Keys;
+
+    /// <summary>It lies beside the program.</summary>
+    public static bool Has(string name) => Widths.Value.TryGetValue(name, out var width) && File.Exists(Shipped.FileOf(name, width));
+
+    /// <summary>The stage in which this type of building comes with the program.</summary>
+    internal static int StageOf(int type) => Stages.GetValueOrDefault(type);
+
+    /// <summary>Writes them into a folder. What was drawn before, by whatever copy of the program, is only copied.</summary>
+    public static void Save(string folder, Action<string> tell)
+    {
+        var (kept, shipped) = (new PictureFolder(GamePictures.UserFolder), new PictureFolder(folder));
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+        var drawn = 0;
+        Parallel.ForEach(Widths.Value, new() { MaxDegreeOfParallelism = AtOnce }, entry =>
+        {
+            var (name, width) = entry;
+            var recipe = Catalogue.Find(name)!;
+            var (key, file) = (Fingerprint.Of(recipe), shipped.FileOf(name, width));
+            if (File.Exists(kept.FileOf(key, width)))
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                File.Copy(kept.FileOf(key, width), file);
+                return;
+            }
+            if (Interlocked.Increment(ref drawn) % Step == 1)
+                tell($"Drawing pictures: {drawn} ...");
+            using var picture = recipe.Draw(width / recipe.Size.Width);
+            kept.Keep(key, width, picture);
+            shipped.Keep(name, width, picture);
+        });
+        tell($"{Widths.Value.Count} pictures for the first minutes, {drawn} of them new.");
+    }
+
+    private static IEnumerable<(string Name, float Scale)> All() =>
+        Village().SelectMany(static name => new[] { name, name + Name.Night }).Concat(Others()).Concat(Fields()).Select(static name => (name, Scale))
+            
+            .Concat(Map().Select(static name => (name, name.StartsWith($"vid{Tribe}", StringComparison.Ordinal) ? FieldsCellScale : CellScale)));
+
+    private static IEnumerable<string> Village() =>
+    [
+        $"village/ground-{Tribe}", $"village/wall-{Tribe}-{WallStage}-back", $"village/wall-{Tribe}-{WallStage}-front", "buildings/0", "buildings/site",
+        .. Stages.Select(static building => $"buildings/{Tribe * 1000 + building.Key}-{building.Value}"),
+    ];
+
+    /// <summary>What else can be built, and who looks out of the corner of the screen.</summary>
+    private static IEnumerable<string> Others() =>
+        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.ContainsKey(type)).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append("units/hero");
+
+    private static IEnumerable<string> Fields() =>
+        (from land in Enumerable.Range(1, FieldPlan.Lands) from slot in Enumerable.Range(1, FieldPlan.Count) select $"fields/{Tribe}-{FieldPlan.TypeOf(land, slot)}-{slot}-{FieldStage}")
+        .Distinct().Append($"fields/ground-{Tribe}");
+
+    /// <summary>Everything but the burnt land, which lies far away.</summary>
+    private static IEnumerable<string> Map() => MapPictures.Names.Where(static name => !name.StartsWith("dark", StringComparison.Ordinal)).Concat(MapSigns.Names);
+}
