@@ -13,14 +13,20 @@ public sealed class FirstMinutesTests
     public void All_pictures_of_the_first_village_its_fields_and_the_map_come_with_the_program()
     {
         using var client = new HeadlessClient();
-        client.Run(seconds: 1);
         var scenes = StageServiceProvider.Get<ISceneService>();
+        Look();
         scenes.SwitchToResourcesView();
-        client.Run(seconds: 1);
+        Look();
         scenes.SwitchToMapView(OwnVillage.GetCurrent()!.x, OwnVillage.GetCurrent()!.y);
-        client.Run(seconds: 2);
+        Look();
 
         Assert.True(GamePictures.Shown.Count > 80, "hardly anything was shown");
         Assert.Empty(GamePictures.Shown.Except(FirstPictures.Names));
+
+        void Look()
+        {
+            client.Run(seconds: 2);
+            client.Program.Picture().Dispose();
+        }
     }
 }

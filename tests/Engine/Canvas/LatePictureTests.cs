@@ -19,8 +19,6 @@ public sealed class LatePictureTests : IDisposable
     {
         public override SKSize Size => new(1, 1);
 
-        public override bool IsThere => Image is not null;
-
         public SKImage? Image { get; set; }
 
         public void Arrive()
@@ -33,7 +31,7 @@ public sealed class LatePictureTests : IDisposable
 
         protected override SKImage? Find(int width, int height, out bool isRight)
         {
-            isRight = IsThere;
+            isRight = Image is not null;
             return Image;
         }
     }
