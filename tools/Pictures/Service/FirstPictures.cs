@@ -32,10 +32,8 @@ public static class FirstPictures
     private const int Step = 50;
 
     /// <summary>The village's buildings with their stages.</summary>
-    private static readonly Dictionary<int, int> Stages = new()
-    {
-        [5] = 0, [8] = 0, [10] = 2, [11] = 2, [13] = 1, [15] = 3, [16] = 1, [17] = 2, [18] = 0, [19] = 1, [20] = 1, [21] = 0, [22] = 1, [23] = 1, [24] = 0, [25] = 1, [37] = 1, [46] = 0,
-    };
+    private static readonly (int Type, int Stage)[] Stages =
+        [(5, 0), (8, 0), (10, 2), (11, 2), (13, 1), (15, 3), (16, 1), (17, 2), (18, 0), (19, 1), (20, 1), (21, 0), (22, 1), (23, 1), (24, 0), (25, 1), (37, 1), (46, 0)];
 
     private static readonly Lazy<Dictionary<string, int>> Widths = new(static () => All().ToDictionary(
         static entry => entry.Name, static entry => Sizes.For(Catalogue.Find(entry.Name)!.Size.Width * entry.Scale)));
@@ -49,7 +47,7 @@ public static class FirstPictures
     public static bool Has(string name) => Widths.Value.TryGetValue(name, out var width) && File.Exists(Shipped.FileOf(name, width));
 
     /// <summary>The stage in which this type of building comes with the program.</summary>
-    internal static int StageOf(int type) => Stages.GetValueOrDefault(type);
+    internal static int StageOf(int type) => Array.Find(Stages, building => building.Type == type).Stage;
 
     /// <summary>Writes them into a folder. What was drawn before, by whatever copy of the program, is only copied.</summary>
     public static void Save(string folder, Action<string> tell)
@@ -80,18 +78,18 @@ public static class FirstPictures
 
     private static IEnumerable<(string Name, float Scale)> All() =>
         Village().SelectMany(static name => new[] { name, name + Name.Night }).Concat(Others()).Concat(Fields()).Select(static name => (name, Scale))
-            
+
             .Concat(Map().Select(static name => (name, name.StartsWith($"vid{Tribe}", StringComparison.Ordinal) ? FieldsCellScale : CellScale)));
 
     private static IEnumerable<string> Village() =>
     [
         $"village/ground-{Tribe}", $"village/wall-{Tribe}-{WallStage}-back", $"village/wall-{Tribe}-{WallStage}-front", "buildings/0", "buildings/site",
-        .. Stages.Select(static building => $"buildings/{Tribe * 1000 + building.Key}-{building.Value}"),
+        .. Stages.Select(static building => $"buildings/{Tribe * 1000 + building.Type}-{building.Stage}"),
     ];
 
     /// <summary>What else can be built, and who looks out of the corner of the screen.</summary>
     private static IEnumerable<string> Others() =>
-        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.ContainsKey(type)).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append("units/hero");
+        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Any(building => building.Type == type)).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append("units/hero");
 
     private static IEnumerable<string> Fields() =>
         (from land in Enumerable.Range(1, FieldPlan.Lands) from slot in Enumerable.Range(1, FieldPlan.Count) select $"fields/{Tribe}-{FieldPlan.TypeOf(land, slot)}-{slot}-{FieldStage}")
