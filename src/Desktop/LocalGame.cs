@@ -32,12 +32,15 @@ internal sealed class LocalGame : IDisposable
         world?.Dispose();
     }
 
-    /// <summary>Nobody has to look for the name and the password of a world on their own device.</summary>
+    /// <summary>Nobody has to look for the name and the password of a world on their own device, or to log in there twice.</summary>
     private static void OfferLogin(WorldOptions options)
     {
         var login = new Credentials(options.Settings.Name);
-        if (login.Name.Length == 0)
-            (login.Name, login.Password, login.IsPasswordKept) = (options.Settings.PlayerName, options.Password, true);
+        if (login.Name.Length > 0)
+            return;
+        (login.Name, login.Password, login.IsPasswordKept) = (options.Settings.PlayerName, options.Password, true);
+        if (StoredSession.Address.Length == 0)
+            (StoredSession.Address, StoredSession.StaysLoggedIn) = ($"127.0.0.1:{Port}", true);
     }
 
     private void Start(WorldOptions options)
@@ -45,7 +48,8 @@ internal sealed class LocalGame : IDisposable
         try
         {
             world = WorldServer.StartOrJoin(options, out _);
-            Later.NextFrame(isUp.Resolve);
+            Later.Soon(isUp.Resolve);
+            world?.Rehearse();
         }
         catch (Exception exception)
         {

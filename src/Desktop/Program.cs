@@ -62,9 +62,9 @@ public static class Program
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
+        using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data is { } kept ? Path.Combine(kept, "world.json") : null) : null;
         using var window = new Window("Velmora");
         ViewLibrary.Watch();
-        using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data is { } kept ? Path.Combine(kept, "world.json") : null) : null;
         if (options.Screen is { } screen)
             Open(screen);
         else

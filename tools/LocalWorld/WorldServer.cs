@@ -87,6 +87,13 @@ public sealed class WorldServer : IDisposable
         }
     }
 
+    /// <summary>For a client that starts together with this world: its first questions are answered as fast as later ones.</summary>
+    public void Rehearse()
+    {
+        lock (gate)
+            desk.Rehearse();
+    }
+
     /// <summary>Names another world in this one's list too.</summary>
     public void List(WorldServer other) => neighbours.Add(other);
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Threading;
 using SDL;
 using static SDL.SDL3;
 
@@ -18,6 +20,8 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
 
     public Window(string title)
     {
+        // The device's fonts are listed before the first text, which takes as long as opening the window.
+        new Thread(static () => RuntimeHelpers.RunClassConstructor(typeof(Fonts).TypeHandle)) { Name = "Fonts", IsBackground = true }.Start();
         // With the other way to GL, Skia's start ends the process.
         if (OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
@@ -58,11 +62,10 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
             if (events.IsVisible && (Screen.NeedsDrawing || events.TakeExposed()))
                 Draw();
             next += FrameSeconds;
-            var pause = next - Clock.Precise;
-            if (pause > 0)
-                SDL_DelayNS((ulong)(pause * 1e9));
+            if (next < Clock.Precise || Later.Wait(next - Clock.Precise))
+                next = Clock.Precise;
             else
-                next -= pause;
+                SDL_DelayNS((ulong)(Math.Max(0, next - Clock.Precise) * 1e9));
         }
     }
 

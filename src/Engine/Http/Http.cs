@@ -85,7 +85,7 @@ public static class Http
         }
 
         // The request may have ended meanwhile, and even have been sent again.
-        void Finish(Action end) => Later.NextFrame(() =>
+        void Finish(Action end) => Later.Soon(() =>
         {
             if (request.IsAttempt(stop))
                 end();

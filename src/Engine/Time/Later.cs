@@ -6,6 +6,7 @@ namespace Velmora.Engine;
 public static class Later
 {
     private static readonly Lock Door = new();
+    private static readonly AutoResetEvent Bell = new(false);
     private static List<Action> queue = [];
     private static List<Action> running = [];
 
@@ -14,6 +15,16 @@ public static class Later
         lock (Door)
             queue.Add(action);
     }
+
+    /// <summary>The same for what the player waits for: a window doesn't let the rest of its sixtieth of a second pass.</summary>
+    public static void Soon(Action action)
+    {
+        NextFrame(action);
+        Hurry();
+    }
+
+    /// <summary>The next frame has something to send or to show.</summary>
+    public static void Hurry() => Bell.Set();
 
     public static bool IsEmpty
     {
@@ -37,6 +48,9 @@ public static class Later
             Guard.Run(action);
         running.Clear();
     }
+
+    /// <summary>Waits for so many seconds, or until somebody is in a hurry; then it returns true.</summary>
+    internal static bool Wait(double seconds) => Bell.WaitOne((int)(seconds * 1000));
 
     internal static void Clear()
     {

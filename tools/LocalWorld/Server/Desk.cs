@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 using Velmora.LocalWorld.Commands;
 using Velmora.LocalWorld.Queries;
@@ -9,11 +10,19 @@ namespace Velmora.LocalWorld.Server;
 /// <summary>Answers requests to one world, one at a time. Whatever is refused has changed nothing.</summary>
 internal sealed class Desk(GameWorld world, string password)
 {
+    /// <summary>What every client asks for after its login.</summary>
+    private const string FirstQuestion = """
+        { "query": "{ bootstrapData { timestamp } ownPlayer { id name wallet { goldAmount } culturalPointsOverview { cpProduced } alliance { id rank } villages { id name buildings { id level } resources { lumberProduction } troopOverview { ownTroopsPower { __typename } standingOutOfTownPower { __typename } } } } }" }
+        """;
+
     private readonly CommandTable commands = new();
     private readonly Nonces nonces = new();
     private readonly QueryEngine queries = new(world);
 
     public Gate Gate { get; } = new(world, password);
+
+    /// <summary>Asks itself once, so that the first client need not wait until all that code is ready.</summary>
+    public void Rehearse() => queries.Answer(world.State.Players[0], Encoding.UTF8.GetBytes(FirstQuestion));
 
     public Answer Handle(Request request)
     {

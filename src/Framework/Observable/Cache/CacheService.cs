@@ -1,3 +1,4 @@
+using Velmora.Engine;
 using Velmora.Framework;
 
 namespace RADadedudev;
@@ -44,8 +45,10 @@ public static partial class CacheService
     /// <summary>Queues an object to be fetched with the next frame, once per key.</summary>
     public static void AddToServerRequest(string serverId, ServerObject obj)
     {
-        if (idsToFetch.Add(serverId))
-            objIdsToFetchFromServer.Add(new(serverId, obj));
+        if (!idsToFetch.Add(serverId))
+            return;
+        objIdsToFetchFromServer.Add(new(serverId, obj));
+        Later.Hurry();
     }
 
     public static void CheckForNeededServerRequests()
@@ -102,6 +105,7 @@ public static partial class CacheService
         {
             idsToFetch.Add(serverId);
             objIdsToFetchFromServer.Add(new(serverId, known));
+            Later.Hurry();
         }
 
         return known;

@@ -55,7 +55,7 @@ public sealed class JsonThreadService : Component, IService
         }
 
         // What belongs to an earlier session must not fill the objects of this one.
-        void Tell(Action tell) => Later.NextFrame(() =>
+        void Tell(Action tell) => Later.Soon(() =>
         {
             if (session == Http.Session)
                 tell();

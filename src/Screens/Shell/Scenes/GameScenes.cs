@@ -42,6 +42,7 @@ public static class GameScenes
         services.Add<ExternalLogsService>();
         services.Add<ConnectionMessages>();
         services.Add<SceneService>();
+        services.Add<ReadsAhead>();
         services.EnterScene(Scenes.Lasting);
 
         var start = new Node("start");

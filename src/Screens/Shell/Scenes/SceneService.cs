@@ -77,7 +77,7 @@ public sealed partial class SceneService : Behaviour, ISceneService
             transitionInProgress = false;
             SwitchToVillageView();
             sceneLoadedCallback?.Invoke();
-            GameHelper.PleaseCallNextFrame(HideLoadingAnimation);
+            GameHelper.PleaseCallNextFrame(ShowMainScene);
         }
     }
 
@@ -138,6 +138,13 @@ public sealed partial class SceneService : Behaviour, ISceneService
     }
 
     protected override void OnDestroyed() => Screen.Resized -= KeepWidths;
+
+    private void ShowMainScene()
+    {
+        HideLoadingAnimation();
+        // By then this frame has been drawn.
+        GameHelper.PleaseCallNextFrame(static () => LogsHelper.Log("The player sees the main scene.", nameof(SceneService)));
+    }
 
     private void HideLoadingAnimation()
     {
