@@ -12,6 +12,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,
     ["texts"] = TextBenchmarks.Run,
+    ["village"] = VillageViewBenchmark.Run,
     ["villages"] = VillagesBenchmark.Run,
     ["windows"] = WindowBenchmark.Run,
     ["world"] = WorldBenchmark.Run,

@@ -1,0 +1,107 @@
+using System.Diagnostics;
+using System.Numerics;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using SkiaSharp;
+using Velmora.Desktop;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Benchmarks;
+
+/// <summary>Village and fields while fingers move them, and what an hour of play leaves behind; drawn by the processor at 600 × 960.</summary>
+internal sealed class VillageViewBenchmark : IDisposable
+{
+    private const int Frames = 240;
+
+    private readonly HeadlessClient client = new(drawsWorld: true);
+    private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(600, 960));
+
+    private static ICameraService Cameras => StageServiceProvider.Get<ICameraService>();
+
+    public static void Run()
+    {
+        Log.Output = null;
+        using var benchmark = new VillageViewBenchmark();
+        benchmark.Measure();
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        surface.Dispose();
+    }
+
+    private static double Megabytes()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+    }
+
+    private void Measure()
+    {
+        var views = StageServiceProvider.Get<ISharedUIService>().MainUIStateController!;
+        // Until all pictures are there.
+        Play(minutes: 1);
+        Tell("village: push", Push);
+        Tell("village: pinch or wheel", Pinch);
+        views.SwitchToResourcesView();
+        Play(minutes: 1);
+        Tell("fields: push", Push);
+        views.SwitchToVillageView();
+
+        Play(minutes: 1);
+        var (memory, drawn) = (Megabytes(), DrawnInTenSeconds());
+        Play(minutes: 60);
+        Benchmarks.Measure.Tell("village: memory after a minute and an hour", $"{memory:0}, {Megabytes():0} MB, the world included");
+        Benchmarks.Measure.Tell("village: frames drawn in ten seconds, before and after", $"{drawn}, {DrawnInTenSeconds()}");
+        Tell("village: push after an hour", Push);
+    }
+
+    private void Play(int minutes)
+    {
+        client.Run(seconds: 60 * minutes);
+        Screen.Draw(surface.Canvas);
+    }
+
+    private int DrawnInTenSeconds()
+    {
+        var drawn = 0;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            client.Program.Frame();
+            if (!Screen.NeedsDrawing)
+                continue;
+            drawn++;
+            Screen.DrawChanges(surface.Canvas);
+        }
+
+        return drawn;
+    }
+
+    private void Push(int frame) => Cameras.SafeTranslateCamera(new Vector3(0, frame is < Frames / 4 or >= Frames * 3 / 4 ? 2 : -2, 0));
+
+    private void Pinch(int frame) => Cameras.SafeSetNewOrthoSize(480 / (1 + MathF.Sin(MathF.PI * frame / Frames)));
+
+    private void Tell(string what, Action<int> move)
+    {
+        var rounds = Enumerable.Range(0, 5).Select(_ => Round(move)).OrderBy(static round => round.Usual).ToArray();
+        Benchmarks.Measure.Tell(what, $"{rounds[2].Usual:0.0} ms a frame, slowest of a hundred {rounds[2].Slow:0.0} ms");
+    }
+
+    private (double Usual, double Slow) Round(Action<int> move)
+    {
+        var times = new List<double>();
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            move(frame);
+            client.Program.Frame();
+            Screen.DrawChanges(surface.Canvas);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+
+        times.Sort();
+        return (times[Frames / 2], times[Frames * 99 / 100]);
+    }
+}
