@@ -102,27 +102,12 @@ internal sealed class MapViewBenchmark : IDisposable
         Tell("pinch or wheel from 10 to 62 cells and back", frame => cameras.SafeSetNewOrthoSize(Near * MathF.Pow(6, 1 - MathF.Abs((2f * frame / Frames) - 1))));
     }
 
-    private void Tell(string what, Action<int> move)
+    private void Tell(string what, Action<int> move) => Measure.Frames($"map of {size}: {what}", Frames, frame =>
     {
-        var rounds = Enumerable.Range(0, 5).Select(_ => Round(move)).OrderBy(static round => round.Usual).ToArray();
-        Measure.Tell($"map of {size}: {what}", $"{rounds[2].Usual:0.0} ms a frame, the longest {rounds.Select(static round => round.Longest).Order().ElementAt(2):0.0} ms");
-    }
-
-    private (double Usual, double Longest) Round(Action<int> move)
-    {
-        var times = new List<double>();
-        for (var frame = 0; frame < Frames; frame++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            move(frame);
-            client.Program.Frame();
-            Screen.DrawChanges(surface.Canvas);
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
-
-        times.Sort();
-        return (times[Frames / 2], times[^1]);
-    }
+        move(frame);
+        client.Program.Frame();
+        Screen.DrawChanges(surface.Canvas);
+    });
 
     /// <summary>Runs on, but the world's date stands, or the session would end.</summary>
     private sealed class SameDay(DateTimeOffset now) : ITimeSource

@@ -23,6 +23,25 @@ internal static class Measure
         });
     }
 
+    /// <summary>What usual and longest frames of a movement take, each the middle one of five rounds.</summary>
+    public static void Frames(string name, int frames, Action<int> frame)
+    {
+        var rounds = Enumerable.Range(0, Rounds).Select(_ =>
+        {
+            var times = new double[frames];
+            for (var i = 0; i < frames; i++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                frame(i);
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+
+            Array.Sort(times);
+            return (Usual: times[frames / 2], Longest: times[^1]);
+        }).ToArray();
+        Tell(name, $"{rounds.Select(static round => round.Usual).Order().ElementAt(Rounds / 2):0.0} ms a frame, the longest {rounds.Select(static round => round.Longest).Order().ElementAt(Rounds / 2):0.0} ms");
+    }
+
     public static void Tell(string name, FormattableString figure) =>
         Console.WriteLine($"{name,-56} {FormattableString.Invariant(figure)}");
 

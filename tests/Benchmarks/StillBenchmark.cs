@@ -30,15 +30,16 @@ internal static class StillBenchmark
             Measure.Tell("still: a frame without a change", $"{Measure.Milliseconds(50, () => program.Frame()) * 1000:0} µs");
             Measure.Tell("still: frames drawn in ten seconds", $"{drawn}");
         }
-        var share = Measure.Median(static () =>
+        using var window = new DesktopProcess(Warming + 5 * Seconds + 2, "engine");
+        window.WaitForPicture();
+        Task.Delay(TimeSpan.FromSeconds(Warming)).Wait();
+        var share = Measure.Median(() =>
         {
-            using var program = new DesktopProcess(Warming + Seconds + 1, "engine");
-            program.WaitForPicture();
-            Task.Delay(TimeSpan.FromSeconds(Warming)).Wait();
-            var before = program.Process.TotalProcessorTime;
+            window.Process.Refresh();
+            var before = window.Process.TotalProcessorTime;
             Task.Delay(TimeSpan.FromSeconds(Seconds)).Wait();
-            program.Process.Refresh();
-            return (program.Process.TotalProcessorTime - before).TotalSeconds / Seconds;
+            window.Process.Refresh();
+            return (window.Process.TotalProcessorTime - before).TotalSeconds / Seconds;
         });
         Measure.Tell("still: processor time of the window", $"{share * 100:0.0} % of a core");
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
@@ -11,7 +10,7 @@ namespace Velmora.Tests.Benchmarks;
 /// <summary>Village and fields while fingers move them, and what an hour of play leaves behind; drawn by the processor at 600 × 960.</summary>
 internal sealed class VillageViewBenchmark : IDisposable
 {
-    private const int Frames = 240;
+    private const int Frames = 120;
 
     private readonly HeadlessClient client = new(drawsWorld: true);
     private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(600, 960));
@@ -22,7 +21,7 @@ internal sealed class VillageViewBenchmark : IDisposable
     {
         Log.Output = null;
         using var benchmark = new VillageViewBenchmark();
-        benchmark.Measure();
+        benchmark.Play();
     }
 
     public void Dispose()
@@ -38,27 +37,27 @@ internal sealed class VillageViewBenchmark : IDisposable
         return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
     }
 
-    private void Measure()
+    private void Play()
     {
         var views = StageServiceProvider.Get<ISharedUIService>().MainUIStateController!;
         // Until all pictures are there.
-        Play(minutes: 1);
+        Pass(minutes: 1);
         Tell("village: push", Push);
         Tell("village: pinch or wheel", Pinch);
         views.SwitchToResourcesView();
-        Play(minutes: 1);
+        Pass(minutes: 1);
         Tell("fields: push", Push);
         views.SwitchToVillageView();
 
-        Play(minutes: 1);
+        Pass(minutes: 1);
         var (memory, drawn) = (Megabytes(), DrawnInTenSeconds());
-        Play(minutes: 60);
-        Benchmarks.Measure.Tell("village: memory after a minute and an hour", $"{memory:0}, {Megabytes():0} MB, the world included");
-        Benchmarks.Measure.Tell("village: frames drawn in ten seconds, before and after", $"{drawn}, {DrawnInTenSeconds()}");
+        Pass(minutes: 60);
+        Measure.Tell("village: memory after a minute and an hour", $"{memory:0}, {Megabytes():0} MB, the world included");
+        Measure.Tell("village: frames drawn in ten seconds, before and after", $"{drawn}, {DrawnInTenSeconds()}");
         Tell("village: push after an hour", Push);
     }
 
-    private void Play(int minutes)
+    private void Pass(int minutes)
     {
         client.Run(seconds: 60 * minutes);
         Screen.Draw(surface.Canvas);
@@ -83,25 +82,10 @@ internal sealed class VillageViewBenchmark : IDisposable
 
     private void Pinch(int frame) => Cameras.SafeSetNewOrthoSize(480 / (1 + MathF.Sin(MathF.PI * frame / Frames)));
 
-    private void Tell(string what, Action<int> move)
+    private void Tell(string what, Action<int> move) => Measure.Frames(what, Frames, frame =>
     {
-        var rounds = Enumerable.Range(0, 5).Select(_ => Round(move)).OrderBy(static round => round.Usual).ToArray();
-        Benchmarks.Measure.Tell(what, $"{rounds[2].Usual:0.0} ms a frame, slowest of a hundred {rounds[2].Slow:0.0} ms");
-    }
-
-    private (double Usual, double Slow) Round(Action<int> move)
-    {
-        var times = new List<double>();
-        for (var frame = 0; frame < Frames; frame++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            move(frame);
-            client.Program.Frame();
-            Screen.DrawChanges(surface.Canvas);
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
-
-        times.Sort();
-        return (times[Frames / 2], times[Frames * 99 / 100]);
-    }
+        move(frame);
+        client.Program.Frame();
+        Screen.DrawChanges(surface.Canvas);
+    });
 }

@@ -60,7 +60,11 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     }
 
     [UICallable]
-    public void SwitchRenaming() => renamingActive = !renamingActive;
+    public void SwitchRenaming()
+    {
+        currentVillageName = currentVillage?.nameDecoded ?? "";
+        renamingActive = !renamingActive;
+    }
 
     [UICallable]
     public async Promise RenameVillage()
@@ -120,6 +124,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
 
     private async Promise Sort(int villageId, int place)
     {
+        Move(villageId, place);
         try
         {
             await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageUpdateSortIndex(villageId, new(place + 1));
@@ -133,6 +138,21 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             // After a refusal too: the list goes back to the order that the server has.
             villages?.Update((int)OwnVillage.Query.IncomingAttacks);
         }
+    }
+
+    /// <summary>The row stays where it was dropped until the server has answered.</summary>
+    private void Move(int villageId, int place)
+    {
+        var order = villages!.OrderBy(static village => village.sortIndex).ToList();
+        var numbers = order.ConvertAll(static village => village.sortIndex);
+        var moved = order.FindIndex(village => village.id == villageId);
+        if (moved < 0 || place >= order.Count)
+            return;
+        var village = order[moved];
+        order.RemoveAt(moved);
+        order.Insert(place, village);
+        for (var i = 0; i < order.Count; i++)
+            order[i].sortIndex = numbers[i];
     }
 
     private void Collapse()
