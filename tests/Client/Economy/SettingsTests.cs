@@ -28,7 +28,7 @@ public sealed class SettingsTests : IDisposable
         client.Run(seconds: 1);
 
         client.Program.TapText("Buy and spend gold");
-        client.Program.TapText("Save the rights");
+        client.Program.TapText("Save permissions");
         client.Run(seconds: 1);
         var rights = client.World.With(static world => world.State.Players[0].Profile.Sitters.Single().Rights);
         Assert.Equal(["sendRaids", "sendReinforcements", "sendResources", "buyAndSpendGold", "readAndSendMessages", "contributeResources"], rights);

@@ -95,7 +95,7 @@ public sealed class MapCellActionTests : IDisposable
             return (world.State.Players.First(player => player.Id == village.PlayerId).Name, village.Name, village.X, village.Y);
         });
 
-        client.Program.TapText("Find a player");
+        client.Program.TapText("Search player");
         client.Run(seconds: 1);
         var search = (PlayerSearchPopupController)client.Windows.InstantiatedWindows[DetailWindows.PlayerSearchPopup];
         search.searchInput = name;

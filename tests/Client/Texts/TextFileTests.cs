@@ -21,15 +21,11 @@ public sealed partial class TextFileTests(ITestOutputHelper output)
     [Fact]
     public void Every_text_that_a_view_or_a_class_asks_for_is_there()
     {
-        var asked = TextUses.All().ToArray();
-        var missing = asked.Where(static use => !(use.IsBeginning ? Keys.Any(key => key.StartsWith(use.Key, StringComparison.Ordinal)) : Keys.Contains(use.Key)));
+        var missing = TextUses.All().Where(static use => !(use.IsBeginning ? Keys.Any(key => key.StartsWith(use.Key, StringComparison.Ordinal)) : Keys.Contains(use.Key)));
         Nothing(missing.Select(static use => $"{use.File}: {use.Key}{(use.IsBeginning ? "…" : "")}"));
 
         // Not a fault: windows to come ask for most of them, the server for some.
-        var literals = TextUses.Literals();
-        var beginnings = asked.Where(static use => use.IsBeginning).Select(static use => use.Key).ToArray();
-        var idle = Keys.Where(key => !literals.Contains(key) && !Array.Exists(beginnings, start => key.StartsWith(start, StringComparison.Ordinal)));
-        output.WriteLine("Nobody asks for:" + Environment.NewLine + string.Join(Environment.NewLine, idle));
+        output.WriteLine("Nobody asks for: " + string.Join(", ", TextUses.Idle(Keys, English)));
     }
 
     [Fact]

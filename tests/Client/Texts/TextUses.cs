@@ -9,6 +9,8 @@ namespace Velmora.Tests.Client.Texts;
 /// <param name="IsBeginning">The rest of the key is put in at run time.</param>
 internal sealed partial record TextUses(string File, string Key, bool IsBeginning)
 {
+    private const int ShortestBeginning = 5;
+
     /// <summary>The samples of the kit show made-up things.</summary>
     private static readonly (string Name, string Content)[] Views =
         [.. Read(ViewLibrary.Folder, "*.xml").Where(static file => !file.Name.StartsWith("sample", StringComparison.Ordinal) && file.Name is not ("components.xml" or "states.xml"))];
@@ -19,8 +21,15 @@ internal sealed partial record TextUses(string File, string Key, bool IsBeginnin
     public static IEnumerable<TextUses> All() =>
         Find(Views, KeyInView()).Concat(Find(Code, KeyInCode())).Select(static found => new TextUses(found.File, found.Match.Groups[1].Value, found.Match.Groups[2].Success));
 
-    /// <summary>Everything between quotation marks; a key among it is in use, whoever looks it up.</summary>
-    public static HashSet<string> Literals() => [.. Find([.. Views, .. Code], Quoted()).Select(static found => found.Match.Groups[1].Value)];
+    /// <summary>Those of the keys that stand nowhere, neither whole nor with their beginning.</summary>
+    /// <param name="texts">They ask for others, too.</param>
+    public static IEnumerable<string> Idle(IEnumerable<string> keys, IEnumerable<string> texts)
+    {
+        var whole = Find([.. Views, .. Code], Quoted()).Select(static found => found.Match.Groups[1].Value).Concat(All().Where(static use => !use.IsBeginning).Select(static use => use.Key)).ToHashSet();
+        var beginnings = whole.Select(static text => text.Split('{')[0]).Concat(texts.SelectMany(static text => KeyInText().Matches(text)).Select(static match => match.Groups[1].Value))
+            .Concat(All().Where(static use => use.IsBeginning).Select(static use => use.Key)).Where(static text => text.Length >= ShortestBeginning).ToHashSet();
+        return keys.Where(key => !whole.Contains(key) && !Enumerable.Range(ShortestBeginning, Math.Max(0, key.Length - ShortestBeginning)).Any(end => beginnings.Contains(key[..end])));
+    }
 
     /// <summary>Words that the player would read in one language only.</summary>
     public static IEnumerable<string> Spoken()
@@ -48,6 +57,9 @@ internal sealed partial record TextUses(string File, string Key, bool IsBeginnin
 
     [GeneratedRegex(@"(?:DoTranslate|ShowToastWarning)\(\$?""([^""{]+)(\{|"" \+)?")]
     private static partial Regex KeyInCode();
+
+    [GeneratedRegex(@"TranslateSuffixFor\|([\w.]+)")]
+    private static partial Regex KeyInText();
 
     [GeneratedRegex(@"""([^""\n]*)""")]
     private static partial Regex Quoted();
