@@ -10,6 +10,9 @@ public static class Baked
     private static readonly Dictionary<Key, SKImage> Images = [];
     private static long bytes;
 
+    /// <summary>Counts up whenever something had to be drawn for the first time.</summary>
+    internal static int Made { get; private set; }
+
     private readonly record struct Key(object Look, int Width, int Height);
 
     /// <summary>
@@ -30,6 +33,7 @@ public static class Baked
         if (bytes > RoomInBytes)
             Clear();
         bytes += (long)width * height * (isStencil ? 1 : 4);
+        Made++;
         return Images[key] = image;
     }
 

@@ -13,12 +13,12 @@ public abstract class BakedGraphic : WorldGraphic
     private const double SecondsPerFrame = 0.003;
 
     /// <summary>Holes are worse than a late frame, but not than a standing one.</summary>
-    private const double SecondsForHoles = 0.012;
+    private const double SecondsForHoles = 0.007;
     private const double SecondsUntilZoomRests = 0.1;
     private const double SecondsBetweenRepairs = 0.25;
 
-    private static double knownScale, restsSince, spent;
-    private static int frame;
+    private static double knownScale, restsSince, spent, deadline;
+    private static int frame, made;
     private static Action? prepareNext;
 
     private Part?[] parts = [];
@@ -42,7 +42,22 @@ public abstract class BakedGraphic : WorldGraphic
     /// is <paramref name="zoom"/> long.
     /// </summary>
     /// <param name="area">The part that is needed, in units of the world from the upper left corner.</param>
-    protected abstract void Bake(SKCanvas canvas, SKRect area, SKPoint corner, float zoom);
+    /// <returns>False when <see cref="MayGoOn"/> said no: the rest follows in the next frame.</returns>
+    protected abstract bool Bake(SKCanvas canvas, SKRect area, SKPoint corner, float zoom);
+
+    /// <summary>What is seen where nothing has been drawn yet.</summary>
+    protected virtual SKColor Ground => SKColors.Transparent;
+
+    /// <summary>
+    /// To be asked after each picture. In a new size each takes its time once, so after such a one the answer can be no; what was
+    /// drawn until then is quickly there again.
+    /// </summary>
+    protected static bool MayGoOn()
+    {
+        var isNew = made != Baked.Made;
+        made = Baked.Made;
+        return !isNew || Clock.Precise < deadline;
+    }
 
     /// <summary>It looks different now. What is seen of it is drawn again within the next frames.</summary>
     protected void BakeAgain()
@@ -100,17 +115,18 @@ public abstract class BakedGraphic : WorldGraphic
                 if (pixels.IsEmpty)
                     continue;
                 var part = parts[row * columns + column] ??= new();
-                var corner = new SKPoint((float)(west * scale - left - pixels.Left), (float)(north * scale - top - pixels.Top));
                 if (damage.IntersectsWith(pixels))
-                    Copy(surface, part, area, pixels, corner, scale);
+                    Copy(surface, part, area, pixels, scale);
                 else if (part.Image is null && Near(damage).IntersectsWith(pixels))
-                    prepareNext = () => Bake(part, area, pixels.Size, corner, scale);
+                    prepareNext = () => Bake(part, area, scale);
             }
         }
         surface.Restore();
     }
 
     internal static void Clear() => (knownScale, restsSince, spent, frame, prepareNext) = (0, 0, 0, 0, null);
+
+    private static bool IsZooming => Clock.RealTime < restsSince + SecondsUntilZoomRests;
 
     /// <summary>What will come into view next, if there is time left.</summary>
     internal static SKRect Near(SKRect view) => SKRect.Inflate(view, view.Width / 4, view.Height / 4);
@@ -128,24 +144,24 @@ public abstract class BakedGraphic : WorldGraphic
         if (frame != Clock.FrameCount)
             (frame, spent) = (Clock.FrameCount, 0);
         if (knownScale != scale)
-            (knownScale, restsSince) = (scale, Clock.RealTime);
+            (knownScale, restsSince) = (scale, knownScale == 0 ? 0 : Clock.RealTime);
     }
 
-    private void Copy(SKCanvas surface, Part part, SKRect area, SKRectI pixels, SKPoint corner, double scale)
+    private void Copy(SKCanvas surface, Part part, SKRect area, SKRectI pixels, double scale)
     {
+        if (!IsRight(part, scale) && IsTimeFor(part, scale))
+            Bake(part, area, scale);
         if (!IsRight(part, scale))
         {
-            if (IsTimeFor(part, scale))
-                Bake(part, area, pixels.Size, corner, scale);
-            else
-            {
-                LatePicture.Misses++;
-                Changed();
-            }
+            LatePicture.Misses++;
+            Changed();
         }
         if (part.Image is not { } image)
-            return;
-        if (image.Width == pixels.Width && image.Height == pixels.Height)
+        {
+            using var paint = new SKPaint { Color = Ground };
+            surface.DrawRect(pixels, paint);
+        }
+        else if (image.Width == pixels.Width && image.Height == pixels.Height)
             surface.DrawImage(image, pixels.Left, pixels.Top, SKSamplingOptions.Default);
         else
             surface.DrawImage(image, pixels, new SKSamplingOptions(SKFilterMode.Linear));
@@ -159,29 +175,43 @@ public abstract class BakedGraphic : WorldGraphic
             return spent < SecondsForHoles;
         if (spent >= SecondsPerFrame)
             return false;
-        if (part.Scale != scale && Clock.RealTime < restsSince + SecondsUntilZoomRests)
+        if (part.Scale != scale && IsZooming)
             return part.Scale < scale / 2 || part.Scale > scale * 2;
         return part.IsStale || part.Scale != scale || Clock.RealTime >= part.BakedAt + SecondsBetweenRepairs;
     }
 
-    private void Bake(Part part, SKRect area, SKSizeI size, SKPoint corner, double scale)
+    private void Bake(Part part, SKRect area, double scale)
     {
+        // While the zoom changes, a few sizes must do: the pictures in them are soon there.
+        if (IsZooming)
+            scale = Math.Pow(2, Math.Round(Math.Log2(scale) * 2) / 2);
         var start = Clock.Precise;
-        using var target = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        (deadline, made) = (start + (part.Image is null ? SecondsForHoles : SecondsPerFrame) - spent, Baked.Made);
+        var (west, north) = (Node.WorldPosition.X - Extent.X / 2, -Node.WorldPosition.Y - Extent.Y / 2);
+        var pixels = new SKRectI(
+            (int)Math.Round((west + area.Left) * scale), (int)Math.Round((north + area.Top) * scale),
+            (int)Math.Round((west + area.Right) * scale), (int)Math.Round((north + area.Bottom) * scale));
+        var corner = new SKPoint((float)(west * scale - pixels.Left) / Screen.Scale, (float)(north * scale - pixels.Top) / Screen.Scale);
+        using var target = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
         target.Canvas.Scale(Screen.Scale);
-        (part.IsStale, part.IsUnfinished, part.Scale, part.BakedAt) = (false, false, scale, Clock.RealTime);
         LatePicture.Viewer = this;
+        var isWhole = true;
         try
         {
-            Bake(target.Canvas, area, new(corner.X / Screen.Scale, corner.Y / Screen.Scale), (float)scale / Screen.Scale);
+            isWhole = Bake(target.Canvas, area, corner, (float)scale / Screen.Scale);
         }
         catch (Exception exception)
         {
             Log.Exception(exception, this);
         }
         LatePicture.Viewer = null;
-        part.Image?.Dispose();
-        part.Image = target.Snapshot();
+        part.IsUnfinished = !isWhole;
+        if (isWhole)
+        {
+            (part.IsStale, part.Scale, part.BakedAt) = (false, scale, Clock.RealTime);
+            part.Image?.Dispose();
+            part.Image = target.Snapshot();
+        }
         spent += Clock.Precise - start;
     }
 

@@ -24,6 +24,11 @@ public static class MapCellRenderer
     private const int OverlayOrder = 36;
 
     private static readonly string[] Movements = ["attack", "raid", "return", "spy", "support"];
+    private static readonly string[] Grounds = [.. Enumerable.Range(0, 12).Select(static kind => $"grassland{kind}")];
+    private static readonly string[] Variants = ["-0", "-1", "-2", "-3"];
+
+    /// <summary>There are few names and tens of thousands of cells, so each is put together once.</summary>
+    private static readonly Dictionary<(string, string), string> Names = [];
 
     /// <summary>Everything that stands still.</summary>
     public static void Draw(
@@ -104,6 +109,11 @@ public static class MapCellRenderer
         static int Abs(int number) => unchecked(number < 0 ? -number : number);
     }
 
+    /// <summary>"grassland0-2" for "grassland0" and 2.</summary>
+    public static string WithVariant(string name, int variant) => Join(name, Variants[variant]);
+
+    private static string Join(string start, string end) => Names.TryGetValue((start, end), out var name) ? name : Names[(start, end)] = start + end;
+
     /// <summary>Rows of three from the north-west corner.</summary>
     private static Vector2 GetIconPlace(int number) =>
         new((number % MostIconsPerRow * IconStep) - DefaultIconOffset, DefaultIconOffset - (number / MostIconsPerRow * IconStep));
@@ -111,16 +121,16 @@ public static class MapCellRenderer
     private static string GetGround(MapCell cell, bool useLandDistribution)
     {
         if (IsCellDeathZone(cell.x, cell.y))
-            return $"dark-{WithVariant(cell, cell.sameRegionDirections, 3)}";
+            return GetName(cell, "dark-", cell.sameRegionDirections, 3);
         var kind = useLandDistribution && cell.landDistribution is not (-1 or 0 or 99) ? cell.landDistribution - 1 : 0;
-        return $"grassland{kind}";
+        return kind < Grounds.Length ? Grounds[kind] : Grounds[0];
     }
 
     private static string? GetDetail(MapCell cell) => cell.groundTypeEnum switch
     {
-        MapCell.GroundType.Forest => $"wald-{cell.sameGroundTypeInDirections}",
-        MapCell.GroundType.Sea => $"sea-{WithVariant(cell, cell.sameGroundTypeInDirections, 3)}",
-        MapCell.GroundType.Desert => $"desert-{WithVariant(cell, cell.sameGroundTypeInDirections, 4)}",
+        MapCell.GroundType.Forest => Join("wald-", cell.sameGroundTypeInDirections),
+        MapCell.GroundType.Sea => GetName(cell, "sea-", cell.sameGroundTypeInDirections, 3),
+        MapCell.GroundType.Desert => GetName(cell, "desert-", cell.sameGroundTypeInDirections, 4),
         MapCell.GroundType.DesertWild => "desert_w",
         _ => null,
     };
@@ -128,6 +138,9 @@ public static class MapCellRenderer
     private static string GetOasis(MapCell cell) =>
         $"fullOasisType{cell.oasis?.type ?? 0}{(cell.typeEnum == MapCell.Type.FreeOasis ? "Free" : "Occupied")}";
 
-    private static string WithVariant(MapCell cell, string directions, int count) =>
-        directions == "nwse" ? $"nwse-{RandomDeterministicSuffix(cell.x, cell.y, count)}" : directions;
+    private static string GetName(MapCell cell, string land, string directions, int count)
+    {
+        var name = Join(land, directions);
+        return directions == "nwse" ? WithVariant(name, RandomDeterministicSuffix(cell.x, cell.y, count)) : name;
+    }
 }

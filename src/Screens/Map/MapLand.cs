@@ -34,6 +34,9 @@ public sealed class MapLand : BakedGraphic
 
     private static readonly SKColor Meadow = new(0xFF7F9B45);
     private static readonly HashSet<string> Missed = [];
+
+    /// <summary>The names of seas and deserts with a ship or a palm, and those of the same without.</summary>
+    private static readonly Dictionary<string, string> Plain = [];
     private static readonly List<CellSprite> Sprites = [];
     private static readonly List<Item> Items = [];
 
@@ -50,6 +53,8 @@ public sealed class MapLand : BakedGraphic
 
     public override System.Numerics.Vector2 Extent => new(cells.Width, cells.Height);
 
+    protected override SKColor Ground => Meadow;
+
     /// <summary>Its south-western cell, counted on over the world's edge.</summary>
     private (int X, int Y) First => ((int)MathF.Round(Node.WorldPosition.X - (cells.Width / 2f)), (int)MathF.Round(Node.WorldPosition.Y - (cells.Height / 2f)));
 
@@ -61,7 +66,7 @@ public sealed class MapLand : BakedGraphic
 
     public void ShowAgain() => BakeAgain();
 
-    protected override void Bake(SKCanvas canvas, SKRect area, SKPoint corner, float zoom)
+    protected override bool Bake(SKCanvas canvas, SKRect area, SKPoint corner, float zoom)
     {
         var (firstX, firstY) = First;
         var north = firstY + cells.Height - 1;
@@ -76,6 +81,9 @@ public sealed class MapLand : BakedGraphic
             {
                 if (Find(terrain, firstX + column, north - row) is not { } cell)
                     continue;
+                // Only mountains, lakes and the like reach over more than a cell.
+                if (cell.shapes is null && (row < area.Top - 2 || column < area.Left - 1))
+                    continue;
                 Sprites.Clear();
                 MapCellRenderer.Draw(cell, Knowledge!.PlayerData.GetValueOrDefault(cell.id), Knowledge.Adventures, Knowledge.IsZoomedOut, Sprites);
                 AddShores(terrain, cell, firstX + column, north - row);
@@ -88,18 +96,23 @@ public sealed class MapLand : BakedGraphic
         AddShade(firstX, north, corner, zoom, shown);
         Items.Sort(BackToFront);
         var ground = Items.FindIndex(static item => item.Order >= MapCellRenderer.ThingOrder);
-        Draw(canvas, 0, ground < 0 ? Items.Count : ground);
+        if (!Draw(canvas, 0, ground < 0 ? Items.Count : ground))
+            return false;
         if (zoom >= LeastZoomForLines)
             DrawLines(canvas, corner, zoom, shown);
-        if (ground >= 0)
-            Draw(canvas, ground, Items.Count);
-        Items.Clear();
+        return ground < 0 || Draw(canvas, ground, Items.Count);
     }
 
-    private static void Draw(SKCanvas canvas, int from, int to)
+    private static bool Draw(SKCanvas canvas, int from, int to)
     {
         for (var i = from; i < to; i++)
+        {
             Items[i].Picture.Draw(canvas, Items[i].Place, SKColors.White);
+            if (!MayGoOn())
+                return false;
+        }
+
+        return true;
     }
 
     private static void DrawLines(SKCanvas canvas, SKPoint corner, float zoom, SKRect shown)
@@ -152,10 +165,9 @@ public sealed class MapLand : BakedGraphic
         else if (order == MapCellRenderer.GroundOrder && Knowledge!.IsZoomedOut && !IsChosen(cell, RarityFromAfar))
             name = PlainMeadow;
         else if ((order == MapCellRenderer.GroundOrder || name.StartsWith("wald-", StringComparison.Ordinal)) && MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant)
-            name = $"{name}-{variant}";
-
-        if (name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Knowledge!.IsZoomedOut ? RarityFromAfar : Rarity))
-            name = $"{name[..^1]}0";
+            name = MapCellRenderer.WithVariant(name, variant);
+        else if (name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Knowledge!.IsZoomedOut ? RarityFromAfar : Rarity))
+            name = Plain.TryGetValue(name, out var plain) ? plain : Plain[name] = $"{name[..^1]}0";
 
         if (Picture.Find(name) is not { } picture)
         {
