@@ -132,10 +132,17 @@ public sealed class Seal : Graphic
         canvas.ClipRoundRect(disk, antialias: true);
         if (IsOff)
             canvas.SaveLayer(inner, Signs.Faded);
-        picture.Draw(canvas, inner, SKColors.White);
+        picture.Draw(canvas, picture.Size.Height > picture.Size.Width ? FaceIn(inner, picture.Size) : inner, SKColors.White);
         if (IsOff)
             canvas.Restore();
         canvas.Restore();
+    }
+
+    // A portrait is higher than wide, with the face in its upper half.
+    private static SKRect FaceIn(SKRect disk, SKSize size)
+    {
+        var width = disk.Width * 1.35f;
+        return SKRect.Create(disk.MidX - width / 2, disk.Top - disk.Height * 0.12f, width, width * size.Height / size.Width);
     }
 
     private static (PanelLook Disk, SKColor Silhouette) Make(uint light, uint body, uint border, uint silhouette) => (new()

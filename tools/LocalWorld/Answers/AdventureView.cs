@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Answers;
@@ -10,7 +11,7 @@ internal sealed class AdventureView(Viewer viewer, AdventureSpot spot)
     public int id => spot.Id;
     public int heroAdventureId => spot.Id;
     public int groundType => (int)cell.Ground;
-    public string place => AdventureTable.PlaceOn((int)cell.Ground);
+    public string place => AdventureTable.PlaceAt(cell) is var name ? char.ToUpper(name[0], CultureInfo.InvariantCulture) + name[1..] : "";
     public int x => cell.X;
     public int y => cell.Y;
     public int mapId => cell.Id;
@@ -29,7 +30,7 @@ internal sealed class InventoryItemView(ItemType item)
     public IEnumerable<InventoryItemAttributesView> attributes => InventoryItemAttributesView.Of(item);
 }
 
-internal sealed class InventoryItemAttributesView(ItemType item, string effect, int number)
+internal sealed class InventoryItemAttributesView(ItemType item, string text, string effect, int number)
 {
     private readonly bool isPercent = effect is not ("MORE_FIGHTING_STRENGTH" or "MORE_CULTURE_POINTS" or "MORE_UNIT_ATTACK_DEFENCE" or "MORE_MOUNTED_HERO_SPEED" or "LESS_DAMAGE");
 
@@ -37,9 +38,9 @@ internal sealed class InventoryItemAttributesView(ItemType item, string effect, 
     public bool sign => true;
     public double value => number;
     public string descriptionDetails => item.Description;
-    public string effectDescription => item.Description;
+    public string effectDescription => text;
     public string effectType => effect;
 
     public static IEnumerable<InventoryItemAttributesView> Of(ItemType item) =>
-        item.Effects.Select(effect => new InventoryItemAttributesView(item, effect.Key, effect.Value));
+        item.Effects.Zip(item.Description.Split("; "), (effect, text) => new InventoryItemAttributesView(item, text, effect.Key, effect.Value));
 }

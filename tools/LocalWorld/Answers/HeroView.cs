@@ -40,7 +40,8 @@ internal sealed class OwnHeroView(Viewer viewer)
     public long? regenerationEndAt => isRegenerating ? player.Hero.RevivedAt : null;
     public IEnumerable<ResourceAmountView> regenerationCosts => ResourceAmountView.All(world.HeroOrders.RevivalPrice(player).Amounts);
     public ResourcesAmountView regenerationCost => new(world.HeroOrders.RevivalPrice(player));
-    public int regenerationRate => HeroBook.Recovery(player);
+    /// <summary>Without what his things add.</summary>
+    public int regenerationRate => Hero.Recovery;
     public int xpForNextLevel => Hero.ExperienceFor(reached + 1);
     public int xpPercentAchievedForNextLevel =>
         100 * (xp - Hero.ExperienceFor(reached)) / (xpForNextLevel - Hero.ExperienceFor(reached));

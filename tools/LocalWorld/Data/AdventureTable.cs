@@ -18,7 +18,12 @@ internal static class AdventureTable
     private static readonly AdventureOutcome[] Outcomes = [.. Rows.Where(row => row.Text("kind") != "place").Select(row =>
         new AdventureOutcome(row.Text("kind"), row.Int("difficulty"), row.Text("key"), row.Int("weight"), row.Int("min"), row.Int("max")))];
 
-    public static string PlaceOn(int ground) => Places.GetValueOrDefault(ground, Places[1]);
+    /// <summary>What a meadow can hide.</summary>
+    private static readonly int[] OnMeadows = [1, 4, 11];
+
+    /// <summary>In the middle of a sentence.</summary>
+    public static string PlaceAt(Cell cell) =>
+        Places.GetValueOrDefault(cell.Ground == Land.Ground.Grassland ? OnMeadows[Chance.Hash(cell.Id, cell.X, cell.Y) % OnMeadows.Length] : (int)cell.Ground, Places[1]);
 
     /// <summary>What becomes of a reward, the experience or the health.</summary>
     public static AdventureOutcome Draw(string kind, int difficulty, int seed)

@@ -33,25 +33,27 @@ public partial class HeroInventoryItem
     }
 
     /// <summary>Uses up some of it. Whoever shows the hero asks for what has changed.</summary>
-    /// <param name="afterFailCallback">Without it a failure is shown like any other.</param>
-    public void CallUseInventory(int selectedAmount, Action afterSuccessCallback, Action<Exception>? afterFailCallback) => Run(
-        () =>
-        {
-            var api = StageServiceProvider.Get<IRestApiService>().HeroApi;
-            var body = new UseInventoryHeroItemRequestBody(id, UseInventoryHeroItemRequestBody.ActionEnum.Inventory, selectedAmount, OwnPlayer.Get().currentVillageId);
-            return TwoStepCommand.Send(api.UseInventoryGetOneTimeToken(body), nonce => api.UseInventoryConfirmAction(nonce, body));
-        },
-        afterSuccessCallback,
-        afterFailCallback).Done();
+    public async Promise Use(int amount)
+    {
+        var api = StageServiceProvider.Get<IRestApiService>().HeroApi;
+        var body = new UseInventoryHeroItemRequestBody(id, UseInventoryHeroItemRequestBody.ActionEnum.Inventory, amount, OwnPlayer.Get().currentVillageId);
+        await TwoStepCommand.Send(api.UseInventoryGetOneTimeToken(body), nonce => api.UseInventoryConfirmAction(nonce, body));
+    }
 
     /// <summary>Puts the item on, or takes it off.</summary>
     /// <param name="target">A place in the bag, or the negative number of a category to wear it; 0 takes it off. By itself it changes sides.</param>
+    public async Promise Move(int? target, int amount) => await StageServiceProvider.Get<IRestApiService>().HeroApi.MoveInventory(
+        new(id, MoveInventoryHeroItemRequestBody.ActionEnum.Inventory, amount, target ?? (placeId < 0 ? 0 : -(int)heroItemCategory)));
+
+    /// <summary>The same as <see cref="Use"/> for those who don't wait.</summary>
     /// <param name="afterFailCallback">Without it a failure is shown like any other.</param>
-    public void CallMoveInventory(int? target, int selectedAmount, Action afterSuccessCallback, Action<Exception>? afterFailCallback) => Run(
-        () => StageServiceProvider.Get<IRestApiService>().HeroApi.MoveInventory(
-            new(id, MoveInventoryHeroItemRequestBody.ActionEnum.Inventory, selectedAmount, target ?? (placeId < 0 ? 0 : -(int)heroItemCategory))),
-        afterSuccessCallback,
-        afterFailCallback).Done();
+    public void CallUseInventory(int selectedAmount, Action afterSuccessCallback, Action<Exception>? afterFailCallback) =>
+        Settle(Use(selectedAmount), afterSuccessCallback, afterFailCallback).Done();
+
+    /// <summary>The same as <see cref="Move"/> for those who don't wait.</summary>
+    /// <param name="afterFailCallback">Without it a failure is shown like any other.</param>
+    public void CallMoveInventory(int? target, int selectedAmount, Action afterSuccessCallback, Action<Exception>? afterFailCallback) =>
+        Settle(Move(target, selectedAmount), afterSuccessCallback, afterFailCallback).Done();
 
     private static string? ConsumableError(TypeIdEnum type, bool isUsableIfDead, OwnHero hero) => type switch
     {
@@ -70,11 +72,11 @@ public partial class HeroInventoryItem
         _ => null,
     };
 
-    private static async Promise Run<T>(Func<Promise<T>> command, Action succeeded, Action<Exception>? failed)
+    private static async Promise Settle(Promise command, Action succeeded, Action<Exception>? failed)
     {
         try
         {
-            await command();
+            await command;
             succeeded();
         }
         catch (Exception error) when (failed is not null)

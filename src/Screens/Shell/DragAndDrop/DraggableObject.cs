@@ -68,6 +68,9 @@ public class DraggableObject : InjectableViewModel, ILongPress, IDrag, IDragFilt
 
     public bool currentlyDragging { get; private set; }
 
+    /// <summary>Where it stood before it was picked up, in the world.</summary>
+    public Vector3 StartPosition { get; private set; }
+
     private Box DraggedBox => (objectToDrag ??= Node).Get<Box>()!;
 
     // Until it is picked up, a list around it scrolls.
@@ -82,6 +85,7 @@ public class DraggableObject : InjectableViewModel, ILongPress, IDrag, IDragFilt
         if (GloballyDisable || currentlyDragging || (objectToDrag ??= Node) is not { Active: true } || Node.GetInParents<Canvas>()?.Root is not { } canvas)
             return;
         var size = DraggedBox.Size;
+        StartPosition = objectToDrag.WorldPosition;
         originalPositionInfo = PositionInfo.Of(DraggedBox);
         temporaryDragParent = new("DragParent", canvas.Node);
         temporaryDragParent.Add<Box>();
@@ -93,6 +97,15 @@ public class DraggableObject : InjectableViewModel, ILongPress, IDrag, IDragFilt
         Move(InputState.PointerPosition);
         foreach (var target in Targets(canvas))
             target.ReactToDragStart(this);
+    }
+
+    /// <summary>Puts it back to where it was picked up; with a place that is gone, it goes too.</summary>
+    public void ResetDraggedObject()
+    {
+        if (originalPositionInfo is { Parent.IsDestroyed: false })
+            originalPositionInfo.Reset(DraggedBox);
+        else
+            objectToDrag?.Destroy();
     }
 
     protected override void OnFrame()
@@ -170,8 +183,7 @@ public class DraggableObject : InjectableViewModel, ILongPress, IDrag, IDragFilt
     {
         EndDrag();
         droppableStatus = DropStatus.Impossible;
-        if (originalPositionInfo is { Parent.IsDestroyed: false })
-            originalPositionInfo.Reset(DraggedBox);
+        ResetDraggedObject();
         temporaryDragParent?.Destroy();
     }
 

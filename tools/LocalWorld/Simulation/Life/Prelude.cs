@@ -11,6 +11,7 @@ internal sealed class Prelude(GameWorld world)
     public const int Seconds = 26 * Hour;
     private const int Hour = 3600;
     private const int GiftForEachMan = 30;
+    private const int PointsLeft = 4;
 
     public void Play(long now)
     {
@@ -27,15 +28,18 @@ internal sealed class Prelude(GameWorld world)
         {
             world.AdvanceTo(now - hours * Hour);
             Send(home, prey[hours % prey.Count], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.5);
-            Explore(home);
+            // The player is to find his hero at home.
+            if (hours > 5)
+                Explore(home);
         }
         world.Post.WriteAs(world.Owner(prey[0]), "raid");
         world.Tasks.CollectOldOnes(world.Human);
-        world.Adventures.Remember(world.Human, finds: 9);
+        world.Adventures.Remember(world.Human, finds: 15);
         world.AdvanceTo(now - Hour / 4);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.3);
         world.Pulse.Threaten(home);
         world.AdvanceTo(now);
+        Dress(world.Human);
         Trade(home);
     }
 
@@ -75,6 +79,20 @@ internal sealed class Prelude(GameWorld world)
             units[i] = (int)(home.Troops[i] * share(Catalogue.Unit(home.Tribe, i + 1)));
         if (units.Sum() > 0)
             world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, kind, world.PlaceAt(world.CellOf(target).Id), units));
+    }
+
+    /// <summary>His hero wears some of what he has found, and some of his points are left to be used.</summary>
+    private void Dress(Player player)
+    {
+        if (player.Hero.IsDead)
+            return;
+        foreach (var slot in new[] { "helmet", "body", "rightHand", "bag" })
+        {
+            if (player.Hero.Items.Find(item => ItemType.All[item.Type] is var type && type.Slot == slot && type.Use is "" or "equip") is { } found)
+                world.HeroOrders.Move(player, found, found.Amount, HeroOrders.PlaceOf(ItemType.All[found.Type]));
+        }
+        var points = Math.Max(0, HeroOrders.FreePoints(player) - PointsLeft) / 2;
+        world.HeroOrders.Spend(player, [points, 0, 0, points]);
     }
 
     private void Explore(Village home)

@@ -1,0 +1,37 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+
+namespace DODezade.Scripts.UIComponents.Windows.Hero;
+
+/// <summary>What everything that the hero wears does together.</summary>
+public partial class EquipmentBenefitsPopupController : DetailWindowController
+{
+    /// <summary>A line for each kind of effect.</summary>
+    [ObservableValue] public ObservableList<string> equipmentBenefits { get; private set => Set(ref field, value); } = [];
+
+    public virtual void Setup(HeroEquipment heroEquipment) => UpdateEquipment(heroEquipment);
+
+    private void UpdateEquipment(HeroEquipment heroEquipment) => equipmentBenefits =
+    [
+        .. heroEquipment.GetAsArray().Where(item => item != heroEquipment.bag)
+            .SelectMany(static item => item.attributes ?? [])
+            .GroupBy(static effect => effect.effectType)
+            .Select(static effects => WithSum(effects.First(), effects.Sum(static effect => effect.value ?? 0))),
+    ];
+
+    // The same number can stand inside another one, such as the 5 in "15 days".
+    private static string WithSum(InventoryItemAttributes first, float sum)
+    {
+        var text = first.effectDescriptionDecoded;
+        if (first.value is not { } value)
+            return text;
+        var (old, all) = (value.ToString(CultureInfo.InvariantCulture), sum.ToString(CultureInfo.InvariantCulture));
+        return Numbers().Replace(text, number => number.Value == old ? all : number.Value);
+    }
+
+    [GeneratedRegex(@"\d+(?:\.\d+)?")]
+    private static partial Regex Numbers();
+}

@@ -1,0 +1,131 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Game.Backend.Rest;
+using Velmora.Rules;
+using Velmora.Screens.Shell;
+using Velmora.Screens.Windows;
+using Building = DODezade.Generated.GraphQL.Building;
+using EventType = RestAPI.Model.SendTroopsRequestBody.EventTypeEnum;
+
+namespace DODezade.Scripts.UIComponents.Windows.Hero;
+
+/// <summary>Where adventures wait, and how far they are from each of the player's villages.</summary>
+public class HeroAdventuresController : DetailWindowTabController
+{
+    private const EventType Support = EventType.NUMBER_5;
+    private const EventType OnAdventure = EventType.NUMBER_50;
+
+    private OwnHero? ownHero;
+    private OwnVillage? currentVillage;
+    private GraphQLFetchableList<Adventure>? adventures;
+
+    /// <summary>Where the hero is; while he is away, the player's village.</summary>
+    [ObservableValue] public int currentVillageId { get; private set => Set(ref field, value); }
+
+    /// <summary>The ways are counted from here.</summary>
+    [ObservableValue] public OwnVillage? selectedVillage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool otherVillagesExpanded { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool sendButtonActive { get; private set => Set(ref field, value); }
+
+    /// <summary>The hero can move to the village that is chosen.</summary>
+    [ObservableValue] public bool relocateButtonActive { get; private set => Set(ref field, value); }
+
+    /// <summary>In seconds, from where he is.</summary>
+    [ObservableValue] public int durationToSelectedVillage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ObservableList<AdventureWithDuration> adventuresWithDuration { get; } = [];
+
+    [ObservableValue] public bool hasAnswer { get; private set => Set(ref field, value); }
+
+    public override void OnOpen(int tabNumber)
+    {
+        ownHero = OwnHero.GetFromOwnPlayerHero();
+        adventures = Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        ObserveWhole(adventures, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
+        ObserveWhole(ownHero, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    [UICallable]
+    public Promise StartAdventure(Adventure adventure) => SendHeroSomewhere(OnAdventure, adventure.mapId, relocate: false);
+
+    [UICallable]
+    public Promise SendHeroToSelectedVillage() => SendHeroSomewhere(Support, selectedVillage!.mapId, relocate: true);
+
+    [UICallable]
+    public void OpenMyVillagesPopup()
+    {
+        var window = StageServiceProvider.Get<IWindowsService>().ShowWindow(DetailWindows.MyOtherVillagesPopup, deactivateLastWindow: false);
+        (window as MyOtherVillagesController)?.Setup(ChooseVillage, selectedVillage?.id ?? 0);
+    }
+
+    [UICallable]
+    public void ToggleVillageExpanded() => otherVillagesExpanded = !otherVillagesExpanded;
+
+    private void ChooseVillage(OwnVillage village)
+    {
+        selectedVillage = village;
+        UpdateAdventures();
+    }
+
+    private void UpdateAdventures()
+    {
+        if (ownHero is not { isFilled: true })
+            return;
+        currentVillage = OwnVillage.Get(ownHero.status?.inVillage?.id ?? OwnPlayer.Get().currentVillageId);
+        currentVillageId = currentVillage.id;
+        selectedVillage ??= currentVillage;
+        hasAnswer = adventures is { isFilled: true };
+
+        var bonus = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.TitanBoots, currentVillageId);
+        var speed = Math.Max(1, ownHero.speed * (bonus > 0 ? bonus : 1));
+        // The drill field of the village that he leaves; one that isn't built yet shortens nothing.
+        var drillField = BuildingEffects.Of(currentVillage, Building.TypeId.TournamentSquare) is > 0 and var effect ? effect : 100;
+        adventuresWithDuration.SyncWith(
+            adventures!, static (row, adventure) => ReferenceEquals(row.adventure, adventure), static adventure => new() { adventure = adventure });
+        foreach (var row in adventuresWithDuration)
+        {
+            var cells = Travel.Shortened(DistanceTo((row.adventure!.x, row.adventure.y)), drillField);
+            row.durationFromSelectedVillage = WholeSeconds(cells, speed);
+            row.durationDiff = Math.Sign(row.durationFromSelectedVillage - row.adventure.travelingDuration);
+            row.distance = MathF.Round(cells, 2);
+        }
+
+        // The page shows the nearest first.
+        adventuresWithDuration.TriggerUpdate();
+        durationToSelectedVillage = WholeSeconds(DistanceTo((currentVillage.x, currentVillage.y)), speed);
+        var isIdle = ownHero.status?.statusEnum == HeroStatus.Status.Idle;
+        (sendButtonActive, relocateButtonActive) = (isIdle && selectedVillage == currentVillage, isIdle && selectedVillage != currentVillage);
+    }
+
+    private float DistanceTo((int X, int Y) place) =>
+        StageServiceProvider.Get<IMapPositionService>().GetDistance((selectedVillage!.x, selectedVillage.y), place, BootstrapData.Get());
+
+    private static int WholeSeconds(float cells, float speed) => (int)Math.Round((double)Travel.Seconds(cells, speed));
+
+    private async Promise SendHeroSomewhere(EventType eventType, int targetMapId, bool relocate)
+    {
+        if (ownHero?.status?.inVillage is not { } start)
+            return;
+        var body = new SendTroopsRequestBody(
+            SendTroopsRequestBody.ActionEnum.TroopsSend, villageId: start.id, troopType: SendTroopsRequestBody.TroopTypeEnum.NUMBER_1,
+            target: new(mapId: targetMapId), redeployHero: relocate, eventType: eventType,
+            troops: [new(t11: 1, catapultTarget1: 0, catapultTarget2: 0, villageId: ownHero.homeVillage?.id)]);
+        var api = StageServiceProvider.Get<IRestApiService>().TroopApi;
+        await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body));
+
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        TroopsMovementOverview.Get().Update(0);
+        if (eventType == OnAdventure)
+            Toasts.Success("hero_adventures_sent");
+    }
+}

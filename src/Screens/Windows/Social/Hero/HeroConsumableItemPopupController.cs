@@ -1,0 +1,91 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.Scripts.UIComponents.Windows.Hero;
+
+/// <summary>How many of a thing the hero uses up, puts into his bag or takes out of it.</summary>
+public class HeroConsumableItemPopupController : DetailWindowController
+{
+    private OwnHero? hero;
+    private HeroEquipment? equipment;
+
+    [ObservableValue] public HeroInventoryItem? consumableItem { get; private set => Set(ref field, value); }
+
+    /// <summary>Whatever is written is put right: from none to all there are.</summary>
+    [ObservableValue]
+    public int selectedAmount
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                SelectedAmountChanged();
+        }
+    }
+
+    /// <summary>What stays where it is.</summary>
+    [ObservableValue] public int amountLeft { get; private set => Set(ref field, value); }
+
+    /// <summary>What would be in the bag then.</summary>
+    [ObservableValue] public int equippedAmount { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string? errorMessage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Purpose purpose { get; private set => Set(ref field, value); }
+
+    public void Setup(HeroInventoryItem item, Purpose purpose)
+    {
+        ArgumentNullException.ThrowIfNull(item);
+        StopObserveObjectProperties(consumableItem);
+        (consumableItem, this.purpose) = (item, purpose);
+        selectedAmount = item.amount;
+        SetError();
+        SelectedAmountChanged();
+        // A new list fills the old objects: this one may be another thing now.
+        ObserveObjectProperty(item, nameof(HeroInventoryItem.id), Hide);
+    }
+
+    [UICallable]
+    public void FillAmount() => selectedAmount = consumableItem!.amount;
+
+    [UICallable]
+    public async Promise Use()
+    {
+        if (purpose is Purpose.Equip or Purpose.Move)
+            await consumableItem!.Move(target: null, selectedAmount);
+        else
+            await consumableItem!.Use(selectedAmount);
+
+        StopObserveObjectProperties(consumableItem);
+        HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
+        HeroEquipment.GetFromOwnPlayerHeroEquipment(forceRefresh: true);
+        hero!.Update((int)OwnHero.Query.All);
+        Hide();
+    }
+
+    public void SetError() => errorMessage = consumableItem!.GetError(hero!);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        (hero, equipment) = (OwnHero.GetFromOwnPlayerHero(), HeroEquipment.GetFromOwnPlayerHeroEquipment());
+    }
+
+    protected override void OnDisabled()
+    {
+        StopObserveObjectProperties(consumableItem);
+        base.OnDisabled();
+    }
+
+    private void SelectedAmountChanged()
+    {
+        if (consumableItem is not { } item)
+            return;
+        selectedAmount = Math.Clamp(selectedAmount, 0, item.amount);
+        amountLeft = item.amount - selectedAmount;
+        equippedAmount = selectedAmount + (equipment?.bag is { } bag && bag.typeIdEnum == item.typeIdEnum ? bag.amount : 0);
+    }
+}

@@ -1,0 +1,266 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Windows;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.Scripts.UIComponents.Windows.Hero;
+
+/// <summary>What the hero can do: his points, what he makes, how he heals, and how he comes back from the dead.</summary>
+public class HeroMainTabController : DetailWindowTabController
+{
+    private OwnHero? hero;
+
+    [ObservableValue] public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts reviveCosts { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public bool reviveCostAvailable { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public HeroInventoryItem? bucketAvailable { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool bucketIsOnCooldown { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ObservableList<HeroAttributeItem> heroAttributes { get; } = [];
+
+    /// <summary>What is left after the choice that isn't saved yet.</summary>
+    [ObservableValue] public int modifiedAvailablePoints { get; private set => Set(ref field, value); }
+
+    /// <summary>Points that are chosen and not saved yet.</summary>
+    [ObservableValue] public int pendingPoints { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool hadNoPointsAvailable { get; private set => Set(ref field, value); }
+
+    [ObservableValue]
+    public ResourceTypes currentProductionSetting
+    {
+        get;
+        private set
+        {
+            if (Set(ref field, value))
+                NotifyObservers(nameof(chosenProduction));
+        }
+    }
+
+    /// <summary>The same as a number, for the choice on the page.</summary>
+    [ObservableValue]
+    public int chosenProduction
+    {
+        get => (int)currentProductionSetting;
+        set
+        {
+            if (value != chosenProduction)
+                SetProductionType((ResourceTypes)value).Done();
+        }
+    }
+
+    /// <summary>Of each resource, if he makes nothing else.</summary>
+    [ObservableValue] public ResourceAmounts possibleProduction { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public int possibleProductionForAll { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ResourceAmounts currentProduction { get; private set => Set(ref field, value); } = new();
+
+    [ObservableValue] public bool regenerationFoldoutVisible { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int regenerationBase { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int regenerationEquipment { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int regenerationSum { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int nextHeroLevel { get; private set => Set(ref field, value); }
+
+    /// <summary>He stays out of battles at home. Only the player's own change is sent; one that the server tells of is no order.</summary>
+    [ObservableValue]
+    public bool hidesFromBattles
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value) && hero is { isFilled: true } && hero.hide != value)
+                SaveEverything(saveAttributes: false, saveProductionType: false, saveHero: true).Done();
+        }
+    }
+
+    public override void OnOpen(int tabNumber)
+    {
+        StopObserving(hero);
+        hero = OwnHero.GetFromOwnPlayerHero();
+        heroAttributes.Clear();
+        hadNoPointsAvailable = hero.availablePoints == 0;
+        ObserveWhole(hero, UpdateHero, deepObserve: true, instantlyCallWhenFilled: true);
+        ObserveWhole(hero, UpdateAttributes, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    [UICallable]
+    public Promise SaveAttributes() => SaveEverything(saveAttributes: true, saveProductionType: false, saveHero: false);
+
+    [UICallable]
+    public Promise SetProductionType(ResourceTypes newType)
+    {
+        currentProductionSetting = newType;
+        return SaveEverything(saveAttributes: false, saveProductionType: true, saveHero: false);
+    }
+
+    [UICallable]
+    public async Promise ReviveHero()
+    {
+        await StageServiceProvider.Get<IRestApiService>().HeroApi.HeroRevive(new(HeroReviveRequestBody.ActionEnum.HeroRevive));
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        ownVillage?.Update((int)OwnVillage.Query.All);
+    }
+
+    [UICallable]
+    public async Promise ReviveHeroWithBucket()
+    {
+        if (bucketAvailable is not { } bucket)
+            return;
+        await bucket.Use(amount: 1);
+        hero?.Update((int)OwnHero.Query.All);
+    }
+
+    [UICallable]
+    public void ToggleRegenerationFoldout() => regenerationFoldoutVisible = !regenerationFoldoutVisible;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ownVillage = OwnVillage.Get(OwnPlayer.Get().currentVillageId);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        regenerationFoldoutVisible = false;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    private void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        StopObserving(ownVillage);
+        ownVillage = newVillage;
+        ObserveProperty(ownVillage, nameof(OwnVillage.resources), UpdateHero);
+    }
+
+    private void UpdateHero()
+    {
+        if (hero is not { isFilled: true })
+            return;
+        ShowHero();
+        FindBucket().Done();
+        SumEquipment().Done();
+        UpdateRemainingPoints();
+    }
+
+    private void ShowHero()
+    {
+        reviveCosts = new(hero!.regenerationCosts);
+        reviveCostAvailable = ownVillage?.resources?.resourceAmounts?.IsMoreOrEqualThan(reviveCosts) == true;
+        possibleProduction = new(hero.productionTypes, skipType0: true);
+        possibleProductionForAll = (int)(hero.productionTypes is [var first, ..] ? first.amount : 0);
+        currentProduction = new(hero.production);
+        currentProductionSetting = currentProduction switch
+        {
+            { wood: >= 1, clay: >= 1 } => ResourceTypes.None,
+            { wood: >= 1 } => ResourceTypes.Wood,
+            { clay: >= 1 } => ResourceTypes.Clay,
+            { iron: >= 1 } => ResourceTypes.Iron,
+            { crop: >= 1 } => ResourceTypes.Crop,
+            _ => currentProductionSetting,
+        };
+        hidesFromBattles = hero.hide;
+        regenerationBase = hero.regenerationRate;
+        nextHeroLevel = hero.level + 1;
+    }
+
+    private async Promise FindBucket()
+    {
+        var items = await HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory(HeroInventoryItem.Query.All, forceFetch: true);
+        bucketAvailable = items.FirstOrDefault(static item => item.typeIdEnum == HeroInventoryItem.TypeIdEnum.BucketOfWater);
+        if (bucketAvailable is { } bucket)
+            bucketIsOnCooldown = bucket.cooldown?.nextUsageAt > GameHelper.GetTimestamp();
+    }
+
+    private async Promise SumEquipment()
+    {
+        var equipment = await HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(HeroEquipment.Query.All, forceFetch: true);
+        regenerationEquipment = equipment.GetAsArray().SelectMany(static item => item.attributes ?? [])
+            .Where(static effect => effect.effectType == EffectType.MORE_HEALTH_POINTS).Sum(static effect => (int)(effect.value ?? 0));
+        regenerationSum = regenerationBase + regenerationEquipment;
+    }
+
+    private void UpdateAttributes()
+    {
+        heroAttributes.StopNotifying();
+        var attributes = hero!.attributes ?? [];
+        for (var index = 0; index < attributes.Count; index++)
+        {
+            var row = index < heroAttributes.Count ? heroAttributes[index] : null;
+            if (row is not null && ReferenceEquals(row.attribute, attributes[index]))
+                continue;
+            row?.StopObserving(AttributePointInputChanged);
+            var fresh = new HeroAttributeItem(attributes[index]);
+            if (row is null)
+                heroAttributes.Add(fresh);
+            else
+                heroAttributes[index] = fresh;
+            fresh.ObserveWhole(AttributePointInputChanged, instantlyCallWhenFilled: true, deepObserve: true);
+        }
+
+        heroAttributes.ResumeNotifying();
+        UpdateRemainingPoints();
+    }
+
+    private void AttributePointInputChanged()
+    {
+        var available = modifiedAvailablePoints;
+        foreach (var row in heroAttributes)
+        {
+            var (used, before) = (row.attribute.usedPoints, row.acceptedPoints);
+            var most = used + Math.Max(0, Math.Min(row.attribute.maxPoints - used, available + before));
+            row.SetPoint(Math.Clamp(row.modifiedUsedPoints, used, most));
+            available -= row.selectedPoints - before;
+        }
+
+        UpdateRemainingPoints();
+    }
+
+    private void UpdateRemainingPoints()
+    {
+        var left = hero?.availablePoints ?? 0;
+        foreach (var row in heroAttributes)
+            left = Math.Max(0, left - row.selectedPoints);
+        modifiedAvailablePoints = left;
+        pendingPoints = heroAttributes.Sum(static row => row.selectedPoints);
+        foreach (var row in heroAttributes)
+            row.UpdatePointAddDisabled(left);
+    }
+
+    private async Promise SaveEverything(bool saveAttributes, bool saveProductionType, bool saveHero)
+    {
+        var change = new ChangeHeroAttributes(
+            attackBehaviour: !saveHero ? null : hidesFromBattles ? ChangeHeroAttributes.AttackBehaviourEnum.Hide : ChangeHeroAttributes.AttackBehaviourEnum.Stay,
+            resource: saveProductionType ? (ChangeHeroAttributes.ResourceEnum)currentProductionSetting : null,
+            attributes: saveAttributes ? new(power: PointsOf(0), offBonus: PointsOf(1), defBonus: PointsOf(2), productionPoints: PointsOf(3)) : null);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().HeroApi.HeroAttributes(change);
+        }
+        catch
+        {
+            // What was refused must not stay on the screen as if it were so.
+            ShowHero();
+            RequestLateNotifyObservers(nameof(chosenProduction));
+            throw;
+        }
+
+        hero?.Update((int)OwnHero.Query.All);
+    }
+
+    private int PointsOf(int row) => row < heroAttributes.Count ? heroAttributes[row].selectedPoints : 0;
+}

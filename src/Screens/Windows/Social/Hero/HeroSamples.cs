@@ -1,0 +1,36 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows;
+using Velmora.Screens.Shell;
+using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
+
+namespace DODezade.Scripts.UIComponents.Windows.Hero;
+
+/// <summary>Opens the popups of the hero's things as a tap on one of them does.</summary>
+internal static class HeroSamples
+{
+    [WindowSample(DetailWindows.EquipmentTooltipPopup)]
+    private static void ShowThing(DetailWindowsShowController opener) =>
+        WithThing(opener, static item => item.heroItemCategory != Category.Consumable, static (tab, item) => tab.SelectItem(item));
+
+    [WindowSample(DetailWindows.EquipmentBenefitsPopup)]
+    private static void ShowBenefits(DetailWindowsShowController opener) =>
+        WithThing(opener, static _ => true, static (tab, _) => tab.OpenEquipmentBenefits());
+
+    [WindowSample(DetailWindows.HeroConsumableItemPopup)]
+    private static void ShowConsumable(DetailWindowsShowController opener) =>
+        WithThing(opener, static item => item.typeIdEnum is > HeroInventoryItem.TypeIdEnum.Default and < HeroInventoryItem.TypeIdEnum.Lumber, (_, item) =>
+            opener.ShowPopup<HeroConsumableItemPopupController>(DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(item, Purpose.Equip)));
+
+    private static void WithThing(DetailWindowsShowController opener, Func<HeroInventoryItem, bool> isWanted, Action<HeroInventoryTabController, HeroInventoryItem> show)
+    {
+        var tab = opener.ShowWindow(DetailWindows.HeroWindow)?.SetWindowTab<HeroInventoryTabController>();
+        HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory().Then(things =>
+        {
+            if (tab is not { IsRunning: true } || things.FirstOrDefault(isWanted) is not { } item)
+                return;
+            tab.UnSelectItem();
+            show(tab, item);
+        }).Done();
+    }
+}

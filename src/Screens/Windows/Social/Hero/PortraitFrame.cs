@@ -1,0 +1,49 @@
+using SkiaSharp;
+using Velmora.Engine;
+
+namespace Velmora.Screens.Windows;
+
+/// <summary>The head of a hero in a frame. After he has changed his clothes, the old picture stays until the new one is painted.</summary>
+public sealed class PortraitFrame : Graphic
+{
+    private static readonly PanelLook Frame = new()
+    {
+        Radius = 14,
+        Fill = new(0xFFA3A878),
+        FillBelow = new(0xFF5E5B40),
+        IsRadial = true,
+        Border = new(0xFF8A5610),
+        BorderWidth = 3,
+        LipHeight = 3,
+        Lip = new(0xFFD9C8A6),
+    };
+
+    private Picture? shown;
+
+    /// <summary>Empty for a frame without anybody in it.</summary>
+    [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
+
+    protected override float Overhang => 6;
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        Frame.Draw(canvas, area);
+        if (Picture.Length == 0)
+            return;
+        var inner = SKRect.Inflate(area, -3, -3);
+        using var corners = new SKRoundRect(inner, 11);
+        canvas.Save();
+        canvas.ClipRoundRect(corners, antialias: true);
+        var next = Engine.Picture.Get(Picture);
+        if (next is LatePicture { IsThere: false } && shown is not null)
+            DrawHead(canvas, inner, shown);
+        else
+            shown = next;
+        DrawHead(canvas, inner, next);
+        canvas.Restore();
+    }
+
+    // From the hair down; what the frame has no room for is his chest.
+    private static void DrawHead(SKCanvas canvas, SKRect area, Picture head) =>
+        head.Draw(canvas, SKRect.Create(area.Left, area.Top, area.Width, area.Width * head.Size.Height / head.Size.Width), SKColors.White);
+}
