@@ -24,6 +24,9 @@ public abstract class LatePicture : Picture
     /// <summary>Who is being drawn at the moment.</summary>
     internal static Behaviour? Viewer { get; set; }
 
+    /// <summary>Somebody has seen it already; until then whoever shows it can keep what was there before.</summary>
+    public bool WasSeen => wasSeen;
+
     /// <summary>What stands there until the picture comes: one that is at hand, or null.</summary>
     public virtual Picture? StandIn => null;
 

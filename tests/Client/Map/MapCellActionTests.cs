@@ -35,7 +35,7 @@ public sealed class MapCellActionTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_on_his_way_home_is_not_sent_on_an_adventure()
+    public void A_hero_on_an_adventure_is_not_sent_again()
     {
         var adventure = client.Wait(Adventure.PromiseCollectionGetFromOwnPlayerHeroAdventures()).Value[0];
         var sheet = Open(cell => (cell.x, cell.y) == (adventure.x, adventure.y));
@@ -43,10 +43,13 @@ public sealed class MapCellActionTests : IDisposable
 
         client.Program.TapText("Start the adventure");
         client.Run(seconds: 1);
+        Assert.Equal(HeroStatus.Status.OnAdventure, OwnHero.GetFromOwnPlayerHero().status!.statusEnum);
+        var sent = client.World.Received("troop/send").Count();
 
-        Assert.Equal(HeroStatus.Status.OnWayBack, OwnHero.GetFromOwnPlayerHero().status!.statusEnum);
+        client.Program.TapText("Start the adventure");
+        client.Run(seconds: 1);
         Assert.NotNull(client.Program.Find("Your hero is not at home."));
-        Assert.Empty(client.World.Received("troop/send"));
+        Assert.Equal(sent, client.World.Received("troop/send").Count());
     }
 
     [Fact]

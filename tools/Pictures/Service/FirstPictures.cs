@@ -18,6 +18,10 @@ public static class FirstPictures
     internal const int WallStage = 2;
     internal const int FieldStage = 1;
 
+    /// <summary>The hero of the local world's player.</summary>
+    private const string FirstHero =
+        "heroes/female,base-light,jaw4-light,eyes1-green,nose3-light,mouth1-light,ears0-light,brows2-red,front-hair6-red,basic-clothing-green";
+
     /// <summary>Pixels for a canvas unit and for a cell of the map. Where a device has fewer, the pictures are shrunk.</summary>
     private const float Scale = 2;
     private const float CellScale = 114;
@@ -89,7 +93,7 @@ public static class FirstPictures
 
     /// <summary>What else can be built, and who looks out of the corner of the screen.</summary>
     private static IEnumerable<string> Others() =>
-        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Any(building => building.Type == type)).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append("units/hero");
+        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Any(building => building.Type == type)).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append(FirstHero);
 
     private static IEnumerable<string> Fields() =>
         (from land in Enumerable.Range(1, FieldPlan.Lands) from slot in Enumerable.Range(1, FieldPlan.Count) select $"fields/{Tribe}-{FieldPlan.TypeOf(land, slot)}-{slot}-{FieldStage}")

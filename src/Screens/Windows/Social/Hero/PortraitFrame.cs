@@ -35,7 +35,7 @@ public sealed class PortraitFrame : Graphic
         canvas.Save();
         canvas.ClipRoundRect(corners, antialias: true);
         var next = Engine.Picture.Get(Picture);
-        if (next is LatePicture { IsThere: false } && shown is not null)
+        if (next is LatePicture { WasSeen: false } && shown is not null)
             DrawHead(canvas, inner, shown);
         else
             shown = next;
