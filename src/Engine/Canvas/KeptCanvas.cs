@@ -39,6 +39,7 @@ internal sealed class KeptCanvas
 
         if (pixels is null)
             Keep(node, area);
+        surface.ResetMatrix();
         foreach (var part in filled)
             surface.DrawImage(pixels, part, (SKRect)part, SKSamplingOptions.Default);
     }

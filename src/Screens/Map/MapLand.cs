@@ -164,9 +164,10 @@ public sealed class MapLand : BakedGraphic
         }
         else if (order == MapCellRenderer.GroundOrder && Knowledge!.IsZoomedOut && !IsChosen(cell, RarityFromAfar))
             name = PlainMeadow;
-        else if ((order == MapCellRenderer.GroundOrder || name.StartsWith("wald-", StringComparison.Ordinal)) && MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant)
-            name = MapCellRenderer.WithVariant(name, variant);
-        else if (name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Knowledge!.IsZoomedOut ? RarityFromAfar : Rarity))
+        else if (order == MapCellRenderer.GroundOrder || name.StartsWith("wald-", StringComparison.Ordinal))
+            name = MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant ? MapCellRenderer.WithVariant(name, variant) : name;
+
+        if (order == MapCellRenderer.DetailOrder && name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Knowledge!.IsZoomedOut ? RarityFromAfar : Rarity))
             name = Plain.TryGetValue(name, out var plain) ? plain : Plain[name] = $"{name[..^1]}0";
 
         if (Picture.Find(name) is not { } picture)

@@ -40,6 +40,10 @@ public sealed class LayoutChangesTests : IDisposable
         var tile = land.Add<Tile>();
         (tile.Size, tile.Color) = (new(4, 7), SKColors.Green);
         land.EnterScene(stand.Scene);
+        var front = new Node("front");
+        front.Add<Canvas>().Order = 1;
+        stand.Add("badge", front, 70, 50, SKColors.Orange);
+        front.EnterScene(stand.Scene);
         using var kept = new SKBitmap(600, 960);
         using var surface = new SKCanvas(kept);
         for (var seed = 0; seed < 6; seed++)
@@ -70,6 +74,7 @@ public sealed class LayoutChangesTests : IDisposable
             top.DestroyNow();
         }
 
+        front.DestroyNow();
         camera.DestroyNow();
         land.DestroyNow();
     }
