@@ -1,4 +1,5 @@
 using System.IO;
+using System.Numerics;
 using DODezade;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
@@ -10,6 +11,7 @@ using Velmora.Desktop;
 using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Main;
 namespace Velmora.Tests.Client.Texts;
 
 /// <summary>Texts with names, links and signs, in the whole game.</summary>
@@ -135,5 +137,20 @@ public sealed class LiveTextTests : IDisposable
         client.Program.Tap(new(45, Screen.Height - 12));
         client.Run(seconds: 0.5);
         Assert.Equal("https://example.org/?a=b", Assert.IsType<ExternalLinkPopupController>(client.Windows.OpenWindows.Single()).linkTarget);
+    }
+
+    [Fact]
+    public void A_text_of_the_game_opens_its_web_page_and_nothing_beside_it()
+    {
+        var note = ViewLibrary.Make("game-notice", canvas);
+        note.Get<GameNoticeController>()!.notice = new AccountLockedInfoboxMessage();
+        client.Run(seconds: 0.2);
+        var label = note.GetInChildren<Label>().First(static label => label.Text.Contains("support", StringComparison.Ordinal));
+        var places = Enumerable.Range(0, (int)label.Box.WorldRect.Width).Select(x => new Vector2(label.Box.WorldRect.X + x, label.Box.WorldRect.Center.Y)).ToList();
+
+        client.Program.Tap(places.First(place => label.FindLink(place) is null));
+        Assert.Empty(client.Program.Pages);
+        client.Program.Tap(places.First(place => label.FindLink(place) is not null));
+        Assert.Equal("https://www.velmora.example/support", Assert.Single(client.Program.Pages).AbsoluteUri);
     }
 }

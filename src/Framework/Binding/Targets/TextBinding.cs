@@ -72,10 +72,10 @@ public sealed class TextBinding : DatabindingWithLogic
         return result.translatedText;
     }
 
-    // Only texts of keys have live tags in them; nothing but a label can show those.
+    // Only texts of keys have live tags in them.
     private void Show(string text)
     {
-        if (!isKey && keyValues.Length == 0)
+        if ((!isKey && keyValues.Length == 0) || target!.selectedComponent is IMarkupText { IsMarkup: true })
             target!.Write(text);
         else if (target!.selectedComponent is Label label && target.selectedProperty.name == nameof(Label.Text))
             InlineFiltersInterpreter.Show(label, text);

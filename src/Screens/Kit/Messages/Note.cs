@@ -1,10 +1,11 @@
 using SkiaSharp;
 using Velmora.Engine;
+using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;
 
 /// <summary>One sentence in a page that stays: a reason, a hint.</summary>
-public sealed class Note : Graphic
+public sealed class Note : Graphic, IMarkupText
 {
     [Stored] private Text? text;
     [Stored] private Meaning meaning = Meaning.Info;

@@ -1,0 +1,18 @@
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade;
+
+/// <summary>Opens the web pages that a text links to. It stands on the text or on what holds it: <c>with="OpenHyperlink"</c>.</summary>
+public sealed class OpenHyperlink : ViewModel, IPointerClick
+{
+    public void OnPointerClick(PointerEvent pointer) => OnTextClick(pointer);
+
+    public void OnTextClick(PointerEvent pointer)
+    {
+        if (Node.GetInChildren<Label>().Select(label => label.FindLink(pointer.Position)).FirstOrDefault(static page => page is not null) is { } page)
+            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(page);
+    }
+}
