@@ -3,26 +3,27 @@ using Velmora.Engine;
 namespace Velmora.Pictures;
 
 /// <summary>
-/// Brings pictures beside the game, the last one asked for first: that is what the player looks at. What lies in a file never
-/// waits for what must be drawn.
+/// Brings pictures beside the game. What lies in a file comes in the order in which it was asked for, and never waits for what must
+/// be drawn. Of that, the last one comes first: it is what the player looks at.
 /// </summary>
 internal sealed class Baker
 {
-    private const int Workers = 2;
+    private const int Readers = 4;
+    private const int Painters = 2;
 
     private readonly PictureFolder kept;
-    private readonly Pile toFind = new(), toDraw = new();
+    private readonly Pile toFind = new(isLastFirst: false), toDraw = new(isLastFirst: true);
     private volatile bool isStopped;
 
     /// <param name="kept">Where finished pictures are kept.</param>
     public Baker(PictureFolder kept)
     {
         this.kept = kept;
-        for (var i = 0; i < Workers; i++)
-        {
+        for (var i = 0; i < Readers; i++)
             Workshop.Start("picture files", () => Work(toFind, Fetch), isPatient: false);
+        for (var i = 0; i < Painters; i++)
             Workshop.Start("baker", () => Work(toDraw, Draw));
-        }
+        Workshop.Start("old pictures", kept.Tidy);
     }
 
     public Shelf Shelf { get; } = new();

@@ -48,7 +48,7 @@ public static class FirstPictures
     public static IEnumerable<string> Names => Widths.Value.Keys;
 
     /// <summary>It lies beside the program.</summary>
-    public static bool Has(string name) => Widths.Value.TryGetValue(name, out var width) && File.Exists(Shipped.FileOf(name, width));
+    public static bool Has(string name) => Widths.Value.TryGetValue(name, out var width) && Shipped.FileOf(name, width) is not null;
 
     /// <summary>The stage in which this type of building comes with the program.</summary>
     internal static int StageOf(int type) => Array.Find(Stages, building => building.Type == type).Stage;
@@ -64,11 +64,10 @@ public static class FirstPictures
         {
             var (name, width) = entry;
             var recipe = Catalogue.Find(name)!;
-            var (key, file) = (Fingerprint.Of(recipe), shipped.FileOf(name, width));
-            if (File.Exists(kept.FileOf(key, width)))
+            var key = Fingerprint.Of(recipe);
+            if (kept.FileOf(key, width) is { } file)
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-                File.Copy(kept.FileOf(key, width), file);
+                shipped.Keep(name, width, file);
                 return;
             }
             if (Interlocked.Increment(ref drawn) % Step == 1)

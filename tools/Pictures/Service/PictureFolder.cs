@@ -1,4 +1,5 @@
 using System.IO;
+using System.Runtime.InteropServices;
 using Velmora.Engine;
 
 namespace Velmora.Pictures;
@@ -7,6 +8,12 @@ namespace Velmora.Pictures;
 internal sealed class PictureFolder(string place)
 {
     private const double DaysKept = 60;
+
+    /// <summary>What covers its whole frame is large, and opens many times faster from a JPEG.</summary>
+    private const string Opaque = ".jpg";
+    private const string Clear = ".png";
+
+    private static readonly SKJpegEncoderOptions Finest = new(95, SKJpegEncoderDownsample.Downsample444, SKJpegEncoderAlphaOption.Ignore);
 
     private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -42,13 +49,19 @@ internal sealed class PictureFolder(string place)
     /// <summary>A folder that is full or cannot be written costs time when the picture is needed again, and nothing else.</summary>
     public void Keep(string key, int width, SKBitmap picture)
     {
-        var file = FileOf(key, width);
+        var isOpaque = CoversAll(picture);
+        var file = PlaceOf(key, width) + (isOpaque ? Opaque : Clear);
         var draft = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             using (var stream = File.Create(draft))
-                picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+            {
+                if (isOpaque)
+                    picture.PeekPixels()!.Encode(stream, Finest);
+                else
+                    picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+            }
             File.Move(draft, file, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -74,12 +87,22 @@ internal sealed class PictureFolder(string place)
         }
     }
 
-    public string FileOf(string key, int width) => Path.Combine(place, $"{key}.{width}.png");
+    /// <summary>The file with this picture in just this width, if there is one.</summary>
+    public string? FileOf(string key, int width) => new[] { Opaque, Clear }.Select(ending => PlaceOf(key, width) + ending).FirstOrDefault(File.Exists);
+
+    /// <summary>Takes over a finished file.</summary>
+    public void Keep(string key, int width, string file)
+    {
+        var copy = PlaceOf(key, width) + Path.GetExtension(file);
+        Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+        File.Copy(file, copy);
+    }
+
+    private string PlaceOf(string key, int width) => Path.Combine(place, $"{key}.{width}");
 
     private SKBitmap? Read(string key, int width)
     {
-        var file = FileOf(key, width);
-        if (!File.Exists(file) || SKBitmap.Decode(file) is not { } bitmap)
+        if (FileOf(key, width) is not { } file || SKBitmap.Decode(file) is not { } bitmap)
             return null;
         try
         {
@@ -92,6 +115,17 @@ internal sealed class PictureFolder(string place)
             // Beside the program there may be nothing to write.
         }
         return bitmap;
+    }
+
+    private static bool CoversAll(SKBitmap picture)
+    {
+        const int alphaBits = 24;
+        foreach (var pixel in MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()))
+        {
+            if (pixel >> alphaBits < byte.MaxValue)
+                return false;
+        }
+        return true;
     }
 
     private static SKImage ToImage(SKBitmap bitmap)

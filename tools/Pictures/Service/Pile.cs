@@ -2,10 +2,11 @@ using System.Threading;
 
 namespace Velmora.Pictures;
 
-/// <summary>Orders that wait for workers; the last comes first.</summary>
-internal sealed class Pile
+/// <summary>Orders that wait for workers.</summary>
+/// <param name="isLastFirst">The last order is the next one; if not, each in its turn.</param>
+internal sealed class Pile(bool isLastFirst)
 {
-    private readonly Stack<Order> orders = [];
+    private readonly LinkedList<Order> orders = [];
     private bool isClosed;
 
     /// <summary>False when it is closed.</summary>
@@ -15,7 +16,10 @@ internal sealed class Pile
         {
             if (isClosed)
                 return false;
-            orders.Push(order);
+            if (isLastFirst)
+                orders.AddFirst(order);
+            else
+                orders.AddLast(order);
             Monitor.Pulse(orders);
             return true;
         }
@@ -28,7 +32,11 @@ internal sealed class Pile
         {
             while (orders.Count == 0 && !isClosed)
                 Monitor.Wait(orders);
-            return isClosed ? null : orders.Pop();
+            if (isClosed)
+                return null;
+            var next = orders.First!.Value;
+            orders.RemoveFirst();
+            return next;
         }
     }
 

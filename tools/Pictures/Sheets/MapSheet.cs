@@ -20,6 +20,15 @@ internal static class MapSheet
         ("vid6dorf3", 8, 17), ("vid6dorf1", 9, 16), ("vid7dorf2", 12, 13), ("vid7dorf0", 13, 8), ("vid1dorf0", 5, 5), ("vid6dorf0", 7, 19), ("vid3dorf0", 3, 13), ("vid7dorf1", 8, 14), ("vid8dorf0", 12, 3), ("vid2dorf2", 6, 20),
     ];
 
+    /// <summary>What players and their troops put on it.</summary>
+    private static readonly (string Name, float X, float Y)[] Signs =
+    [
+        ("mark5_60", 7, 2), ("mark0_60", 8, 17), ("difficulty-0", 10, 8), ("difficulty-1", 3, 16), ("flag-5", 5.3f, 7.7f), ("flag-12", 2.3f, 5.7f),
+        ("fullOasisType1Occupied", 12, 1), ("fullOasisType2Free", 7, 6), ("fullOasisType1Free", 8, 5), ("fullOasisType10Free", 10, 6), ("fullOasisType9Occupied", 11, 7), ("fullOasisType13Free", 8, 8),
+        ("fullOasisType14Free", 4, 12), ("fullOasisType6Free", 6, 16), ("fullOasisType5Free", 5, 3), ("fullOasisType11Free", 2, 9), ("fullOasisType3Free", 0, 14), ("fullOasisType9Free", 12, 16),
+        ("attack1", 7.8f, 16.7f), ("raid1", 5.8f, 12.7f), ("return1", 6.8f, 1.7f), ("spy1", 11.8f, 12.7f), ("support1", 8.8f, 1.7f), ("reinforcement1", 7, 10),
+    ];
+
     public static SKBitmap Draw(Lighting light)
     {
         var pictures = new Dictionary<string, SKBitmap>();
@@ -59,8 +68,14 @@ internal static class MapSheet
                 }
             }
         }
-        var woods = from y in Enumerable.Range(0, Lands.Length) from x in Enumerable.Range(0, Lands[0].Length) where At(x, y) == 'F' select ($"wald-{Around(x, y)}", (float)x, (float)y);
+        var woods = from y in Enumerable.Range(0, Lands.Length)
+                    from x in Enumerable.Range(0, Lands[0].Length)
+                    where At(x, y) == 'F'
+                    select ($"wald-{Around(x, y)}{(Chance(x, y, 9) is var chance && chance < 1 / 3f ? "" : chance < 2 / 3f ? "-1" : "-2")}", (float)x, (float)y);
         foreach (var (name, x, y) in woods.Concat(Things).OrderBy(static thing => thing.Item3))
+            Put(name, x, y);
+        Lines(canvas, map);
+        foreach (var (name, x, y) in Signs)
             Put(name, x, y);
         foreach (var picture in pictures.Values)
             picture.Dispose();
@@ -68,14 +83,25 @@ internal static class MapSheet
 
         void Put(string name, float x, float y)
         {
-            var ending = light.IsNight ? "-night" : "";
+            var isSign = Array.Exists(Signs, sign => sign.Name == name);
+            var size = !isSign || name.StartsWith("mark", StringComparison.Ordinal) ? 1 : name.StartsWith("full", StringComparison.Ordinal) ? 0.45f : name.Length < 15 && char.IsDigit(name[^1]) && !name.Contains('-') ? 0.27f : 1;
+            var ending = light.IsNight && !isSign ? "-night" : "";
             var recipe = Catalogue.Find(name + ending) ?? throw new FormatException($"There is no picture \"{name}\".");
             if (!pictures.TryGetValue(name, out var picture))
-                pictures[name] = picture = recipe.Draw(Cell);
+                pictures[name] = picture = recipe.Draw(Cell * size);
             // Shapes of several cells hang on the corner of their first one, all others stand on the middle.
             var place = new Vector2(x, y) + (char.IsDigit(name[^1]) && "hlcv".Contains(name[0]) && !name.StartsWith("vid", StringComparison.Ordinal) ? Vector2.Zero : new Vector2(0.5f));
             canvas.DrawBitmap(picture, MathF.Round(place.X * Cell - recipe.Pivot.X * picture.Width), MathF.Round(place.Y * Cell - (1 - recipe.Pivot.Y) * picture.Height), SKSamplingOptions.Default);
         }
+    }
+
+    private static void Lines(SKCanvas canvas, SKBitmap map)
+    {
+        using var paint = new SKPaint { Color = new(0x1C1A2A10), StrokeWidth = 1.2f };
+        for (var x = 0; x < map.Width; x += Cell)
+            canvas.DrawLine(x, 0, x, map.Height, paint);
+        for (var y = 0; y < map.Height; y += Cell)
+            canvas.DrawLine(0, y, map.Width, y, paint);
     }
 
     private static char At(int x, int y) => Lands[Math.Clamp(y, 0, Lands.Length - 1)][Math.Clamp(x, 0, Lands[0].Length - 1)];

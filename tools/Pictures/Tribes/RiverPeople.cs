@@ -118,7 +118,7 @@ public sealed class RiverPeople(int seed, int stage) : Builder(Own, seed, stage)
 
     private void Windows(float wall, int count, float? door)
     {
-        using var _ = At(0, 0.03f);
+        using var _ = At(0, 0.01f);
         foreach (var x in Spread(wall, count, door))
             Window(x, 0.62f, 0.24f, 0.34f);
     }

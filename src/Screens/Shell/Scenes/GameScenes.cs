@@ -60,7 +60,7 @@ public static class GameScenes
     private static Node AddCamera(Scene scene, string tag = "")
     {
         var node = new Node("Main Camera") { Tag = tag };
-        node.Add<Camera>().Background = new(0xFF7FB04A);
+        node.Add<Camera>().Background = new(0xFF889C57);
         node.EnterScene(scene);
         return node;
     }
