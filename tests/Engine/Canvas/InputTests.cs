@@ -86,6 +86,23 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void The_second_tap_of_a_quick_pair_reaches_nothing_behind_what_the_first_one_closed()
+    {
+        stand.Add("back").Node.Add<Ear>();
+        var window = stand.Add("window");
+        window.Node.Add<Ear>();
+        stand.Click(300, 480);
+        window.Node.SetActive(false);
+        stand.Run(seconds: 0.1);
+        stand.Click(302, 480);
+        Assert.DoesNotContain("back click", Told);
+
+        stand.Run(seconds: 0.5);
+        stand.Click(300, 480);
+        Assert.Contains("back click", Told);
+    }
+
+    [Fact]
     public void A_press_that_ends_elsewhere_clicks_nobody()
     {
         stand.Add("button", width: 100, height: 50).Node.Add<Ear>();
