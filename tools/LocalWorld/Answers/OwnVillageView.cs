@@ -60,7 +60,7 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
         world.Gossip.Around(village), first, after, happening => happening.Id, happening => new SurroundingReportView(viewer, happening));
 
     public MarketplaceView marketplace => new(viewer, village);
-    public ExpansionView expansion => new(village);
+    public ExpansionView expansion => new(viewer, village);
     public HeroMansionView heroMansion => new(viewer, village);
     public IEnumerable<OccupiedOasisView> occupiedOases => world.OasesOf(village).Select(oasis => new OccupiedOasisView(viewer, oasis));
 }

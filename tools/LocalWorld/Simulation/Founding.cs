@@ -53,10 +53,32 @@ internal sealed class Founding
         (player.Gold, player.Silver, player.Culture, player.HeroExperience) = (128, 1980, 1190, 1240);
         foreach (var (name, x, y, strength) in OwnVillages)
             AddVillage(player, x, y, name, strength);
+        for (var next = 1; next < state.Villages.Count; next++)
+            Descend(state.Villages[next], state.Villages[next - 1]);
+        Fortify(state.Villages[0]);
         player.CurrentVillageId = state.Villages[0].Id;
         state.Villages[0].Troops[Rules.Units.Hero - 1] = 1;
         player.Hero.HomeId = state.Villages[0].Id;
         player.LastAdventure = AgeInDays * AdventuresADay - OpenAdventures;
+    }
+
+    /// <summary>So that there is something to see in the hospital and among the traps.</summary>
+    private static void Fortify(Village village)
+    {
+        village.Wounded = [12, 4, 0, 3, 0, 0];
+        if (!Catalogue.Building(BuildingIds.Trapper).Tribes.Contains(village.Tribe))
+            return;
+        var site = village.Buildings.FindLast(static building => building is { Type: 0, Slot: < Village.WallSlot })!;
+        (site.Type, site.Level, village.Traps) = (BuildingIds.Trapper, 4, 22);
+    }
+
+    /// <summary>The settlers of one village set out from another, whose lord had a house large enough.</summary>
+    private void Descend(Village village, Village from)
+    {
+        if (from.Buildings.Find(static building => building.Type == BuildingIds.Residence) is not { } seat)
+            return;
+        seat.Level = Math.Max(seat.Level, from.ExpansionLevels[0]);
+        (village.FoundedFrom, village.FoundedAt, from.Daughters) = (from.Id, state.FoundedAt + village.SortIndex * 10 * Day, 1);
     }
 
     /// <summary>Neighbours sit in a widening spiral around the player, their further villages close to the first.</summary>

@@ -2,7 +2,7 @@ namespace Velmora.Pictures;
 
 /// <summary>
 /// "units/21" is the first unit of tribe 3: (tribe − 1) × 10 + number, as the game counts them. "units/hero" is any hero,
-/// "units/trap" what the trapper builds.
+/// "units/trap" what the trapper builds, which also has the number 119.
 /// </summary>
 public static class UnitPictures
 {
@@ -13,7 +13,7 @@ public static class UnitPictures
     public static Recipe? Find(string name) => name switch
     {
         "units/hero" => Make(Paint(static () => Soldier.All[0] with { Headgear = Headgear.Wreath, Armour = Armour.Muscle, Weapon = Weapon.Sword, Shield = Shield.Great })),
-        "units/trap" => Make(static size => Portrait.Draw(Trap(), size, -20, 34)),
+        "units/trap" or "units/119" => Make(static size => Portrait.Draw(Trap(), size, -20, 34)),
         _ => Name.Numbers(name, "units/") is [>= 1 and <= Tribes * 10 and var unit] ? Make(Choose((unit - 1) / 10 + 1, (unit - 1) % 10 + 1)) : null,
     };
 

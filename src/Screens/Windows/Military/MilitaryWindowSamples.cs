@@ -16,4 +16,10 @@ public static class MilitaryWindowSamples
 
     [WindowSample(DetailWindows.Smithy)]
     private static void ShowSmithy(DetailWindowsShowController opener) => BuildingWindowSamples.Show(TypeId.Smithy);
+
+    [WindowSample(DetailWindows.Hospital)]
+    private static void ShowHospital(DetailWindowsShowController opener) => BuildingWindowSamples.Show(TypeId.Hospital);
+
+    [WindowSample(DetailWindows.Trapper)]
+    private static void ShowTrapper(DetailWindowsShowController opener) => BuildingWindowSamples.Show(TypeId.Trapper);
 }

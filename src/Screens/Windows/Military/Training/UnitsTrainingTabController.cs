@@ -41,7 +41,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     /// <summary>How many of the unit at hand are in the village.</summary>
     [ObservableValue] public int amountAtHome { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
+    [ObservableValue] public Resource? resources { get; protected set => Set(ref field, value); }
 
     [ObservableValue] public TypeId buildingType { get; private set => Set(ref field, value); }
 

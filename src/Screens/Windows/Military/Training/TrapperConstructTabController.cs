@@ -1,0 +1,61 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.UIComponents.Windows;
+using DODezade.Services;
+using DODezade.UIComponents.Windows.Barracks;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.TrapperWindow;
+
+/// <summary>Builds traps, as many as all trappers of the village can look after.</summary>
+public class TrapperConstructTabController : UnitsTrainingTabController
+{
+    [ObservableValue] public Trapper? trapper { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool maxTrapsBuilt { get; private set => Set(ref field, value); }
+
+    /// <summary>As many as there can be.</summary>
+    [ObservableValue] public int capacity { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public override async Promise Train()
+    {
+        var village = currentVillage!.id;
+        await StageServiceProvider.Get<IRestApiService>().TrapperApi.BuildTraps(
+            new(BuildTrapsRequest.ActionEnum.BuildTraps, selectableAmounts!.selectableUnits[0].selectedAmount, village));
+        selectedAmount = 0;
+        Trapper.GetFromOwnVillageTrapper(forceRefresh: true, village);
+        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
+        Tell("training_started");
+    }
+
+    protected override void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        if (!IsRunning)
+            return;
+        StopObserving(trapper);
+        currentVillage = newVillage;
+        trapper = Trapper.GetFromOwnVillageTrapper(forceRefresh: true, newVillage.id);
+        ObserveWhole(trapper, SetupCurrentVillage);
+        SetupCurrentVillage();
+    }
+
+    protected override void SetupCurrentVillage()
+    {
+        base.SetupCurrentVillage();
+        trainingInProgress = trapper?.inProduction is { Count: > 0 };
+    }
+
+    protected override void SetupTrainableUnits()
+    {
+        if (trapper is null || selectableAmounts?.selectableUnits is not [{ info: { unitInfo: { } trap } info } entry, ..] || currentVillage?.resources is not { } stock)
+            return;
+        capacity = (int)((parentWindowController as MultiBuildingDetailWindowController)?.totalEffectValue ?? 0);
+        var free = capacity - trapper.total - (trapper.inProduction?.Sum(static batch => batch.trapsAmount) ?? 0);
+        maxTrapsBuilt = free < 1;
+        info.unitLevel = 0;
+        info.amount = entry.remainingAmount = Math.Min(Math.Max(free, 0), Math.Max(0, CalculateAvailableToBuild(stock, trap, new(), costMultiplicator: 1)));
+    }
+}
