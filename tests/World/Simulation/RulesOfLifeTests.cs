@@ -71,7 +71,7 @@ public sealed class RulesOfLifeTests
         var home = world.State.Villages[0];
         world.Human.Culture = 100_000;
         home.OnSlot(27)!.Type = BuildingIds.Residence;
-        home.OnSlot(27)!.Level = 10;
+        home.OnSlot(27)!.Level = 20;
         home.Troops[9] = 3;
         home.Stock = [5000, 5000, 5000, 5000];
         var cell = Enumerable.Range(1, 101 * 101).Select(world.Terrain.ById).Where(cell => cell.Kind == LocalWorld.Land.CellKind.Valley && world.VillageAt(cell.Id) is null)
@@ -91,7 +91,7 @@ public sealed class RulesOfLifeTests
         var victim = world.State.Villages.First(village => !village.IsCapital && village.PlayerId != world.Human.Id && !world.AreFriends(world.Human, world.Owner(village)));
         world.Human.Culture = 100_000;
         home.OnSlot(27)!.Type = BuildingIds.Residence;
-        home.OnSlot(27)!.Level = 10;
+        home.OnSlot(27)!.Level = 20;
         home.Troops = [500, 0, 0, 0, 0, 0, 0, 0, 4, 0, 0];
         victim.Troops = new int[11];
         victim.Guests.Clear();
