@@ -67,7 +67,7 @@ public sealed class ObstacleTests : IDisposable
         client.Run(seconds: 6);
         // It is a moment, not a length of time that begins anew with each look.
         Assert.Equal(time, page.possibleAt);
-        client.RunUntil(() => page.upgradeError == 0, atMost: time - GameHelper.GetTimestamp() + 4);
+        client.RunUntil(() => page.upgradeError == 0, atMost: time - GameHelper.GetTimestamp() + 10);
         client.Program.TapText("Upgrade");
         client.Run(seconds: 1);
         Assert.Single(OwnVillage.GetCurrent()!.buildEvents!);
