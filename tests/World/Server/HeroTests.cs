@@ -10,6 +10,7 @@ public sealed class HeroTests : IDisposable
     private const int Sword = 37;
     private const int Helmet = 1;
     private const int Ointment = 106;
+    private const int Water = 108;
     private const int Cage = 114;
     private const int Wood = 145;
 
@@ -97,6 +98,25 @@ public sealed class HeroTests : IDisposable
         Assert.Equal("Your hero is coming back already.", visitor.Post("hero/v2/revive", new { action = "heroRevive" }).Message);
         world.Clock.Advance(Hero().GetProperty("regenerationDuration").GetInt32());
         Assert.True(Hero().GetProperty("isAlive").GetBoolean());
+    }
+
+    [Fact]
+    public void Spring_water_wakes_the_hero_once_a_day()
+    {
+        var water = world.With(it => it.Bag.Give(it.Human, Water, 3).Id);
+        Assert.Equal(200, DieAndDrink().Status);
+        Assert.True(Hero().GetProperty("isAlive").GetBoolean());
+        Assert.Contains("once a day", DieAndDrink().Message, StringComparison.Ordinal);
+        Assert.False(Hero().GetProperty("isAlive").GetBoolean());
+        world.Clock.Advance(24 * 3600);
+        visitor.Login(world.Password);
+        Assert.Equal(200, Use(water, 1).Status);
+
+        Reply DieAndDrink()
+        {
+            world.With(it => { it.Heroes.Hurt(it.Human, 200); });
+            return Use(water, 1);
+        }
     }
 
     [Fact]

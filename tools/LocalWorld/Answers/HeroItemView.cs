@@ -56,4 +56,8 @@ internal sealed class HeroInventoryItemView(Player player, HeroItem item)
     public int defaultInput => item.Type >= Bag.Wood ? item.Amount : 1;
     public bool isEquipped => item.IsWorn;
     public bool canBeClicked => true;
+    public InventoryItemCooldownView? cooldown => HeroOrders.NeedsRest(item.Type) ? new(HeroOrders.Rest, HeroOrders.ReadyAt(player, item.Type)) : null;
 }
+
+/// <summary>How long to wait between two uses.</summary>
+internal sealed record InventoryItemCooldownView(int duration, long nextUsageAt);

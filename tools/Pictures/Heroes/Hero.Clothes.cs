@@ -3,6 +3,7 @@ namespace Velmora.Pictures;
 internal sealed partial class Hero
 {
     private static readonly Material LeatherHem = Wear.Rough("#6b4024");
+    private static readonly Material Horn = Wear.Smooth("#efe3c8", 0.5f);
     private static readonly Material Ruby = Wear.Smooth("#b52a2a", 0.9f);
 
     /// <summary>Shoulders that are a little thicker, with an opening for the neck.</summary>
@@ -55,17 +56,17 @@ internal sealed partial class Hero
         });
     }
 
-    /// <summary>A helmet with cheek guards and a plume; only the war helmets hide the hair.</summary>
+    /// <summary>A helmet with cheek guards, and horns, a ridge or a plume by its quality; only the war helmets hide the hair.</summary>
     private void Helmet()
     {
         const float thickness = 0.115f;
         var metal = (look.Helmet % 3) switch { 1 => Wear.DarkSteel, 2 => Wear.Steel, _ => Wear.Gold };
-        var plume = Wear.Rough(look.ClothColor);
         Solid(p =>
         {
             var distance = HeroShape.SkullDistance(p);
             var rim = p.Y > -0.25f ? p.Z + 0.30f + 0.5f * MathF.Max(0, p.Y - 0.1f) : p.Z - 0.40f + (p.Y + 0.6f) * 0.18f;
-            return MathF.Max(MathF.Max(distance - thickness, thickness * 0.35f - distance), rim * -0.8f);
+            // It reaches into the skull: a thin sheet would get holes in small pictures.
+            return MathF.Max(MathF.Max(distance - thickness, -0.06f - distance), rim * -0.8f);
         }, V(-1.1f, -1.2f, -0.9f), V(1.1f, 1.3f, 1.4f), 0.032f * coarseness, metal);
         Vector3 OnRim(int i)
         {
@@ -75,6 +76,23 @@ internal sealed partial class Hero
         for (var i = 0; i < 28; i++)
             Pole(OnRim(i), OnRim(i + 1), 0.06f, 0.06f, Wear.Gold, 8);
         Pair(side => Ball(V(side * 0.70f, -0.34f, -0.26f), V(0.13f, 0.27f, 0.42f), metal, rows: 14));
+        switch (look.Helmet % 3)
+        {
+            case 1:
+                Pair(side => Tube([V(side * 0.84f, 0.06f, 0.46f), V(side * 1.26f, 0.02f, 0.62f), V(side * 1.40f, -0.06f, 1.16f)], static t => Mix(0.17f, 0.03f, t), Horn, 20, 14));
+                break;
+            case 2:
+                Tube([.. Enumerable.Range(0, 15).Select(static i => (i / 14f - 0.42f) * 3.1f).Select(static angle => V(0, 0.12f + Sin(angle) * 1.05f, 0.30f + Cos(angle) * 0.96f))], static _ => 0.085f, Wear.Gold, 40);
+                break;
+            default:
+                Plume();
+                break;
+        }
+    }
+
+    private void Plume()
+    {
+        var plume = Wear.Rough(look.ClothColor);
         for (var i = 0; i < 30; i++)
         {
             var angle = (i / 29f - 0.42f) * 3.1f;

@@ -11,6 +11,9 @@ public sealed class HeroOrders(GameWorld world)
     private const int LongestRevival = 12 * 3600;
     private const int BagPlace = -6;
 
+    /// <summary>Between two uses of what helps once a day.</summary>
+    public const int Rest = 24 * 3600;
+
     /// <summary>Where things are worn, by their places from -1 down.</summary>
     private static readonly string[] Slots = ["helmet", "leftHand", "rightHand", "body", "shoes", "bag", "horse"];
 
@@ -22,6 +25,11 @@ public sealed class HeroOrders(GameWorld world)
 
     public int RevivalTime(Player player) =>
         Math.Max(1, Math.Min(LongestRevival, RevivalSeconds * (Hero.LevelFor(player.HeroExperience) + 1)) / world.Speed);
+
+    public static bool NeedsRest(int type) => (Consumable)type is Consumable.Water or Consumable.Jar;
+
+    /// <summary>From when on this kind of thing helps again.</summary>
+    public static long ReadyAt(Player player, int type) => player.Hero.UsedAt.TryGetValue(type, out var usedAt) ? usedAt + Rest : 0;
 
     /// <param name="added">Points on top of those that are used already.</param>
     public void Spend(Player player, int[] added)
@@ -95,6 +103,9 @@ public sealed class HeroOrders(GameWorld world)
         if (player.Hero.IsDead && type.Use != "use when dead" && item.Type < Bag.Wood)
             throw new RefusedException("Your hero has to come back to life first.");
 
+        if (ReadyAt(player, item.Type) > world.Now)
+            throw new RefusedException($"{type.Name}: once a day.");
+
         switch ((Consumable)item.Type)
         {
             case Consumable.Ointment:
@@ -119,6 +130,7 @@ public sealed class HeroOrders(GameWorld world)
                 player.Hero.Points = new int[4];
                 break;
             case Consumable.Jar:
+                amount = 1;
                 player.Culture += amount * type.Value;
                 player.Deeds.CultureOfItems += amount * type.Value;
                 break;
@@ -128,6 +140,8 @@ public sealed class HeroOrders(GameWorld world)
             default:
                 throw new RefusedException($"{type.Name} cannot be used now.");
         }
+        if (NeedsRest(item.Type))
+            player.Hero.UsedAt[item.Type] = world.Now;
         Bag.Take(player, item, amount);
     }
 

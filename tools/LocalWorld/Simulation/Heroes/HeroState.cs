@@ -30,6 +30,9 @@ public sealed class HeroState
     /// <summary>The numbers of the parts of his face that were chosen, such as "male jaw".</summary>
     public Dictionary<string, int> Face { get; set; } = [];
 
+    /// <summary>By their kind, when the things that help once a day were used last.</summary>
+    public Dictionary<int, long> UsedAt { get; set; } = [];
+
     public Dictionary<string, string> Colours { get; set; } = [];
     public List<HeroItem> Items { get; set; } = [];
 }

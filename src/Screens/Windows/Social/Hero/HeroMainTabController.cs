@@ -3,6 +3,7 @@ using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
+using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
 using RestAPI.Model;
@@ -114,6 +115,11 @@ public class HeroMainTabController : DetailWindowTabController
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         ownVillage?.Update((int)OwnVillage.Query.All);
     }
+
+    /// <summary>Turns other resources into those that are missing.</summary>
+    [UICallable]
+    public void ExchangeForRevival() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResources(
+        reviveCosts, ExchangeResourcesController.Intention.ReviveHero);
 
     [UICallable]
     public async Promise ReviveHeroWithBucket()

@@ -205,7 +205,8 @@ public class HeroPortraitController : InjectableViewModel
     [
         gender == Gender.female ? "female" : null, heroBaseSpriteKey, heroJawSpriteKey, heroEyesSpriteKey, heroNoseSpriteKey, heroMouthSpriteKey, heroEarsSpriteKey,
         heroBrowsSpriteKey, heroFrontHairWithoutHelmetSpriteKey, appearance!.beard is null ? null : heroBeardSpriteKey, heroScarSpriteKey, heroTattooSpriteKey,
-        portraitMode ? "basic-clothing-" + colors.tribeColor : heroBodySpriteKey, portraitMode || heroHelmetSpriteKey == "helmet" ? null : heroHelmetSpriteKey,
+        "basic-clothing-" + colors.tribeColor, portraitMode || heroBodySpriteKey?.StartsWith("armor", StringComparison.Ordinal) != true ? null : heroBodySpriteKey,
+        portraitMode || heroHelmetSpriteKey == "helmet" ? null : heroHelmetSpriteKey,
     ];
 
     private static (string? Front, string? Back) ItemKeys(InventoryItem? item) => item is null
