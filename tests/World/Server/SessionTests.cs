@@ -50,6 +50,19 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void The_world_speaks_the_language_of_the_login()
+    {
+        var code = visitor.Post("auth/login", new { name = world.PlayerName, password = world.Password, language = "de-DE" }).Json.GetProperty("code");
+        visitor.Cookie = visitor.Post($"auth?code={code}").NewCookie!;
+        Assert.Equal("Dieser Spieler vertritt dich nicht.", visitor.Post("sittings/remove-sitter", new { id = 7 }).Message);
+        Assert.Matches(@"^Ein Text hat höchstens \d+ Zeichen\.$", visitor.Put("profile", new { location = new string('x', 100_000) }).Message);
+        Assert.Contains("Gleicher Boden", visitor.Ask("ownPlayer { villages { tasks { name } } }").ToString());
+
+        visitor.Login(world.Password);
+        Assert.Equal("This is no sitter of yours.", visitor.Post("sittings/remove-sitter", new { id = 7 }).Message);
+    }
+
+    [Fact]
     public void Bad_requests_get_a_sentence_and_change_nothing()
     {
         visitor.Login(world.Password);

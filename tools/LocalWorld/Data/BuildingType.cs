@@ -15,10 +15,12 @@ public sealed class BuildingType
 
     private readonly double[] effectAt;
 
+    private readonly Wording name;
+
     internal BuildingType(Table.Row row)
     {
         Id = row.Int("id");
-        Name = row.Text("english");
+        name = row.Wording();
         Category = row.Int("category");
         SortIndex = row.Int("sort");
         MaxLevel = row.Int("max_level");
@@ -42,7 +44,7 @@ public sealed class BuildingType
     }
 
     public int Id { get; }
-    public string Name { get; }
+    public string Name => name;
     public int Category { get; }
     public int SortIndex { get; }
 

@@ -8,11 +8,13 @@ public sealed class UnitType
     /// <summary>The number of the trap, which only one tribe builds.</summary>
     public const int Trap = 99;
 
+    private readonly Wording name;
+
     internal UnitType(Table.Row row)
     {
         Tribe = row.Int("tribe");
         Number = row.Int("number");
-        Name = row.Text("english");
+        name = row.Wording();
         Attack = row.Int("attack");
         Scouts = row.Text("role") == "scout";
         DefenceFoot = row.Int("defence_foot");
@@ -30,7 +32,7 @@ public sealed class UnitType
 
     public int Tribe { get; }
     public int Number { get; }
-    public string Name { get; }
+    public string Name => name;
     public int Attack { get; }
     public bool Scouts { get; }
 

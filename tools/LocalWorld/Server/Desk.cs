@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Velmora.LocalWorld.Commands;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Queries;
 using Velmora.LocalWorld.Simulation;
 
@@ -35,7 +36,8 @@ internal sealed class Desk(GameWorld world, string password)
         }
         catch (RefusedException refused)
         {
-            return Answer.Error(refused.Status, refused.Message, refused.Details);
+            return Answer.Error(
+                refused.Status, Refusals.Translate(refused.Message), refused.Details?.ToDictionary(static detail => detail.Key, static detail => Refusals.Translate(detail.Value)));
         }
         catch (JsonException)
         {
