@@ -8,17 +8,20 @@ namespace Velmora.Desktop;
 /// <summary>Pictures of the scenes that lead to the game, taken on the way there.</summary>
 internal static class GameScreens
 {
-    private static readonly Dictionary<string, Action<HeadlessGame>> Ways = new(StringComparer.OrdinalIgnoreCase)
+    /// <summary>What is done before the game begins, and what when the list of worlds is there.</summary>
+    private static readonly Dictionary<string, (Action<HeadlessGame> First, Action<LoginFlowController>? Then)> Ways = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["start"] = static game => game.World.AnswerAfter(seconds: 5),
-        ["consent"] = static _ => { },
-        ["worlds"] = static game =>
+        ["start"] = (static game => game.World.AnswerAfter(seconds: 5), null),
+        ["consent"] = (static _ => { }, null),
+        ["regions"] = (ListWorlds, static flow => flow.SetLoginState(LoginFlowController.LoginState.RegionSelection)),
+        ["worlds"] = (ListWorlds, static flow => flow.SwitchServerDetailsOpen(flow.serverInfos![0])),
+        ["my-worlds"] = (ListWorlds, static flow =>
         {
-            LoginFlowController.AcceptEverything();
-            game.World.List(Neighbour("Salt Road", speed: 3));
-            game.World.List(Neighbour("Northern Reach", speed: 1));
-        },
-        ["login"] = static _ => LoginFlowController.AcceptEverything(),
+            flow.AddSavedServer(flow.allServers[0]);
+            flow.AddSavedServer(flow.allServers[1]);
+            flow.PreselectServer();
+        }),
+        ["login"] = (static _ => LoginFlowController.AcceptEverything(), null),
     };
 
     public static IEnumerable<string> Names => Ways.Keys;
@@ -28,15 +31,22 @@ internal static class GameScreens
     /// <summary>Returns the number of errors that were logged.</summary>
     public static int Shoot(string screen, string path, string? language)
     {
-        using var game = new HeadlessGame(scale: 2, language: language);
-        Ways[screen](game);
+        using var game = new HeadlessGame(scale: 2, drawsWorld: true, language: language);
+        var (first, then) = Ways[screen];
+        first(game);
         game.Begin();
         game.Run(seconds: 1);
-        if (ViewModel.GetInstanceOf<LoginFlowController>() is { serverInfos: [var first, _, ..] } worlds)
-            worlds.SwitchServerDetailsOpen(first);
+        then?.Invoke(ViewModel.GetInstanceOf<LoginFlowController>()!);
         game.Run(seconds: 1);
         game.Program.Shot(path);
         return game.Program.Errors.Count;
+    }
+
+    private static void ListWorlds(HeadlessGame game)
+    {
+        LoginFlowController.AcceptEverything();
+        game.World.List(Neighbour("Salt Road", speed: 3));
+        game.World.List(Neighbour("Northern Reach", speed: 1));
     }
 
     private static WorldServer Neighbour(string name, int speed) =>

@@ -44,6 +44,8 @@ public sealed class LoginTests : IDisposable
     [InlineData(0, "Username or password incorrect")]
     [InlineData(503, "Error in getting the data from the server")]
     [InlineData(446, "Login blocked")]
+    [InlineData(463, "Your account is banned")]
+    [InlineData(470, "The game world no longer speaks to this version. Please update the game to go on playing.")]
     public void A_refused_login_says_why_and_the_next_try_works(int status, string message)
     {
         using var game = Start(LoginFlowController.AcceptEverything);

@@ -49,6 +49,13 @@ public partial class ViewModel
         return parentViewModels.TryGetValue(typeof(T), out var found) ? (T)found : null;
     }
 
+    /// <summary>Full lists also keep those that have ended. Between two players nobody needs them.</summary>
+    public static void ForgetDestroyed()
+    {
+        foreach (var known in instances.Values)
+            known.RemoveAll(static model => model.IsDestroyed);
+    }
+
     /// <summary>Every class up to this one has its list. A full list stays as it is, so that long lists of rows cost nothing.</summary>
     private void Register()
     {

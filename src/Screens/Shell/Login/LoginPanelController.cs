@@ -16,6 +16,8 @@ public sealed class LoginPanelController : ViewModel
 {
     /// <summary>The world doesn't let this player in; its page says why.</summary>
     private const int LoginBlocked = 446;
+    private const int Banned = 463;
+    private const int TooOld = 470;
     private const int BadRequest = 400;
     private const int ServerError = 500;
 
@@ -162,19 +164,26 @@ public sealed class LoginPanelController : ViewModel
     {
         LogsHelper.Log($"Login error: {failure.Message}", nameof(LoginPanelController));
         isLogging = false;
-        SetLoginError(DODezade.LoginError.Auth, "");
         if (failure is ApiException { ErrorCode: LoginBlocked })
         {
-            SetLoginError(DODezade.LoginError.Other, failure.Message);
+            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("loginPage_loginBlocked"));
             StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<UserLoginBlockedPopupController>(
                 DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World));
         }
-        else if (failure is ApiException { ErrorCode: >= ServerError })
-            SetLoginError(DODezade.LoginError.GraphQl, "");
-        else if (failure is IrregularApiException { RequestState: not (int)HttpState.Finished })
-            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("networkIssues"));
-        else if (failure is IrregularApiException { ErrorCode: not BadRequest })
-            SetLoginError(DODezade.LoginError.Other, failure.Message);
+        else
+        {
+            var (kind, message) = failure switch
+            {
+                ApiException { ErrorCode: Banned } => (DODezade.LoginError.Other, Translate.DoTranslate("banned_title")),
+                ApiException { ErrorCode: TooOld } => (DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
+                ApiException { ErrorCode: >= ServerError } => (DODezade.LoginError.GraphQl, ""),
+                IrregularApiException { RequestState: not (int)HttpState.Finished } => (DODezade.LoginError.Other, Translate.DoTranslate("networkIssues")),
+                IrregularApiException { ErrorCode: not BadRequest } => (DODezade.LoginError.Other, failure.Message),
+                _ => (DODezade.LoginError.Auth, ""),
+            };
+            SetLoginError(kind, message);
+        }
+
         ResetSavedLoginTokens();
     }
 

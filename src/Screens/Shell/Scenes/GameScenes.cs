@@ -3,6 +3,7 @@ using DODezade;
 using DODezade.CameraManagement;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Engine;
 using Velmora.Framework;
@@ -34,6 +35,7 @@ public static class GameScenes
 
     private static void BuildStart(Scene scene, ConfigGraphQL settings, GameSetup setup)
     {
+        ViewModel.ForgetDestroyed();
         var services = new Node("Services");
         ConnectionServices.AddTo(services, settings, setup.BuildSettings);
         SessionServices.AddTo(services);

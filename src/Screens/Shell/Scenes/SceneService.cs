@@ -122,6 +122,9 @@ public sealed partial class SceneService : Behaviour, ISceneService
             }
         }
 
+        // Nothing on the screen has another turn without the services.
+        foreach (var root in Scenes.Loaded.SelectMany(static scene => scene.Roots).ToArray())
+            root.SetActive(false);
         // This service goes too; what follows needs no other one.
         StageServiceProvider.Instance?.Node.DestroyNow();
         GraphQLDataPollingManagerForLocalPolling.ResetInstance();
