@@ -30,6 +30,8 @@ public abstract class LatePicture : Picture
     /// <summary>What stands there until the picture comes: one that is at hand, or null.</summary>
     public virtual Picture? StandIn => null;
 
+    public override void Prepare() => Find((int)MathF.Ceiling(Size.Width * Screen.Scale), (int)MathF.Ceiling(Size.Height * Screen.Scale), out _);
+
     public override void Draw(SKCanvas canvas, SKRect target, SKColor color)
     {
         if (target.Width <= 0 || target.Height <= 0)

@@ -68,6 +68,11 @@ public abstract class Picture
     /// <summary>A picture that came as bytes, PNG or JPEG; null if they are none.</summary>
     public static Picture? FromBytes(byte[] bytes) => SKImage.FromEncodedData(bytes) is { } image ? new BitmapPicture(image) : null;
 
+    /// <summary>It will be shown soon, in its natural size: whatever takes time begins now.</summary>
+    public virtual void Prepare()
+    {
+    }
+
     /// <summary>Draws the picture as it is kept for this size; only the first time costs more than a copy.</summary>
     public virtual void Draw(SKCanvas canvas, SKRect target, SKColor color)
     {

@@ -1,6 +1,8 @@
 using System.Numerics;
+using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.Utilities;
 using DODezade.VillageView;
 using RADadedudev.PointerExtension;
 using Velmora.Engine;
@@ -34,6 +36,23 @@ public sealed class VillageBuildings : Component
         _ => BuildingPicture.Name(spriteIndex, level),
     };
 
+    /// <summary>Lets the pictures of a village come while its scene is still being put together.</summary>
+    public static void Prepare(OwnVillage village)
+    {
+        foreach (var building in village.buildings?.Where(static building => building.slotId >= VillageSlotIds.Slot19) ?? [])
+        {
+            if (building.slotId != VillageSlotIds.CityWall)
+                Picture.Get(PictureOf(BuildingPicture.Number(village.tribeId, building.buildingTypeId, building.level), building.level)).Prepare();
+            else if (building.level > 0)
+            {
+                Picture.Get(WallOf(village.tribeId, building.level, "front")).Prepare();
+                Picture.Get(WallOf(village.tribeId, building.level, "back")).Prepare();
+            }
+        }
+
+        Picture.Get(LandOf(village.tribeId)).Prepare();
+    }
+
     protected override void OnCreated()
     {
         (controller, light) = (Sibling<VillageController>(), Sibling<DayNightController>());
@@ -53,6 +72,10 @@ public sealed class VillageBuildings : Component
         ShowSlots();
         FollowWall();
     }
+
+    private static string LandOf(int tribe) => $"village/ground-{tribe}";
+
+    private static string WallOf(int tribe, int level, string half) => $"village/wall-{tribe}-{BuildingPicture.Stage(level)}-{half}";
 
     private void ShowSlots()
     {
@@ -74,10 +97,10 @@ public sealed class VillageBuildings : Component
         if (controller.ownVillage is not { tribeId: > 0 and var tribe })
             return;
         foreach (var ground in grounds)
-            ground.Source = $"village/ground-{tribe}";
+            ground.Source = LandOf(tribe);
         var level = controller.wall?.building is { buildingTypeId: > 0 } wall ? wall.level : 0;
-        backWall.Source = level > 0 ? $"village/wall-{tribe}-{BuildingPicture.Stage(level)}-back" : "";
-        frontWall.Source = level > 0 ? $"village/wall-{tribe}-{BuildingPicture.Stage(level)}-front" : "";
+        backWall.Source = level > 0 ? WallOf(tribe, level, "back") : "";
+        frontWall.Source = level > 0 ? WallOf(tribe, level, "front") : "";
     }
 
     private Node Make(BuildingInfo slot)

@@ -1,8 +1,10 @@
+using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Game.Session;
+using Velmora.Screens.VillageViews;
 
 namespace DODezade.Services;
 
@@ -65,6 +67,8 @@ public sealed partial class SceneService : Behaviour, ISceneService
         async Promise Load()
         {
             LogsHelper.DebugLog($"Loading main scene: '{MainSceneName}'.", nameof(SceneService));
+            if (OwnVillage.GetCurrent() is { } village)
+                VillageBuildings.Prepare(village);
             mainScene = await Scenes.Load(MainSceneName);
             LogsHelper.Log($"Loaded main scene: '{MainSceneName}'.", nameof(SceneService));
             if (Camera.Main is { } camera)
