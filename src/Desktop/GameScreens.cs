@@ -20,7 +20,8 @@ internal static class GameScreens
             flow.AddSavedServer(flow.allServers[0]);
             flow.AddSavedServer(flow.allServers[1]);
             flow.PreselectServer();
-        }),
+        }
+        ),
         ["login"] = (static _ => LoginFlowController.AcceptEverything(), null),
     };
 
