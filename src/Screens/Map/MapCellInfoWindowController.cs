@@ -6,11 +6,12 @@ using DODezade.Services;
 using DODezade.Utilities;
 using RADadedudev;
 using RADadedudev.GraphQL;
+using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>What there is on a cell of the map, and what the player can do there from the village he is in.</summary>
-public partial class MapCellInfoWindowController : DetailWindowController
+public partial class MapCellInfoWindowController : DetailWindowController, ILinkTarget<MapCell>
 {
     private const int SettlersNeededToFoundVillage = 3;
     private const int resourceAmountToFoundVillage = 750;
@@ -127,6 +128,8 @@ public partial class MapCellInfoWindowController : DetailWindowController
         UpdateHead();
         MarkCell();
     }
+
+    void ILinkTarget<MapCell>.Setup(MapCell thing) => SetMapCell(thing);
 
     [UICallable]
     public void SwitchToTab(Tab tab) => currentTab = tab;

@@ -8,6 +8,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using Velmora.Desktop;
 using Velmora.Screens.Map;
+using Velmora.Screens.Texts;
 
 namespace Velmora.Tests.Client.Map;
 
@@ -112,6 +113,26 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Equal((x, y), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition());
         Assert.Equal(0, client.Windows.GetOpenWindowAmount(ignorePopups: false));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Links_lead_to_the_sheet_of_their_place()
+    {
+        var village = OwnVillage.GetCurrent()!;
+        var cell = client.Wait(MapCell.PromiseGet(new Coordinate { x = village.x, y = village.y })).Value;
+        LinkTargets.Open(DetailWindows.MapCellInfo, cell);
+        client.Run(seconds: 1);
+        Assert.Equal(village.nameDecoded, ((MapCellInfoWindowController)client.Windows.InstantiatedWindows[DetailWindows.MapCellInfo]).title);
+    }
+
+    [Fact]
+    public void The_oases_of_a_village_are_told()
+    {
+        var village = client.World.With(static world => world.State.Oases.First(taken => taken.VillageId > 0).VillageId);
+        var oases = client.Wait(OccupiedOasis.PromiseCollectionGetFromVillageOccupiedOases(village)).Value;
+        Assert.Contains(oases, found => found.belongsTo!.id == village);
+        var own = client.World.With(static world => world.State.Villages.First(place => place.PlayerId == world.State.Players[0].Id && world.OasesOf(place).Any()));
+        Assert.NotEmpty(client.Wait(OccupiedOasis.PromiseCollectionGetFromOwnVillageOccupiedOases(own.Id)).Value);
     }
 
     private MapCellInfoWindowController Open(Func<MapCell, bool> isWanted)

@@ -7,6 +7,7 @@ using DODezade.UIComponents.Windows;
 using RADadedudev;
 using Velmora.Desktop;
 using Velmora.Engine;
+using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Map;
 
@@ -103,11 +104,26 @@ public sealed class MapScreenTests
         Assert.Equal("Oldford", cell.village.nameDecoded);
     }
 
+    [Fact]
+    public void A_map_that_does_not_come_is_said_and_can_be_asked_for_again()
+    {
+        using var world = HeadlessGame.MakeWorld();
+        world.Faults.AnswerWith(503, times: 9, to: "map.bin");
+        using var client = OpenMap(world);
+        Assert.NotNull(client.Program.Find("The map did not come"));
+        Assert.Empty(Map.VisibleBlocks.First().Value.Cells);
+
+        world.Faults.Clear();
+        client.Program.TapText("Try again");
+        client.Run(seconds: 1);
+        Assert.All(Map.VisibleBlocks.Values, static block => Assert.NotEmpty(block.Cells));
+    }
+
     private static int Questions(HeadlessClient client) => client.World.ReceivedQueries("mapBlock").Count(query => query.Body.Contains("villages", StringComparison.Ordinal));
 
-    private static HeadlessClient OpenMap()
+    private static HeadlessClient OpenMap(WorldServer? world = null)
     {
-        var client = new HeadlessClient();
+        var client = new HeadlessClient(world: world);
         var village = OwnVillage.GetCurrent()!;
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(village.x, village.y);
         client.Run(seconds: 2);
