@@ -36,7 +36,7 @@ internal sealed class LocalGame : IDisposable
     private static void OfferLogin(WorldOptions options)
     {
         var login = new Credentials(options.Settings.Name);
-        if (login.Name.Length > 0)
+        if (login.Name.Length > 0 && login.Name != options.Settings.PlayerName)
             return;
         (login.Name, login.Password, login.IsPasswordKept) = (options.Settings.PlayerName, options.Password, true);
         if (StoredSession.Address.Length == 0)

@@ -166,6 +166,27 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_twice_gets_one_of_each()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        world.ForgetReceived();
+        var flow = ViewModel.GetInstanceOf<LoginFlowController>()!;
+        flow.ShowServerList(showAnimation: true).Done();
+        game.Wait(flow.ShowServerList(showAnimation: false));
+        Assert.Single(world.Received("worlds"));
+        Assert.Single(flow.allServers);
+
+        var form = ViewModel.GetInstanceOf<LoginPanelController>()!;
+        (form.username!.Text, form.password!.Text) = (world.PlayerName, world.Password);
+        form.Login().Done();
+        game.Wait(form.Login());
+        game.Run(seconds: 0.5);
+        game.Program.Find("Oakwater");
+        Assert.Single(world.Received("auth/login"));
+        Assert.Empty(game.Program.Errors);
+    }
+
+    [Fact]
     public void The_keyboard_is_enough()
     {
         using var game = Start(LoginFlowController.AcceptEverything);

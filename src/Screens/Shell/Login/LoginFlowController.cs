@@ -19,6 +19,8 @@ public sealed partial class LoginFlowController : ViewModel
     private const string ShowInAppFlag = "showInApp";
     private const string LocalServer = "LocalServer";
 
+    private Promise? download;
+
     public enum LoginState
     {
         Loading = 0,
@@ -78,14 +80,17 @@ public sealed partial class LoginFlowController : ViewModel
         ShowServerList(showAnimation: false);
     }
 
+    /// <summary>While the list is under way there is no second one.</summary>
     [UICallable]
     public Promise ShowServerList(bool showAnimation)
     {
         if (serverInfos is null)
             throw new InvalidOperationException("Init method should be called before calling ShowServerList.");
+        if (download is { IsPending: true })
+            return download;
         errorGettingServerList = false;
         AskForAgreements();
-        return Download();
+        return download = Download();
 
         async Promise Download()
         {
@@ -170,6 +175,9 @@ public sealed partial class LoginFlowController : ViewModel
 
     [UICallable]
     public void OpenPrivacyPolicy() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Privacy);
+
+    [UICallable]
+    public void OpenHelp() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Answers);
 
     public int GetDaysStarted(long serverDataStart) => ServerInfo.GetDaysStarted(serverDataStart);
 

@@ -22,6 +22,7 @@ public sealed class LoginPanelController : ViewModel
     private const int ServerError = 500;
 
     private LoginHandler loginHandler = null!;
+    private Promise? login;
 
     [ObservableValue] public bool isLogging { get; private set => Set(ref field, value); }
 
@@ -103,9 +104,11 @@ public sealed class LoginPanelController : ViewModel
     [UICallable]
     public void OpenWebPageRegistration() => Open(WebPages.Registration);
 
-    /// <summary>Settled when the game is there, or when it is clear that it will not be.</summary>
+    /// <summary>Settled when the game is there, or when it is clear that it will not be. While it is under way there is no second one.</summary>
     [UICallable]
-    public Promise Login()
+    public Promise Login() => login is { IsPending: true } ? login : login = BeginLogin();
+
+    private Promise BeginLogin()
     {
         LogsHelper.Log("In login method", nameof(LoginPanelController));
         if (IsMissing(username))
