@@ -40,6 +40,13 @@ public class SendResourcesTargetSelectionController : VDMViewModel
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(ShowOwnVillages);
     }
 
+    /// <summary>Whether merchants may go to a village of somebody with this relation to the player.</summary>
+    protected virtual bool CanTrade(Village village, TargetRelation relation) => relation >= TargetRelation.Friendly;
+
+    protected virtual void TargetChanged()
+    {
+    }
+
     private static int? Read(string text) =>
         int.TryParse(text.Trim().Replace('−', '-'), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
 
@@ -52,8 +59,9 @@ public class SendResourcesTargetSelectionController : VDMViewModel
         targetVillage = cell.village;
         var player = OwnPlayer.Get();
         relationToTarget = player.GetRelationToPlayer(targetVillage?.player);
-        invalidTarget = targetVillage?.player is null || targetVillage.id == player.currentVillageId || relationToTarget < TargetRelation.Friendly;
+        invalidTarget = targetVillage?.player is null || targetVillage.id == player.currentVillageId || !CanTrade(targetVillage, relationToTarget);
         enableConfirmButton = !invalidTarget && (player.permissions.HasFlag(OwnPlayer.PermissionMask.SendResources) || relationToTarget == TargetRelation.Own);
+        TargetChanged();
         if (confirms && enableConfirmButton)
             GetParentViewModel<SendResourcesController>()?.SelectTarget(targetVillage!);
     }

@@ -9,6 +9,8 @@ namespace DODezade.UIComponents.Windows;
 // Which buildings may stand on the free place, and what they need first.
 public partial class NewBuildingConstructionController
 {
+    private readonly Dictionary<(int Type, int Tribe), BuildingInfo> entries = [];
+
     private void PrepareCategories()
     {
         var village = currentVillage!;
@@ -19,7 +21,7 @@ public partial class NewBuildingConstructionController
         {
             if (!MayStand(definition, village))
                 continue;
-            var entry = new BuildingInfo(village.tribeId, definition.type);
+            var entry = EntryOf(definition.type, village.tribeId);
             Judge(entry);
             if (entry.upgradeError == GeneralErrorType.Forbidden)
                 continue;
@@ -44,6 +46,14 @@ public partial class NewBuildingConstructionController
             category = buildingsInCategory.FirstOrDefault(static pair => pair.Value.Count > 0, buildingsInCategory.First()).Key;
         ResumeNotifying();
         ShowCategory();
+    }
+
+    /// <summary>Kept from one look to the next, and with it its row.</summary>
+    private BuildingInfo EntryOf(int type, int tribe)
+    {
+        if (!entries.TryGetValue((type, tribe), out var entry))
+            entries.Add((type, tribe), entry = new(tribe, type));
+        return entry;
     }
 
     private void ShowCategory()

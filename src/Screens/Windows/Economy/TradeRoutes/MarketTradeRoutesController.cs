@@ -1,0 +1,204 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+/// <summary>What merchants carry day after day: by destinations, then the routes to one of them.</summary>
+public class MarketTradeRoutesController : DetailWindowTabController
+{
+    public enum SubTab
+    {
+        Overview,
+        ActiveRoutes,
+        PausedRoutes,
+    }
+
+    private OwnVillage? village;
+
+    [ObservableValue] public Marketplace? marketplace { get; private set => Set(ref field, value); }
+
+    /// <summary>The one that sets out next.</summary>
+    [ObservableValue] public TradeRoute? nextRoute { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public SubTab currentSubTab { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(chosenSubTab)); } }
+
+    /// <summary>The same for the two segments over the routes.</summary>
+    [ObservableValue] public int chosenSubTab { get => (int)currentSubTab; set => SetSubTab((SubTab)value); }
+
+    /// <summary>The destination that is looked at; none in the overview.</summary>
+    [ObservableValue] public TradeRoutesSet? selectedRoutesSet { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public ObservableList<TradeRoute> activeRoutes { get; } = [];
+
+    [ObservableValue] public ObservableList<TradeRoute> pausedRoutes { get; } = [];
+
+    [ObservableValue] public ObservableList<TradeRoute> visibleRoutes { get; } = [];
+
+    [ObservableValue] public int selectedAmount { get; private set => Set(ref field, value); }
+
+    /// <summary>In spite of its name: the paused ones were chosen last.</summary>
+    [ObservableValue] public bool lookingAtActiveRoutes { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool showMerchantRow { get; private set => Set(ref field, value); } = true;
+
+    [ObservableValue] public bool showResourceRow { get; private set => Set(ref field, value); } = true;
+
+    [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
+
+    private List<TradeRoute> Selected => [.. visibleRoutes.Where(static route => route.isSelected)];
+
+    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+
+    [UICallable]
+    public void SelectRouteSet(TradeRoutesSet set)
+    {
+        (currentSubTab, selectedRoutesSet) = (SubTab.ActiveRoutes, set);
+        UpdateTradeRoutes();
+    }
+
+    [UICallable]
+    public void BackToOverview()
+    {
+        (currentSubTab, selectedRoutesSet) = (SubTab.Overview, null);
+        UpdateTradeRoutes();
+    }
+
+    [UICallable]
+    public void SetSubTab(SubTab tab)
+    {
+        if (tab == currentSubTab)
+            return;
+        foreach (var route in visibleRoutes)
+            route.isSelected = false;
+        (selectedAmount, currentSubTab, lookingAtActiveRoutes) = (0, tab, tab == SubTab.PausedRoutes);
+        UpdateTradeRoutes();
+    }
+
+    [UICallable]
+    public void ToggleRouteSelection(TradeRoute route)
+    {
+        route.isSelected = !route.isSelected;
+        CountSelected();
+    }
+
+    [UICallable]
+    public void ToggleAllRouteSelection()
+    {
+        var selects = selectedAmount != visibleRoutes.Count;
+        foreach (var route in visibleRoutes)
+            route.isSelected = selects;
+        CountSelected();
+    }
+
+    [UICallable]
+    public async Promise TogglePauseOnSelected()
+    {
+        var changed = Selected;
+        if (changed.Count == 0)
+            return;
+        var body = new TradeRoutesBulkUpdateRequestBody(
+            [.. changed.Select(static route => new TradeRoutesBulkUpdateRequestBodyRoutes(route.id, enabled: !route.enabled))], TradeRoutesBulkUpdateRequestBody.ActionEnum.Traderoute);
+        Flip();
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesBulkUpdate(body);
+        }
+        catch
+        {
+            Flip();
+            throw;
+        }
+
+        Tell("market_tradeRoutes_updated");
+        marketplace?.Update((int)Marketplace.Query.All);
+
+        void Flip()
+        {
+            foreach (var route in changed)
+                (route.enabled, route.isSelected) = (!route.enabled, false);
+            UpdateTradeRoutes();
+        }
+    }
+
+    [UICallable]
+    public void DeleteSelected() => Opener.ShowPopup<TradeRouteEditDeleteController>(
+        DetailWindows.TradeRouteEditDeletePopup, popup => popup.Setup(Selected, selectedRoutesSet?.to, () => ActuallyDeleteSelected().Done()));
+
+    [UICallable]
+    public async Promise ActuallyDeleteSelected()
+    {
+        var ids = Selected.ConvertAll(static route => route.id);
+        if (ids.Count == 0)
+            return;
+        await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesBulkDelete(new(ids, TradeRoutesBulkDeleteRequestBody.ActionEnum.Traderoute));
+        Tell("market_tradeRoutes_deleted");
+        marketplace?.Update((int)Marketplace.Query.All);
+    }
+
+    [UICallable]
+    public void EditSelectedRoutes() => Opener.ShowPopup<TradeRouteEditController>(
+        DetailWindows.TradeRouteEditPopup, window => window.Setup(Selected, selectedRoutesSet?.to, () => ActuallyDeleteSelected().Done()));
+
+    [UICallable]
+    public void OpenFilterPopup() => Opener.ShowPopup<TradeRouteFilterPopupController>(DetailWindows.TradeRouteFilterPopup, popup =>
+    {
+        (popup.showMerchantRow, popup.showResourceRow) = (showMerchantRow, showResourceRow);
+        popup.OnClose = () =>
+        {
+            (showMerchantRow, showResourceRow) = (popup.showMerchantRow, popup.showResourceRow);
+            UpdateFilersCount();
+        };
+    });
+
+    public void UpdateFilersCount() => activeFiltersCount = (showMerchantRow ? 1 : 0) + (showResourceRow ? 1 : 0);
+
+    public override void OnOpen(int tabNumber)
+    {
+        base.OnOpen(tabNumber);
+        UpdateFilersCount();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    internal static void Tell(string key) =>
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(key), ToastMessageType.Success);
+
+    private void CurrentVillageChanged(OwnVillage newVillage)
+    {
+        village = newVillage;
+        StopObserving(marketplace);
+        marketplace = Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, village.id);
+        ObserveWhole(marketplace, UpdateTradeRoutes, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    private void CountSelected() => selectedAmount = visibleRoutes.Count(static route => route.isSelected);
+
+    private void UpdateTradeRoutes()
+    {
+        if (marketplace?.tradeRoutes is not { } sets)
+            return;
+        if (selectedRoutesSet is { } open && !sets.Contains(open))
+        {
+            BackToOverview();
+            return;
+        }
+
+        var now = GameHelper.GetTimestamp();
+        var next = (selectedRoutesSet is { } shown ? [shown] : sets.ToList())
+            .SelectMany(static set => (set.routes ?? []).Select(route => (set, route))).Where(entry => entry.route.departureAt > now)
+            .OrderBy(static entry => entry.route.departureAt).FirstOrDefault();
+        nextRoute = next.route;
+        if (nextRoute is not null && currentSubTab == SubTab.Overview)
+            StageServiceProvider.Get<IServerObjectUpdatingService>().Register(next.set, nextRoute, queryType: 0);
+
+        activeRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => route.enabled)]);
+        pausedRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => !route.enabled)]);
+        visibleRoutes.SyncWith(currentSubTab == SubTab.ActiveRoutes ? [.. activeRoutes] : [.. pausedRoutes]);
+        CountSelected();
+    }
+}

@@ -1,0 +1,66 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Client;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+/// <summary>A new trade route: like a single delivery, and when it is repeated.</summary>
+public class TradeRouteAddController : SendResourcesController
+{
+    [ObservableValue] public TradeRouteInfoModel tradeRouteInfo { get; private set => Set(ref field, value); } = new();
+
+    [UICallable]
+    public void SelectTradeRouteTarget(Village village)
+    {
+        SelectTarget(village);
+        tradeRouteInfo.firstArrivalTime = tradeRouteInfo.timeIsStartTime ? GameHelper.GetTimestamp() + duration : (tradeRouteInfo.hours * 3600) + (tradeRouteInfo.minutes * 60);
+    }
+
+    [UICallable]
+    public async Promise ConfirmCreate()
+    {
+        var (goods, when) = (selectedResources, tradeRouteInfo);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesCreate(new(
+                village!.id,
+                new(targetVillage!.x, targetVillage.y),
+                new(goods.wood, goods.clay, goods.iron, goods.crop),
+                when.timeIsStartTime ? TradeRoutesCreateRequestBody.ModeEnum.Send : TradeRoutesCreateRequestBody.ModeEnum.Deliver,
+                when.hours,
+                when.minutes,
+                (TradeRoutesCreateRequestBody.DeliveriesEnum)repeatAmount,
+                (TradeRoutesCreateRequestBody.RepeatEveryEnum)when.repeatEvery,
+                enabled: true,
+                TradeRoutesCreateRequestBody.ActionEnum.Traderoute,
+                useTradeShips: false));
+        }
+        catch (ApiException refusal)
+        {
+            errorMessage = refusal.Message;
+            return;
+        }
+
+        MarketTradeRoutesController.Tell("market_tradeRoutes_created");
+        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, village.id);
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (tradeRouteInfo, errorMessage) = (new(), "");
+        GetChildViewModel()?.tradeRouteInfo = tradeRouteInfo;
+    }
+
+    private TradeRouteTargetSelection? GetChildViewModel() => Node.GetInChildren<TradeRouteTargetSelection>().FirstOrDefault();
+
+    [WindowSample(DetailWindows.TradeRouteAddPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup(DetailWindows.TradeRouteAddPopup);
+}

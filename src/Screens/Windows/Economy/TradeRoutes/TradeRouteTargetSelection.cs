@@ -1,0 +1,41 @@
+using System.Globalization;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Services;
+using RADadedudev;
+
+namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+/// <summary>Routes lead to one's own villages, and to those of friends that hold an artefact or build the wonder.</summary>
+public class TradeRouteTargetSelection : SendResourcesTargetSelectionController
+{
+    private static readonly int[] Intervals = [1, 2, 3, 4, 6, 8, 12, 24];
+
+    [ObservableValue] public TradeRouteInfoModel? tradeRouteInfo { get; set => Set(ref field, value); }
+
+    [UICallable]
+    public void SetIntervalString(string text)
+    {
+        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var interval))
+            throw new ArgumentException("Invalid number", nameof(text));
+        if (!Intervals.Contains(interval))
+            throw new ArgumentException("Selected interval is invalid", nameof(text));
+        tradeRouteInfo?.repeatEvery = interval;
+    }
+
+    /// <param name="isStart">1 for the time of departure.</param>
+    [UICallable]
+    public void SetTimeType(int isStart) => tradeRouteInfo?.timeIsStartTime = isStart == 1;
+
+    protected override bool CanTrade(Village village, TargetRelation relation) =>
+        base.CanTrade(village, relation) && (relation == TargetRelation.Own || village.isWW || HoldsArtefact(village));
+
+    protected override void TargetChanged()
+    {
+        tradeRouteInfo?.targetVillage = targetVillage;
+        tradeRouteInfo?.targetValid = enableConfirmButton;
+    }
+
+    private static bool HoldsArtefact(Village village) =>
+        Artefact.CollectionGetByLargeArtefacts().Concat(Artefact.CollectionGetBySmallArtefacts()).Any(artefact => artefact.village?.id == village.id);
+}
