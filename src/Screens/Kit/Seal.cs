@@ -142,7 +142,7 @@ public sealed class Seal : Graphic
     private static SKRect FaceIn(SKRect disk, SKSize size)
     {
         var width = disk.Width * 1.35f;
-        return SKRect.Create(disk.MidX - width / 2, disk.Top - disk.Height * 0.12f, width, width * size.Height / size.Width);
+        return SKRect.Create(disk.MidX - width * 0.54f, disk.Top - disk.Height * 0.26f, width, width * size.Height / size.Width);
     }
 
     private static (PanelLook Disk, SKColor Silhouette) Make(uint light, uint body, uint border, uint silhouette) => (new()

@@ -101,6 +101,19 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
+    public void The_bag_takes_some_of_a_pile_more_of_the_same_and_gives_some_back()
+    {
+        var cages = world.With(it => it.Bag.Give(it.Human, Cage, 10).Id);
+        Assert.Equal(200, Move(cages, -6, amount: 3).Status);
+        Assert.Equal(200, Move(cages, -6, amount: 5).Status);
+        Assert.Equal([2, 8], Cages());
+        Assert.Equal(200, Move(world.With(it => it.Human.Hero.Items.Find(item => item.IsWorn)!.Id), 0, amount: 4).Status);
+        Assert.Equal([6, 4], Cages());
+
+        int[] Cages() => world.With(it => it.Human.Hero.Items.OrderByDescending(item => item.Place).Select(item => item.Amount).ToArray());
+    }
+
+    [Fact]
     public void Spring_water_wakes_the_hero_once_a_day()
     {
         var water = world.With(it => it.Bag.Give(it.Human, Water, 3).Id);
@@ -165,7 +178,8 @@ public sealed class HeroTests : IDisposable
 
     private Reply Spend(int power, int attack) => visitor.Post("hero/v2/attributes", new { attributes = new { power, offBonus = attack, defBonus = 0, productionPoints = 0 } });
 
-    private Reply Move(int item, int place) => visitor.Post("hero/v2/inventory/move-item", new { itemId = item, action = "inventory", amount = 1, targetPlaceId = place });
+    private Reply Move(int item, int place, int amount = 1) =>
+        visitor.Post("hero/v2/inventory/move-item", new { itemId = item, action = "inventory", amount, targetPlaceId = place });
 
     private Reply Use(int item, int amount)
     {

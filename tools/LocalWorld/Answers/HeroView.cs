@@ -1,5 +1,7 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Heroes;
+using Velmora.LocalWorld.Simulation.Military;
 
 namespace Velmora.LocalWorld.Answers;
 
@@ -58,7 +60,7 @@ internal sealed class OwnHeroView(Viewer viewer)
 
     public ResourcesAmountView resourcesProductionTypes => new(Goods.All(HeroBook.ProductionIf(player, resource: 1)));
     public int baseCropProduction => OwnCrop;
-    public int adventuresAmount => player.Adventures.Count;
+    public int adventuresAmount => Waiting.Count();
     public HeroStatusView status => new(viewer);
     public int availablePoints => HeroOrders.FreePoints(player);
     public HeroAppearanceSetView appearance => new(player);
@@ -67,8 +69,14 @@ internal sealed class OwnHeroView(Viewer viewer)
     public int xpBonus => HeroBook.Worn(player, "MORE_EXPERIENCE");
     public int rewardBonus => Math.Min(MostReward, reached);
     public int nextRewardBonus => Math.Min(MostReward, reached + 1);
-    public IEnumerable<AdventureView> adventures => player.Adventures.Select(spot => new AdventureView(viewer, spot));
+    public IEnumerable<AdventureView> adventures => Waiting.Select(spot => new AdventureView(viewer, spot));
     public HeroEquipmentView equipment => new(player);
+
+    /// <summary>All but the one that he is on his way to.</summary>
+    private IEnumerable<AdventureSpot> Waiting => Whereabouts.Of(world, player).March is { Kind: MarchKind.Adventure } march
+        ? player.Adventures.Where(spot => spot.CellId != march.ToCell)
+        : player.Adventures;
+
     public IEnumerable<HeroInventoryItemView> inventory =>
         player.Hero.Items.Where(item => !item.IsWorn).OrderBy(item => item.Place).Select(item => new HeroInventoryItemView(player, item));
 }

@@ -68,6 +68,14 @@ public sealed class HeroOrders(GameWorld world)
     public void Move(Player player, HeroItem item, int amount, int target)
     {
         var type = ItemType.All[item.Type];
+        if ((item.IsWorn || target < 0) && !type.IsConsumable && Whereabouts.Of(world, player).Status != Whereabouts.Idle)
+            throw new RefusedException("Your hero is not at home.");
+
+        if (item.IsWorn || target <= 0)
+        {
+            world.SettleAll(player);
+            world.SettleCulture(player);
+        }
         if (target > 0)
         {
             if (player.Hero.Items.Find(other => other.Place == target) is { } there)
@@ -75,11 +83,9 @@ public sealed class HeroOrders(GameWorld world)
             item.Place = target;
             return;
         }
-        world.SettleAll(player);
-        world.SettleCulture(player);
         if (target == 0)
         {
-            TakeOff(player, item);
+            TakeOff(player, item, amount);
             return;
         }
         if (target != PlaceOf(type))
@@ -91,7 +97,16 @@ public sealed class HeroOrders(GameWorld world)
 
         world.Heroes.SetHealth(player, world.Heroes.Health(player));
         if (player.Hero.Items.Find(other => other.Place == target) is { } worn && worn != item)
-            TakeOff(player, worn);
+        {
+            if (target == BagPlace && worn.Type == item.Type)
+            {
+                amount = Math.Clamp(amount, 1, item.Amount);
+                worn.Amount += amount;
+                Bag.Take(player, item, amount);
+                return;
+            }
+            TakeOff(player, worn, worn.Amount);
+        }
         Wear(player, item, target == BagPlace ? Math.Clamp(amount, 1, item.Amount) : item.Amount, target);
     }
 
@@ -177,8 +192,14 @@ public sealed class HeroOrders(GameWorld world)
         player.Hero.Items.Add(new HeroItem { Id = world.NextId(), Type = item.Type, Amount = amount, Place = place });
     }
 
-    private static void TakeOff(Player player, HeroItem worn)
+    private void TakeOff(Player player, HeroItem worn, int amount)
     {
+        if (ItemType.All[worn.Type].IsConsumable && amount > 0 && amount < worn.Amount)
+        {
+            worn.Amount -= amount;
+            world.Bag.Give(player, worn.Type, amount);
+            return;
+        }
         var pile = ItemType.All[worn.Type].IsConsumable ? player.Hero.Items.Find(other => other.Type == worn.Type && other.Place > 0) : null;
         if (pile is null)
         {

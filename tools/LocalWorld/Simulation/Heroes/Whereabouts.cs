@@ -4,7 +4,7 @@ namespace Velmora.LocalWorld.Simulation.Heroes;
 /// <param name="Status">The number that clients know it by.</param>
 internal sealed record Whereabouts(int Status, Place? Place = null, March? March = null)
 {
-    private const int Idle = 100;
+    public const int Idle = 100;
     private const int Dead = 101;
     private const int Captured = 102;
     private const int Defending = 103;

@@ -25,10 +25,32 @@ public class InventoryDroppable : Droppable
     static InventoryDroppable() => ProcessState.OnReset(static () => putBack = null);
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public HeroInventoryItem? item { get; set => SetObject(ref field, value); }
+    public HeroInventoryItem? item
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value))
+                return;
+            StopObserving(field);
+            SetObject(ref field, value);
+            ObserveWhole(value, UpdateFading, deepObserve: true, instantlyCallWhenFilled: true);
+        }
+    }
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public Category currentFilter { get; set => Set(ref field, value); }
+    public Category currentFilter
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                UpdateFading();
+        }
+    }
+
+    /// <summary>The player looks for something else.</summary>
+    [ObservableValue] public bool isFaded { get; private set => Set(ref field, value); }
 
     /// <summary>Its place, less one: a cell counts from 0, and where something is worn from -2 down.</summary>
     [ObservableValue, InjectableValue(acceptsConstant = true)]
@@ -54,8 +76,8 @@ public class InventoryDroppable : Droppable
     {
         if (draggedObj.draggable is not HeroInventoryItem dragged || (fittingCategory != Category.All && fittingCategory != dragged.heroItemCategory))
             return false;
-        // What the filter fades out is not to be moved by accident.
-        if (currentFilter != Category.All && item is not null && item.heroItemCategory != currentFilter)
+        // What the player doesn't look at is not to be moved by accident.
+        if (IsFilteredOut)
             return false;
         return isInventorySlot || fittingCategory == Category.Consumable || OwnHero.GetFromOwnPlayerHero().status?.statusEnum == HeroStatus.Status.Idle;
     }
@@ -78,6 +100,10 @@ public class InventoryDroppable : Droppable
                 DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(dragged, Purpose.Equip));
         }
     }
+
+    private bool IsFilteredOut => currentFilter != Category.All && item is not null && item.heroItemCategory != currentFilter;
+
+    private void UpdateFading() => isFaded = isInventorySlot && IsFilteredOut;
 
     private async Promise Carry(DraggableObject carried, HeroInventoryItem dragged, Action cleanupDraggedElement)
     {
