@@ -20,7 +20,13 @@ internal static class MapScreenBenchmark
     public static void Run()
     {
         Log.Output = null;
-        using var world = WorldServer.Start();
+        foreach (var size in (ReadOnlySpan<int>)[201, 801])
+            Run(size);
+    }
+
+    private static void Run(int size)
+    {
+        using var world = WorldServer.Start(new() { Settings = new() { Size = size } });
         using var host = new Host(new MachineTime(), null);
         var node = new Node("services");
         ConnectionServices.AddTo(node, new() { baseUrl = world.Address.Authority });
@@ -33,9 +39,9 @@ internal static class MapScreenBenchmark
         Ask(host);
         requests = 0;
         var rounds = Enumerable.Range(0, 5).Select(_ => Ask(host)).OrderBy(round => round.Longest).ToArray();
-        Measure.Tell("map screen: requests", $"{requests / rounds.Length}");
-        Measure.Tell("map screen: longest frame until all blocks are there", $"{rounds[2].Longest:0.0} ms (worst of five rounds {rounds[^1].Longest:0.0} ms)");
-        Measure.Tell("map screen: all blocks are there after", $"{rounds.Select(round => round.All).Order().ElementAt(2):0} ms");
+        Measure.Tell($"map screen of {size}: requests", $"{requests / rounds.Length}");
+        Measure.Tell($"map screen of {size}: longest frame until all blocks are there", $"{rounds[2].Longest:0.0} ms (worst of five rounds {rounds[^1].Longest:0.0} ms)");
+        Measure.Tell($"map screen of {size}: all blocks are there after", $"{rounds.Select(round => round.All).Order().ElementAt(2):0} ms");
     }
 
     private static (double Longest, double All) Ask(Host host)

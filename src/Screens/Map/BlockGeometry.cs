@@ -18,8 +18,8 @@ public readonly record struct BlockAxis(int Cells, int BlockSize)
 {
     public int Blocks => (Cells + BlockSize - 1) / BlockSize;
 
-    /// <summary>Of the last, narrower block.</summary>
-    public int Overflow => Cells % BlockSize;
+    /// <summary>Of the last block, which is narrower in most worlds.</summary>
+    public int Overflow => ((Cells - 1) % BlockSize) + 1;
 
     public int Normalise(int block) => ((block % Blocks) + Blocks) % Blocks;
 
@@ -30,9 +30,8 @@ public readonly record struct BlockAxis(int Cells, int BlockSize)
 
     public int FirstCell(int block) => (BlockSize * Normalise(block)) - (Cells / 2);
 
-    /// <summary>Of its middle; the last block has its place at its near edge.</summary>
-    public float Place(int block) =>
-        (Copy(block) * Cells) + FirstCell(block) + (Normalise(block) == Blocks - 1 ? 0 : BlockSize * 0.5f);
+    /// <summary>Of its middle, on a line between cells: of one cell it is the near edge.</summary>
+    public float Place(int block) => (Copy(block) * Cells) + FirstCell(block) + (RealSize(block) / 2);
 
     /// <summary>The block whose first cell lies nearest.</summary>
     public int Nearest(int cell)

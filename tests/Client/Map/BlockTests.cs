@@ -18,6 +18,17 @@ public sealed class BlockTests
         Assert.Equal((normalised, copy, size, firstCell, place), (axis.Normalise(block), axis.Copy(block), axis.RealSize(block), axis.FirstCell(block), axis.Place(block)));
 
     [Theory]
+    [InlineData(101)]
+    [InlineData(200)]
+    [InlineData(205)]
+    public void The_blocks_of_a_world_of_any_size_leave_no_gap(int cells)
+    {
+        var world = new BlockAxis(cells, BlockSize: 10);
+        for (var block = -world.Blocks; block <= world.Blocks; block++)
+            Assert.Equal(world.Place(block) - (world.RealSize(block) / 2) + world.RealSize(block), world.Place(block + 1) - (world.RealSize(block + 1) / 2));
+    }
+
+    [Theory]
     [InlineData(-400, 0)]
     [InlineData(-395, 0)]
     [InlineData(-394, 1)]
