@@ -79,7 +79,7 @@ public class VillageBuildingController : InjectableViewModel
         {
             var isWonder = building.buildingTypeId == (int)TypeId.WonderOfTheWorld;
             image.IsFreeSpot = building.buildingTypeId == 0;
-            image.Source = VillageBuildings.PictureOf(info.spriteIndex, building.level);
+            image.Source = VillageBuildings.PictureOf(OwnVillage.GetCurrent()?.tribeId ?? 0, info.spriteIndex, building.level);
             image.Order = info.villagePosition?.sortingOrder ?? 0;
             Node.Position = info.villagePosition?.position ?? default;
             Node.Scale = new(isWonder ? 2 : 1, isWonder ? 2 : 1, 1);

@@ -29,9 +29,10 @@ public sealed class VillageBuildings : Component
     private DayNightSprite backWall = null!;
     private DayNightSprite frontWall = null!;
 
-    public static string PictureOf(int spriteIndex, int level) => spriteIndex switch
+    /// <summary>Each tribe has its own ground under an empty plot.</summary>
+    public static string PictureOf(int tribe, int spriteIndex, int level) => spriteIndex switch
     {
-        0 => "buildings/0",
+        0 => BuildingPicture.Name(tribe * 1000, level: 0),
         _ when level == 0 => "buildings/site",
         _ => BuildingPicture.Name(spriteIndex, level),
     };

@@ -22,9 +22,10 @@ public static class BuildingPictures
             return null;
         var (tribe, type, stage) = (number / NumbersPerTribe, number % NumbersPerTribe, rest is [var given] ? given : 1);
         var night = light.IsNight ? Name.Night : "";
-        // By day and in its last stage it is still the same house; that of another people at least tells what it is.
-        string[] others = [light.IsNight ? name : "", stage > 0 ? $"buildings/{number}-{stage - 1}{night}" : "", $"buildings/{FirstPictures.Tribe * NumbersPerTribe + type}-{FirstPictures.StageOf(type)}{night}", "buildings/0" + night];
-        return Make(Math.Max(1, tribe), type, stage, light) with { StandIns = number == 0 ? [] : [.. others.Where(other => other.Length > 0)] };
+        // By day and in its last stage it is still the same house; that of another people at least tells what it is, and an empty
+        // plot that something is there.
+        string[] others = [light.IsNight ? name : "", stage > 0 ? $"buildings/{number}-{stage - 1}{night}" : "", $"buildings/{FirstPictures.Tribe * NumbersPerTribe + type}-{FirstPictures.StageOf(type)}{night}", $"buildings/{FirstPictures.Tribe * NumbersPerTribe}-0{night}"];
+        return Make(Math.Max(1, tribe), type, stage, light) with { StandIns = [.. others.Where(other => other.Length > 0)] };
     }
 
     private static Recipe Make(int number, int type, int stage, Lighting light)

@@ -86,7 +86,7 @@ public static class FirstPictures
 
     private static IEnumerable<string> Village() =>
     [
-        $"village/ground-{Tribe}", $"village/wall-{Tribe}-{WallStage}-back", $"village/wall-{Tribe}-{WallStage}-front", "buildings/0", "buildings/site",
+        $"village/ground-{Tribe}", $"village/wall-{Tribe}-{WallStage}-back", $"village/wall-{Tribe}-{WallStage}-front", $"buildings/{Tribe * 1000}-0", "buildings/site",
         .. Stages.Select(static building => $"buildings/{Tribe * 1000 + building.Type}-{building.Stage}"),
     ];
 

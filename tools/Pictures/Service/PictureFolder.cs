@@ -25,9 +25,9 @@ internal sealed class PictureFolder(string place)
     {
         for (var size = width; size <= Sizes.Largest; size = Sizes.Next(size))
         {
-            if (Read(key, size) is not { } bitmap)
+            if (Read(key, size, width) is not { } bitmap)
                 continue;
-            if (size == width)
+            if (bitmap.Width == width)
                 return ToImage(bitmap);
             using (bitmap)
                 return ToImage(bitmap.Resize(new SKSizeI(width, (int)MathF.Round(bitmap.Height * width / (float)bitmap.Width)), Shrinking));
@@ -40,7 +40,7 @@ internal sealed class PictureFolder(string place)
     {
         while ((width = Sizes.Before(width)) > 0)
         {
-            if (Read(key, width) is { } bitmap)
+            if (Read(key, width, width) is { } bitmap)
                 return ToImage(bitmap);
         }
         return null;
@@ -100,9 +100,17 @@ internal sealed class PictureFolder(string place)
 
     private string PlaceOf(string key, int width) => Path.Combine(place, $"{key}.{width}");
 
-    private SKBitmap? Read(string key, int width)
+    /// <summary>Opens a file, in a smaller size if that is quicker; never smaller than wanted.</summary>
+    private SKBitmap? Read(string key, int width, int wanted)
     {
-        if (FileOf(key, width) is not { } file || SKBitmap.Decode(file) is not { } bitmap)
+        if (FileOf(key, width) is not { } file)
+            return null;
+        using var codec = SKCodec.Create(file);
+        if (codec is null)
+            return null;
+        var half = codec.GetScaledDimensions(0.5f);
+        var size = half.Width >= wanted ? half : codec.Info.Size;
+        if (SKBitmap.Decode(codec, new(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)) is not { } bitmap)
             return null;
         try
         {
