@@ -21,7 +21,8 @@ public sealed class FirstMinutesTests
         Look();
 
         Assert.True(GamePictures.Shown.Count > 80, "hardly anything was shown");
-        Assert.Empty(GamePictures.Shown.Except(FirstPictures.Names));
+        var missing = string.Join(", ", GamePictures.Shown.Except(FirstPictures.Names));
+        Assert.True(missing.Length == 0, $"{nameof(FirstPictures)} lacks {missing}.");
 
         void Look()
         {

@@ -37,7 +37,7 @@ public static class FirstPictures
 
     /// <summary>The village's buildings with their stages.</summary>
     private static readonly (int Type, int Stage)[] Stages =
-        [(5, 0), (8, 0), (10, 2), (11, 2), (13, 1), (15, 3), (16, 1), (17, 2), (18, 0), (19, 1), (20, 1), (21, 0), (22, 1), (23, 1), (24, 0), (25, 1), (37, 1), (46, 0)];
+        [(5, 0), (8, 0), (10, 2), (11, 2), (13, 1), (15, 3), (16, 1), (17, 2), (18, 0), (19, 1), (20, 1), (21, 0), (22, 1), (23, 1), (24, 0), (25, 2), (37, 1), (46, 0)];
 
     private static readonly Lazy<Dictionary<string, int>> Widths = new(static () => All().ToDictionary(
         static entry => entry.Name, static entry => Sizes.For(Catalogue.Find(entry.Name)!.Size.Width * entry.Scale)));
