@@ -43,7 +43,7 @@ public sealed class VillageBuildings : Component
         foreach (var building in village.buildings?.Where(static building => building.slotId >= VillageSlotIds.Slot19) ?? [])
         {
             if (building.slotId != VillageSlotIds.CityWall)
-                Picture.Get(PictureOf(BuildingPicture.Number(village.tribeId, building.buildingTypeId, building.level), building.level)).Prepare();
+                Picture.Get(PictureOf(village.tribeId, BuildingPicture.Number(village.tribeId, building.buildingTypeId, building.level), building.level)).Prepare();
             else if (building.level > 0)
             {
                 Picture.Get(WallOf(village.tribeId, building.level, "front")).Prepare();

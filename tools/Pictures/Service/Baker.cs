@@ -6,30 +6,23 @@ namespace Velmora.Pictures;
 /// Brings pictures beside the game. What lies in a file comes in the order in which it was asked for, and never waits for what must
 /// be drawn. Of that, the last one comes first: it is what the player looks at.
 /// </summary>
-internal sealed class Baker
+/// <param name="kept">Where finished pictures are kept.</param>
+internal sealed class Baker(PictureFolder kept)
 {
     private const int Readers = 4;
     private const int Painters = 2;
 
-    private readonly PictureFolder kept;
     private readonly Pile toFind = new(isLastFirst: false), toDraw = new(isLastFirst: true);
+    private bool isOpen;
     private volatile bool isStopped;
-
-    /// <param name="kept">Where finished pictures are kept.</param>
-    public Baker(PictureFolder kept)
-    {
-        this.kept = kept;
-        for (var i = 0; i < Readers; i++)
-            Workshop.Start("picture files", () => Work(toFind, Fetch), isPatient: false);
-        for (var i = 0; i < Painters; i++)
-            Workshop.Start("baker", () => Work(toDraw, Draw));
-        Workshop.Start("old pictures", kept.Tidy);
-    }
 
     public Shelf Shelf { get; } = new();
 
+    /// <summary>The first order brings the workers in: until then the program has better things to do.</summary>
     public void Order(Order order)
     {
+        if (!isOpen)
+            Open();
         Outside.Enter();
         Pass(order, toFind);
     }
@@ -40,6 +33,16 @@ internal sealed class Baker
         isStopped = true;
         for (var left = toFind.Close() + toDraw.Close(); left > 0; left--)
             Outside.Leave();
+    }
+
+    private void Open()
+    {
+        isOpen = true;
+        for (var i = 0; i < Readers; i++)
+            Workshop.Start("picture files", () => Work(toFind, Fetch), isPatient: false);
+        for (var i = 0; i < Painters; i++)
+            Workshop.Start("baker", () => Work(toDraw, Draw));
+        Workshop.Start("old pictures", kept.Tidy);
     }
 
     private void Fetch(Order order)
