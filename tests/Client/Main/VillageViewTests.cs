@@ -8,6 +8,7 @@ using DODezade.VillageView;
 using RADadedudev;
 using Velmora.Desktop;
 using Velmora.Engine;
+using Velmora.Screens.VillageViews;
 using static DODezade.MainUI.MainUIStateController;
 
 namespace Velmora.Tests.Client.Main;
@@ -53,6 +54,16 @@ public sealed class VillageViewTests : IDisposable
         client.RunUntil(() => !slot.isUpgrading, atMost: left + 15);
         Assert.Equal(level + 1, slot.building.level);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Signs_stand_at_their_buildings_also_where_people_read_from_right_to_left()
+    {
+        Screen.IsRightToLeft = true;
+        client.Run(seconds: 0.1);
+        var signs = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BuildingSignController>()).Where(static sign => sign.buildingInfo?.villagePosition is not null).ToList();
+        Assert.True(signs.Count > 10);
+        Assert.All(signs, static sign => Assert.Equal(sign.buildingInfo!.villagePosition!.position.X, sign.Node.WorldPosition.X, tolerance: 20f));
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class TranslateTests : TestFrames
     public override void Dispose()
     {
         CultureInfo.CurrentCulture = culture;
+        Screen.IsRightToLeft = false;
         base.Dispose();
     }
 
@@ -75,6 +76,15 @@ public sealed class TranslateTests : TestFrames
     {
         CultureInfo.CurrentCulture = PlayerCulture.Of(language, CultureInfo.InvariantCulture);
         Assert.Equal(expected, Translated(text, ("n", value)));
+    }
+
+    [Fact]
+    public void From_right_to_left_numbers_and_names_keep_their_own_order()
+    {
+        Screen.IsRightToLeft = true;
+        Assert.Equal(
+            "<color=#FF0000>\u2068Oak (3)\u2069</color>: \u2068−7\u2069 قرى",
+            Translated("<color={{color}}>{{name}}</color>: {{n}} قرى", ("color", "#FF0000"), ("name", "Oak (3)"), ("n", "-7")));
     }
 
     [Fact]

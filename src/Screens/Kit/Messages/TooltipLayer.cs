@@ -7,7 +7,7 @@ namespace Velmora.Screens.Kit;
 /// <summary>Shows one tooltip at a time, above everything on the canvas of what it explains.</summary>
 public static class TooltipLayer
 {
-    private const float EdgeDistance = 30;
+    private const float EdgeDistance = 24;
     private const float ReadingTime = 3;
 
     private static Tooltip? shown;
