@@ -30,9 +30,8 @@ internal static class BuildingSites
         26 => type == BuildingIds.MainBuilding,
         39 => type == BuildingIds.RallyPoint,
         Village.WallSlot => BuildingIds.IsWall(type),
-        44 => type == BuildingIds.Harbour,
         _ => type > BuildingIds.Cropland && !BuildingIds.IsWall(type)
-            && type is not (BuildingIds.MainBuilding or BuildingIds.RallyPoint or BuildingIds.Harbour or BuildingIds.Wonder),
+            && type is not (BuildingIds.MainBuilding or BuildingIds.RallyPoint or BuildingIds.Wonder),
     };
 
     public static string? Missing(Village village, BuildingType definition)

@@ -114,7 +114,9 @@ public partial class NewBuildingConstructionController
                 BuildingRestriction.ONLY_CAPITAL => !isCapital,
                 BuildingRestriction.NOT_CAPITAL => isCapital,
                 BuildingRestriction.SPECIAL_CASE => !hasStorageArtefact,
-                BuildingRestriction.NONE or BuildingRestriction.CITY or BuildingRestriction.HARBOUR => false,
+                // Inland it would be offered only to be refused.
+                BuildingRestriction.HARBOUR => !currentVillage.isShore,
+                BuildingRestriction.NONE or BuildingRestriction.CITY => false,
                 _ => throw new NotImplementedException($"Restriction: {restriction} is not implemented yet!"),
             };
         }
