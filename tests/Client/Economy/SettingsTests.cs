@@ -3,7 +3,6 @@ using DODezade.Scripts.UIComponents.Windows.Settings;
 using DODezade.UIComponents.Popups.Search;
 using RADadedudev;
 using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Economy;
 

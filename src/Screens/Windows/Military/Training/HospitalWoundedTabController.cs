@@ -4,7 +4,6 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.UIComponents.Windows.Barracks;
 using RADadedudev;
-using RestAPI.Model;
 using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.HospitalWindow;
