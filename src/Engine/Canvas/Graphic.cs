@@ -35,6 +35,11 @@ public abstract class Graphic : Behaviour
     {
         kept?.Dispose();
         kept = null;
+        Show();
+    }
+
+    private void Show()
+    {
         if (!IsRunning || Node.Get<Box>() is not { } box)
             return;
         Damage.Add(box);
@@ -76,7 +81,12 @@ public abstract class Graphic : Behaviour
 
     protected internal override void OnAdding() => Node.GetOrAdd<Box>();
 
-    protected internal override void OnEnabled() => SizeChanged();
+    // What it looks like was kept while it was hidden.
+    protected internal override void OnEnabled()
+    {
+        Show();
+        Node.Get<Box>()?.Remeasure();
+    }
 
     protected internal override void OnDisabled()
     {

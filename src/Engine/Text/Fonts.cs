@@ -17,7 +17,17 @@ public static class Fonts
     /// The player's language, "ja" or "zh-CN": many signs are written differently in Japanese, Korean and Chinese.
     /// A text with Japanese or Korean letters decides for itself.
     /// </summary>
-    public static string Language { get; set; } = "";
+    public static string Language
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            TextLayout.ForgetAll();
+        }
+    } = "";
 
     internal static FontMapper Mapper { get; } = new StyleMapper();
 

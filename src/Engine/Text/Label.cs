@@ -82,9 +82,14 @@ public class Label : Graphic, ISized
     /// <summary>Its text, format, colour or size was another in the last picture; told at the start of the frame after it.</summary>
     public event Action? LookChanged;
 
+    /// <summary>
+    /// For texts that must never be cut: how they are set, and down to which size, where a single line finds no room.
+    /// </summary>
+    protected virtual (TextFormat Format, float MinSize)? Crowded => null;
+
     private IReadOnlyList<TextRun> Runs => runs ??= IsMarkup ? Markup.Parse(Text) : Markup.Plain(Text);
 
-    private TextLayout Natural => natural ??= new(Runs, format);
+    private TextLayout Natural => natural ??= TextLayout.Of(Runs, format);
 
     public SKSize Measure(float widthLimit)
     {
@@ -97,7 +102,7 @@ public class Label : Graphic, ISized
             widthLimit = least;
         var layout = Fit(new(widthLimit, float.PositiveInfinity));
         // A row stays as high as it is when its name shrinks.
-        return new(MathF.Min(MathF.Ceiling(layout.Width), widthLimit), format.MaxLines == 1 ? natural!.Height : layout.Height);
+        return new(MathF.Min(MathF.Ceiling(layout.Width), widthLimit), format.MaxLines == 1 && layout.LineCount == 1 ? natural!.Height : layout.Height);
     }
 
     /// <summary>The id of the link at a point in world coordinates, as <see cref="Box.ToLocal"/> takes them.</summary>
@@ -130,12 +135,16 @@ public class Label : Graphic, ISized
     {
         get
         {
-            if (format.MaxLines == 1)
-                return format.HasEllipsis ? 2 * format.Size : Natural.Width * (MinSize > 0 ? MathF.Min(MinSize / format.Size, 1) : 1);
+            var wrapped = Crowded?.Format ?? format;
+            if (wrapped.MaxLines == 1)
+                return format.HasEllipsis ? 2 * format.Size : LeastLine;
             var longest = string.Concat(Runs.Select(run => run.Text)).Split([' ', '\n', '\u200B']).MaxBy(word => word.Length) ?? "";
-            return MathF.Min(MathF.Ceiling(new TextLayout(longest, format with { MaxLines = 1 }).Width), Natural.Width);
+            return MathF.Min(MathF.Ceiling(TextLayout.Of(longest, wrapped with { MaxLines = 1 }).Width), Natural.Width);
         }
     }
+
+    /// <summary>How wide the text is in one line, at its smallest.</summary>
+    private float LeastLine => Natural.Width * (MinSize > 0 ? MathF.Min(MinSize / format.Size, 1) : 1);
 
     private void Forget()
     {
@@ -147,8 +156,9 @@ public class Label : Graphic, ISized
     /// <summary>The layout for this much room, at the greatest size that fits.</summary>
     private TextLayout Fit(Vector2 room)
     {
+        var (wanted, least) = format.MaxLines == 1 && Crowded is { } crowded && LeastLine > room.X + 0.5f ? crowded : (format, MinSize);
         // Only a text that may shrink cares for the height, and a single line never does.
-        if (MinSize <= 0 || format.MaxLines == 1)
+        if (least <= 0 || wanted.MaxLines == 1)
             room.Y = float.PositiveInfinity;
         // A box is often as wide as the text asked for, give or take a rounding.
         if (Natural.Width <= room.X + 0.5f && natural!.Height <= room.Y + 0.5f)
@@ -156,13 +166,13 @@ public class Label : Graphic, ISized
         if (measured is not null && measuredWidth == room.X && measured.Height <= room.Y + 0.5f)
             return measured;
         measuredWidth = room.X;
-        measured = new(Runs, format, room.X);
-        var size = format.Size;
-        while (size > MinSize && MinSize > 0 && !Fits(measured, room))
+        measured = TextLayout.Of(Runs, wanted, room.X);
+        var size = wanted.Size;
+        while (size > least && least > 0 && !Fits(measured, room))
         {
-            size = format.MaxLines == 1 ? MathF.Floor(MathF.Min(size - 0.5f, format.Size * room.X / Natural.Width) * 2) / 2 : size - 1;
-            size = MathF.Max(size, MinSize);
-            measured = new(Runs, format.At(size), room.X);
+            size = wanted.MaxLines == 1 ? MathF.Floor(MathF.Min(size - 0.5f, wanted.Size * room.X / Natural.Width) * 2) / 2 : size - 1;
+            size = MathF.Max(size, least);
+            measured = TextLayout.Of(Runs, wanted.At(size), room.X);
         }
         return measured;
     }

@@ -112,7 +112,7 @@ public partial class TextField : Graphic, ISized
         canvas.ClipRect(SKRect.Inflate(area, 2, 0));
         if (Shown.Length == 0 && Placeholder.Length > 0)
         {
-            var hint = new TextLayout(Placeholder, IsMultiline ? Format : Format with { MaxLines = 1 }, area.Width);
+            var hint = TextLayout.Of(Placeholder, IsMultiline ? Format : Format with { MaxLines = 1 }, area.Width);
             hint.Draw(canvas, area, PlaceholderColor, Align, IsMultiline ? VerticalAlign.Top : VerticalAlign.Middle);
         }
         var place = Place(area);

@@ -63,7 +63,7 @@ internal static class Signs
     }
 
     public static void DrawMark(SKCanvas canvas, SKRect area, string text, SKColor color) =>
-        new TextLayout(text, Mark).Draw(canvas, area, color, HorizontalAlign.Center, VerticalAlign.Middle);
+        TextLayout.Of(text, Mark).Draw(canvas, area, color, HorizontalAlign.Center, VerticalAlign.Middle);
 
     public static SKRect Around(SKPoint centre, float radius) => new(centre.X - radius, centre.Y - radius, centre.X + radius, centre.Y + radius);
 }

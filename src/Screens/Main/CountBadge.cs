@@ -18,7 +18,7 @@ public sealed class CountBadge : Graphic
     {
         if (Count == 0)
             return;
-        var text = new TextLayout(Count > 999 ? "999+" : Count.ToString(CultureInfo.CurrentCulture), Format);
+        var text = TextLayout.Of(Count > 999 ? "999+" : Count.ToString(CultureInfo.CurrentCulture), Format);
         var width = MathF.Max(Height, text.Width + 10);
         var own = SKRect.Create(Screen.IsRightToLeft ? area.Left - 6 : area.Right + 6 - width, area.Bottom - Height + 5, width, Height);
         Look.Draw(canvas, own);

@@ -70,5 +70,5 @@ public sealed class MapAxisLabelRenderer : Graphic
     }
 
     private static void DrawText(SKCanvas canvas, SKSize size, string text) =>
-        new TextLayout(text, Format).Draw(canvas, SKRect.Create(size), Palette.TextOnInk, HorizontalAlign.Center, VerticalAlign.Middle);
+        TextLayout.Of(text, Format).Draw(canvas, SKRect.Create(size), Palette.TextOnInk, HorizontalAlign.Center, VerticalAlign.Middle);
 }

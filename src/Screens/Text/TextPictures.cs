@@ -56,6 +56,6 @@ public static class TextPictures
         public override bool IsTinted => true;
 
         public override void Paint(SKCanvas canvas, SKRect target, SKColor color) =>
-            new TextLayout(emoji, new() { Size = target.Height * 0.8f }).Draw(canvas, target, color, HorizontalAlign.Center, VerticalAlign.Middle);
+            TextLayout.Of(emoji, new() { Size = target.Height * 0.8f }).Draw(canvas, target, color, HorizontalAlign.Center, VerticalAlign.Middle);
     }
 }

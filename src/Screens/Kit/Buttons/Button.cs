@@ -171,7 +171,7 @@ public class Button : Control
         Parts.Order(spinner, icon, label, after, arrow, price);
         icon?.Size = Round || (label is null && Box.SizeDelta.Y >= 58) ? 28 : isSmall ? 24 : IsGlyph(icon) ? 25 : 28;
         arrow?.Size = isSmall ? 24 : 26;
-        label?.SetSize(isSmall ? 17 : 19);
+        label?.Set(isSmall ? 17 : 19);
         // A number has no direction of its own that would put the point between it and the text.
         after?.Text = Screen.IsRightToLeft ? afterText + " ·" : "· " + afterText;
         after?.Format = new() { Size = 17, Weight = 600, MaxLines = 1 };

@@ -137,7 +137,7 @@ internal sealed class DropdownRow : Control
         if (!IsLast)
             canvas.DrawRect(area.Left, area.Bottom - 1, area.Width, 1, paint);
         var color = IsChosen ? Meaning.Info.TextColor() : Palette.Text;
-        new TextLayout(Text, Format, area.Width - 60).Draw(canvas, SKRect.Inflate(area, -14, 0), color, HorizontalAlign.Start, VerticalAlign.Middle);
+        TextLayout.Of(Text, Format, area.Width - 60).Draw(canvas, SKRect.Inflate(area, -14, 0), color, HorizontalAlign.Start, VerticalAlign.Middle);
         if (IsChosen)
             Picture.Get("glyphs/check").Draw(canvas, Signs.Around(new(Screen.IsRightToLeft ? 26 : area.Right - 26, area.MidY), 12), color);
     }

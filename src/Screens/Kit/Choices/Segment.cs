@@ -38,8 +38,7 @@ public sealed class Segment : Choice
         set
         {
             this.Need(ref label, "text").Text = value;
-            label.SetSize(17);
-            label.Boldness = 600;
+            label.Set(17, weight: 600);
             Parts.Order(icon, label);
             StateChanged();
         }

@@ -66,7 +66,7 @@ public sealed class Step : Choice
         if (!IsRunning)
             return;
         var room = Node.Get<LayoutElement>()!;
-        room.PreferredWidth = Disk + 8 + MathF.Ceiling(new TextLayout(Text, Name with { Weight = 700 }).Width) + (IsLast ? 1 : 28);
+        room.PreferredWidth = Disk + 8 + MathF.Ceiling(TextLayout.Of(Text, Name with { Weight = 700 }).Width) + (IsLast ? 1 : 28);
         room.FlexibleWidth = IsLast ? 0 : 1;
     }
 
@@ -80,7 +80,7 @@ public sealed class Step : Choice
         if (IsFocusShown)
             look = look with { Ring = Palette.Focus, RingWidth = 3, RingDistance = 3 };
         look.Draw(canvas, disk);
-        var text = new TextLayout(Text, place == current ? Name with { Weight = 700 } : Name, area.Width - Disk - 8);
+        var text = TextLayout.Of(Text, place == current ? Name with { Weight = 700 } : Name, area.Width - Disk - 8);
         var end = disk.Right + 8 + text.Width;
         if (!IsLast)
         {

@@ -12,6 +12,7 @@ public sealed class Amount : Graphic, ISized
     private const float FlashTime = 0.8f;
 
     private static readonly TextFormat Format = new() { Size = 18, Weight = 700, MaxLines = 1 };
+    private static readonly TextFormat QuietFormat = Format with { Weight = 600, Size = 17 };
     private static readonly PanelLook Missing = new() { Radius = 9, Fill = Meaning.Missing.Ground() };
 
     private SKColor flash;
@@ -52,7 +53,7 @@ public sealed class Amount : Graphic, ISized
 
     private string Written => Pattern.Replace("#", Write(Value), StringComparison.Ordinal);
 
-    private TextLayout Number => new(Written, Quiet ? Format with { Weight = 600, Size = 17 } : Format);
+    private TextLayout Number => TextLayout.Of(Written, Quiet ? QuietFormat : Format);
 
     /// <summary>With the real minus sign, so that it is as wide as the digits.</summary>
     public static string Write(double value)

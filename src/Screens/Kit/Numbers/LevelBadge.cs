@@ -32,7 +32,7 @@ public sealed class LevelBadge : Graphic, ISized
     [Stored] public bool Large { get; set => SetSized(ref field, value); }
 
     public SKSize Measure(float widthLimit) => Large
-        ? new(MathF.Ceiling(new TextLayout(Text, LargeFormat).Width) + 27, 34)
+        ? new(MathF.Ceiling(TextLayout.Of(Text, LargeFormat).Width) + 27, 34)
         : new(WidthOf(Text) + (CanUpgrade ? 18 : 0), Height);
 
     /// <summary>Draws a level whose right edge and middle lie at a point.</summary>
@@ -49,7 +49,7 @@ public sealed class LevelBadge : Graphic, ISized
         (CanUpgrade ? Blue : Ink).Draw(canvas, area);
         if (Large)
         {
-            new TextLayout(Text, LargeFormat).Draw(canvas, area, Palette.TextOnInk, HorizontalAlign.Center, VerticalAlign.Middle);
+            TextLayout.Of(Text, LargeFormat).Draw(canvas, area, Palette.TextOnInk, HorizontalAlign.Center, VerticalAlign.Middle);
             return;
         }
 
@@ -62,5 +62,5 @@ public sealed class LevelBadge : Graphic, ISized
         Signs.DrawMark(canvas, area, Text, Palette.TextOnInk);
     }
 
-    private static float WidthOf(string text) => MathF.Max(31, MathF.Ceiling(new TextLayout(text, Format).Width) + 20);
+    private static float WidthOf(string text) => MathF.Max(31, MathF.Ceiling(TextLayout.Of(text, Format).Width) + 20);
 }

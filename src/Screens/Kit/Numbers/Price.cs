@@ -18,7 +18,7 @@ public sealed class Price : Graphic, ISized
 
     protected override float Overhang => 0;
 
-    private TextLayout Number => new(Amount.ToString("N0", CultureInfo.CurrentCulture), Format);
+    private TextLayout Number => TextLayout.Of(Amount.ToString("N0", CultureInfo.CurrentCulture), Format);
 
     public SKSize Measure(float widthLimit) => new(7 + Coin + 6 + MathF.Ceiling(Number.Width) + 10, 34);
 

@@ -85,7 +85,7 @@ public sealed class StockCell : Graphic
     // Great stocks must fit too: they shrink rather than lose a digit.
     private static void Write(SKCanvas canvas, string text, TextFormat format, SKRect room, SKColor color)
     {
-        var layout = new TextLayout(text, format);
+        var layout = TextLayout.Of(text, format);
         if (layout.Width > room.Width)
             layout = new(text, format.At(format.Size * room.Width / layout.Width));
         layout.Draw(canvas, room, color, HorizontalAlign.End, VerticalAlign.Middle);

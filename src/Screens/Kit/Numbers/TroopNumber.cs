@@ -48,7 +48,7 @@ public sealed class TroopNumber : Graphic
         };
         var text = Kind == TroopNumberKind.Unknown ? "?" : Write(Value);
         var format = new TextFormat { Size = text.Length >= 5 ? 15 : 17, Weight = 700, MaxLines = 1 };
-        var layout = new TextLayout(text, format);
+        var layout = TextLayout.Of(text, format);
         if (layout.Width > area.Width - 2)
             layout = new(text, format.At(format.Size * (area.Width - 2) / layout.Width));
         layout.Draw(canvas, area, color, HorizontalAlign.Center, VerticalAlign.Middle);

@@ -36,7 +36,7 @@ public sealed class TroopRow : Graphic
             ? (area with { Left = area.Right - LabelWidth + 8 }, area with { Right = area.Right - LabelWidth })
             : (area with { Right = area.Left + LabelWidth - 8 }, area with { Left = area.Left + LabelWidth });
         DrawGround(canvas, cells);
-        var layout = new TextLayout(Label, Format);
+        var layout = TextLayout.Of(Label, Format);
         if (layout.Width > label.Width)
             layout = new(Label, Format.At(MathF.Max(13, Format.Size * label.Width / layout.Width)), label.Width);
         layout.Draw(canvas, label, Palette.SecondText, HorizontalAlign.Start, VerticalAlign.Middle);

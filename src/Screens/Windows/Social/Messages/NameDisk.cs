@@ -31,7 +31,7 @@ public sealed class NameDisk : Graphic
         new PanelLook { Radius = area.Width / 2, Fill = new(light), FillBelow = new SKColor(body), IsRadial = true, Border = new(border), BorderWidth = 2, LipHeight = 2, Lip = new(border) }
             .Draw(canvas, area);
         var initial = Text.Length == 0 ? "?" : System.Globalization.StringInfo.GetNextTextElement(Text).ToUpper(System.Globalization.CultureInfo.CurrentCulture);
-        new TextLayout(initial, new() { Face = TextFace.Title, Size = area.Width * 0.52f, Weight = 700, MaxLines = 1 })
+        TextLayout.Of(initial, new() { Face = TextFace.Title, Size = area.Width * 0.52f, Weight = 700, MaxLines = 1 })
             .Draw(canvas, area, SKColors.White, HorizontalAlign.Center, VerticalAlign.Middle);
     }
 }
