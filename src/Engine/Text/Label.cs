@@ -137,14 +137,11 @@ public class Label : Graphic, ISized
         {
             var wrapped = Crowded?.Format ?? format;
             if (wrapped.MaxLines == 1)
-                return format.HasEllipsis ? 2 * format.Size : LeastLine;
+                return format.HasEllipsis ? 2 * format.Size : Natural.Width * (MinSize > 0 ? MathF.Min(MinSize / format.Size, 1) : 1);
             var longest = string.Concat(Runs.Select(run => run.Text)).Split([' ', '\n', '\u200B']).MaxBy(word => word.Length) ?? "";
             return MathF.Min(MathF.Ceiling(TextLayout.Of(longest, wrapped with { MaxLines = 1 }).Width), Natural.Width);
         }
     }
-
-    /// <summary>How wide the text is in one line, at its smallest.</summary>
-    private float LeastLine => Natural.Width * (MinSize > 0 ? MathF.Min(MinSize / format.Size, 1) : 1);
 
     private void Forget()
     {
@@ -156,25 +153,30 @@ public class Label : Graphic, ISized
     /// <summary>The layout for this much room, at the greatest size that fits.</summary>
     private TextLayout Fit(Vector2 room)
     {
-        var (wanted, least) = format.MaxLines == 1 && Crowded is { } crowded && LeastLine > room.X + 0.5f ? crowded : (format, MinSize);
         // Only a text that may shrink cares for the height, and a single line never does.
-        if (least <= 0 || wanted.MaxLines == 1)
-            room.Y = float.PositiveInfinity;
+        var height = MinSize <= 0 || format.MaxLines == 1 ? float.PositiveInfinity : room.Y;
         // A box is often as wide as the text asked for, give or take a rounding.
-        if (Natural.Width <= room.X + 0.5f && natural!.Height <= room.Y + 0.5f)
+        if (Natural.Width <= room.X + 0.5f && natural!.Height <= height + 0.5f)
             return natural;
-        if (measured is not null && measuredWidth == room.X && measured.Height <= room.Y + 0.5f)
+        if (measured is not null && measuredWidth == room.X && measured.Height <= height + 0.5f)
             return measured;
         measuredWidth = room.X;
-        measured = TextLayout.Of(Runs, wanted, room.X);
-        var size = wanted.Size;
-        while (size > least && least > 0 && !Fits(measured, room))
+        measured = Shrink(format, MinSize, room with { Y = height });
+        if (measured.IsCut && Crowded is { } crowded)
+            measured = Shrink(crowded.Format, crowded.MinSize, room);
+        return measured;
+    }
+
+    private TextLayout Shrink(TextFormat wanted, float least, Vector2 room)
+    {
+        var layout = TextLayout.Of(Runs, wanted, room.X);
+        for (var size = wanted.Size; size > least && least > 0 && !Fits(layout, room);)
         {
             size = wanted.MaxLines == 1 ? MathF.Floor(MathF.Min(size - 0.5f, wanted.Size * room.X / Natural.Width) * 2) / 2 : size - 1;
             size = MathF.Max(size, least);
-            measured = TextLayout.Of(Runs, wanted.At(size), room.X);
+            layout = TextLayout.Of(Runs, wanted.At(size), room.X);
         }
-        return measured;
+        return layout;
     }
 
     private static bool Fits(TextLayout layout, Vector2 room) =>

@@ -236,12 +236,14 @@ public sealed class ControlTests : IDisposable
             <Row> <Button name="long" text="Alle Truppen sofort zurückrufen" width="180" /> </Row>
             """);
         foreach (var label in stand.View.Children[0].GetInChildren<Label>())
-            Assert.Equal((1, false), (label.MaxLines, label.IsCut));
+            Assert.Equal((false, false), (IsInTwoLines(label), label.IsCut));
         var text = stand.View.Find("long")!.GetInChildren<Label>().Single();
-        Assert.Equal((2, false), (text.MaxLines, text.IsCut));
+        Assert.Equal((true, false), (IsInTwoLines(text), text.IsCut));
         stand.View.Find("long")!.Get<Box>()!.Width = 500;
         stand.Client.Run(0.1);
-        Assert.Equal((1, false), (text.MaxLines, text.IsCut));
+        Assert.Equal((false, false), (IsInTwoLines(text), text.IsCut));
+
+        static bool IsInTwoLines(Label label) => label.Box.Height > 30;
     }
 
     [Fact]
