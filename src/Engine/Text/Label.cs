@@ -69,6 +69,20 @@ public class Label : Graphic, ISized
 
     [Stored] public VerticalAlign VerticalAlign { get; set => Set(ref field, value); } = VerticalAlign.Middle;
 
+    /// <summary>Without a text it still takes the room of a line, so that nothing moves when one comes.</summary>
+    [Stored]
+    public bool KeepsLine
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SizeChanged();
+        }
+    } = true;
+
     /// <summary>A hard shadow below the letters; transparent for none.</summary>
     [Stored] public SKColor ShadowColor { get; set => Set(ref field, value); }
 
@@ -94,7 +108,7 @@ public class Label : Graphic, ISized
     public SKSize Measure(float widthLimit)
     {
         if (Text.Length == 0)
-            return new(0, Natural.Height);
+            return new(0, KeepsLine ? Natural.Height : 0);
         if (Natural.Width <= widthLimit)
             return new(MathF.Ceiling(natural!.Width), natural.Height);
         var least = LeastWidth;

@@ -3,6 +3,7 @@ using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.VillageOverview;
 using RADadedudev;
@@ -35,6 +36,23 @@ public sealed class EconomyWindowTests : IDisposable
         client.RunUntil(() => clay.goldFeature!.isActive);
         Assert.Equal(before + clay.productionFromGoldFeature, clay.productionTotal);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Who_has_too_little_gold_is_led_to_the_shop_and_finds_his_place_again()
+    {
+        client.World.With(static world => world.State.Players[0].Gold = 20);
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        client.Open(DetailWindows.GoldActivationPopup);
+        client.Program.TapText("Join");
+        client.Run(seconds: 1);
+
+        var shop = client.Windows.OpenWindows[^1];
+        Assert.Equal(DetailWindows.GoldShop, shop.WindowID);
+        Assert.Equal(100, shop.Node.GetInChildren<BuyGoldController>().Single().neededGold);
+        shop.Hide();
+        Assert.Equal(DetailWindows.GoldActivationPopup, Assert.Single(client.Windows.OpenWindows).WindowID);
+        Assert.Empty(client.World.Received("premium"));
     }
 
     [Fact]

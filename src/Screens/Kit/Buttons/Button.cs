@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows;
 using SkiaSharp;
 using Velmora.Engine;
 
@@ -144,6 +145,14 @@ public class Button : Control
             pressing = Tween.To(() => depth, Sink, target, target > 0 ? 0.06f : 0.12f).With(Ease.Linear).For(this);
         Paint();
         Changed();
+    }
+
+    protected override void OnClick()
+    {
+        if (price is { Amount: > 0 and var needed } && InsufficientGoldHandler.IsTooMuch(needed))
+            InsufficientGoldHandler.OpenGoldShop(needed);
+        else
+            base.OnClick();
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

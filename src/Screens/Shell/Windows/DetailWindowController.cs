@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.Enums;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
@@ -44,7 +45,7 @@ public partial class DetailWindowController : VDMViewModel
     {
         var parameters = new Dictionary<string, object?> { [AnalyticsHelper.WindowId] = WindowID.ToString() };
         if (tab is not null)
-            parameters.Add(AnalyticsHelper.TabIndex, tab);
+            parameters.Add(AnalyticsHelper.TabIndex, tab.Value.ToString(CultureInfo.InvariantCulture));
         AnalyticsHelper.Log(eventName, parameters);
     }
 }

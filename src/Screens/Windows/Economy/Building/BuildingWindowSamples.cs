@@ -17,13 +17,13 @@ public static class BuildingWindowSamples
     public static BuildingDetailWindowController? Show(TypeId type) =>
         OwnVillage.GetCurrent()?.GetBuilding(type) is { } building ? BuildingDetailWindowController.Show(building) : null;
 
-    /// <summary>The same on one of its pages; where no such building stands, the empty window.</summary>
-    public static void Open(DetailWindowsShowController opener, DetailWindows window, TypeId type, int tab = 1)
+    /// <summary>The same on one of its pages; where no such building stands, one is put there first.</summary>
+    public static void Open(TypeId type, int tab = 1)
     {
-        if (Show(type) is { } shown && shown.WindowID == window)
+        if (Show(type) is { } shown)
             shown.SetWindowTab(tab);
         else
-            opener.ShowWindow(window);
+            Raise(type).Then(() => Show(type)?.SetWindowTab(tab)).Done();
     }
 
     /// <summary>Opens what shows the builders' orders, once there are some: the own builders' and one for the master builder.</summary>
@@ -41,6 +41,17 @@ public static class BuildingWindowSamples
         open();
     }
 
+    // What few villages have shares one place, so that others stay free.
+    private static async Promise Raise(TypeId type)
+    {
+        var village = OwnVillage.GetCurrent()!;
+        var place = village.buildings!.First(static slot => slot.buildingTypeId == 0
+            || slot.typeIdEnum is TypeId.Treasury or TypeId.Brewery or TypeId.Waterworks or TypeId.WonderOfTheWorld);
+        await StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new(
+            $$"""village -i [{"aid":{{place.slotId}},"gid":{{(int)type}},"stufe":10}]"""));
+        await OwnVillage.PromiseGet(village.id, forceFetch: true);
+    }
+
     [WindowSample(DetailWindows.Default)]
     private static void ShowDefault(DetailWindowsShowController opener) => Show(TypeId.MainBuilding);
 
@@ -51,5 +62,5 @@ public static class BuildingWindowSamples
     private static void ShowField(DetailWindowsShowController opener) => Show(TypeId.Woodcutter);
 
     [WindowSample(DetailWindows.Residence)]
-    private static void ShowResidence(DetailWindowsShowController opener) => Open(opener, DetailWindows.Residence, TypeId.Residence);
+    private static void ShowResidence(DetailWindowsShowController opener) => Open(TypeId.Residence);
 }

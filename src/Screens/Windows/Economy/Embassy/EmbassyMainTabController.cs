@@ -60,5 +60,5 @@ public class EmbassyMainTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.Embassy)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.Embassy, Building.TypeId.Embassy);
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Embassy);
 }

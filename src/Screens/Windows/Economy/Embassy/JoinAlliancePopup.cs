@@ -1,3 +1,4 @@
+using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
@@ -6,6 +7,7 @@ using DODezade.UIComponents.Windows;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
+using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 
@@ -36,6 +38,10 @@ public class JoinAlliancePopup : DetailWindowController
         RefreshEmbassy();
         Hide();
     }
+
+    [WindowSample(DetailWindows.JoinAlliance)]
+    private static void ShowSample(DetailWindowsShowController opener) =>
+        opener.ShowPopup<JoinAlliancePopup>(DetailWindows.JoinAlliance, static popup => popup.Setup(new() { alliance = Alliance.Get(OwnPlayer.Get().alliance!.id) }));
 
     private static void RefreshEmbassy() => Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
 }

@@ -61,5 +61,5 @@ public class BreweryWindowController : BuildingDetailWindowController
     }
 
     [WindowSample(DetailWindows.Brewery)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.Brewery, Building.TypeId.Brewery);
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Brewery);
 }

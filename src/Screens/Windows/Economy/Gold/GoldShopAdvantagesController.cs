@@ -69,6 +69,17 @@ public class GoldShopAdvantagesController : DetailWindowController
     [UICallable]
     public Promise ToggleAutoExtension(GoldAdvantage item) => GoldFeatures.SetAutoExtension(item.type, item.info?.isAutoProlonged != true);
 
+    /// <summary>What it is good for.</summary>
+    [UICallable]
+    public void ShowInfoPopup(GoldAdvantage item)
+    {
+        var opener = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
+        if (item.type == Feature.Plus)
+            opener?.ShowPopup<GoldShopAdvantagesController>(DetailWindows.GoldShopAdvantagesPopup, static popup => popup.Setup(PlusFeature.None));
+        else
+            opener?.ShowPopup(DetailWindows.ProductionBonusInfoPopup);
+    }
+
     [UICallable]
     public async Promise ActivateWaveBuilder()
     {

@@ -8,10 +8,13 @@ public static class GoldShopOpener
 {
     private const int PurchaseTab = 1;
 
-    /// <summary>Opens the shop where gold is sold; with a price, the package that covers what is missing is chosen.</summary>
+    /// <summary>
+    /// Opens the shop where gold is sold, over whatever the player was about to pay for; with a price, the package that covers
+    /// what is missing is chosen.
+    /// </summary>
     public static void ShowGoldShop(this DetailWindowsShowController opener, int? price = null)
     {
-        if (opener.ShowWindowAndTab(DetailWindows.GoldShop, PurchaseTab)?.SetWindowTab(PurchaseTab) is BuyGoldController shop)
+        if (opener.ShowPopup(DetailWindows.GoldShop)?.SetWindowTab(PurchaseTab) is BuyGoldController shop)
             shop.Setup(price is { } needed ? Math.Max(0, needed - (OwnPlayer.Get().wallet?.goldAmount ?? 0)) : null);
     }
 }

@@ -22,5 +22,5 @@ public class MarketplaceWindowController : BuildingDetailWindowController
     private void ShowMerchants() => merchantsInfo = marketplace!.merchantsInfo;
 
     [WindowSample(DetailWindows.Marketplace)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.Marketplace, Building.TypeId.Marketplace, tab: 2);
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Marketplace, tab: 2);
 }

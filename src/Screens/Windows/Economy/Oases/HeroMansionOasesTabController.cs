@@ -142,5 +142,5 @@ public class HeroMansionOasesTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.HeroMansion)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.HeroMansion, Building.TypeId.HeroMansion);
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.HeroMansion);
 }

@@ -42,5 +42,5 @@ public class WaterworksOasisTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.Waterworks)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.Waterworks, Building.TypeId.Waterworks);
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Waterworks);
 }

@@ -5,6 +5,7 @@ using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;
 
@@ -26,4 +27,12 @@ public class ConfirmRemoveSitterPopupController : DetailWindowController
         confirmDeleteCallback?.Invoke().Done();
         Hide();
     }
+
+    [WindowSample(DetailWindows.ConfirmRemoveSitterPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => ShowSample(DetailWindows.ConfirmRemoveSitterPopup);
+
+    [WindowSample(DetailWindows.ConfirmRemoveSitterForPopup)]
+    private static void ShowOtherSample(DetailWindowsShowController opener) => ShowSample(DetailWindows.ConfirmRemoveSitterForPopup);
+
+    private static void ShowSample(DetailWindows window) => Ask(window, new() { player = Player.Get(OwnPlayer.Get().id) }, static () => Promise.Resolved());
 }

@@ -101,5 +101,5 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.Treasury)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.Treasury, Building.TypeId.Treasury);
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Treasury);
 }

@@ -38,5 +38,5 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
     protected override void UpdateBuildingData(OwnVillage village) => wowName = village.wow?.name;
 
     [WindowSample(DetailWindows.WonderOfTheWorld)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(opener, DetailWindows.WonderOfTheWorld, Building.TypeId.WonderOfTheWorld);
+    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.WonderOfTheWorld);
 }
