@@ -28,6 +28,9 @@ public abstract class Behaviour : Component
 
     internal bool WasStarted { get; set; }
 
+    /// <summary>Its place among those that wait for their start; negative if it doesn't.</summary>
+    internal int StartPlace { get; set; } = -1;
+
     protected internal virtual void OnEnabled()
     {
     }

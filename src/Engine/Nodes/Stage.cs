@@ -8,7 +8,7 @@ public static class Stage
 {
     private static readonly TurnList Frames = new();
     private static readonly TurnList LateFrames = new();
-    private static readonly List<Behaviour> Starting = [];
+    private static readonly List<Behaviour?> Starting = [];
     private static readonly List<Routine> Routines = [];
     private static readonly List<EngineObject> Doomed = [];
 
@@ -121,14 +121,23 @@ public static class Stage
         if (type.HasLateFrame)
             LateFrames.Add(behaviour, type.Order);
         if (type.HasStart && !behaviour.WasStarted)
+        {
+            behaviour.StartPlace = Starting.Count;
             Starting.Add(behaviour);
+        }
     }
 
     internal static void Leave(Behaviour behaviour)
     {
-        Frames.Remove(behaviour);
-        LateFrames.Remove(behaviour);
-        Starting.Remove(behaviour);
+        var type = BehaviourType.Of(behaviour);
+        if (type.HasFrame)
+            Frames.Remove(behaviour);
+        if (type.HasLateFrame)
+            LateFrames.Remove(behaviour);
+        // Thousands may come and go while a window opens, so nobody is searched for.
+        if (behaviour.StartPlace >= 0)
+            Starting[behaviour.StartPlace] = null;
+        behaviour.StartPlace = -1;
     }
 
     internal static void Run(Routine routine)
@@ -140,13 +149,14 @@ public static class Stage
 
     private static void StartWaiting()
     {
-        while (Starting.Count > 0)
+        for (var i = 0; i < Starting.Count; i++)
         {
-            var behaviour = Starting[0];
-            Starting.RemoveAt(0);
-            behaviour.WasStarted = true;
+            if (Starting[i] is not { } behaviour)
+                continue;
+            (behaviour.WasStarted, behaviour.StartPlace) = (true, -1);
             Guard.Run(behaviour.OnStarted, behaviour);
         }
+        Starting.Clear();
     }
 
     private static void StepRoutines(bool endOfFrame)

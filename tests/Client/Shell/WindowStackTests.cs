@@ -1,6 +1,7 @@
 using DODezade.Enums;
 using DODezade.UIComponents.Windows;
 using Velmora.Engine;
+using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Shell;
 
@@ -8,17 +9,28 @@ public sealed class WindowStackTests : IDisposable
 {
     private readonly WindowScreen screen = new();
 
+    // Frames that ask for nothing: there is no game behind this screen.
+    public WindowStackTests() => screen.Windows.SetAvailableWindowsBlueprints(
+        new Dictionary<DetailWindows, ViewBlueprint>(screen.Windows.AvailableWindows)
+        {
+            [DetailWindows.Messages] = new("unbuilt-window"),
+            [DetailWindows.Statistics] = new("unbuilt-window"),
+            [DetailWindows.NewMessage] = new("unbuilt-window"),
+            [DetailWindows.PlayerSearchPopup] = new("unbuilt-popup"),
+        },
+        checkWindowsBlueprintExistance: true);
+
     public void Dispose() => screen.Dispose();
 
     /// <summary>"+" opens a window, "^" a popup, "-" closes one, "esc" is the key.</summary>
     [Theory]
     [InlineData("+Messages", "Messages", 1, 1)]
-    [InlineData("+Messages +HeroWindow", "HeroWindow", 1, 1)]
+    [InlineData("+Messages +Statistics", "Statistics", 1, 1)]
     [InlineData("+Messages ^NewMessage ^PlayerSearchPopup", "Messages NewMessage PlayerSearchPopup", 1, 3)]
     [InlineData("+Messages ^NewMessage ^PlayerSearchPopup -PlayerSearchPopup", "Messages NewMessage", 1, 2)]
     [InlineData("+Messages ^NewMessage ^PlayerSearchPopup esc", "Messages NewMessage", 1, 2)]
     [InlineData("+Messages ^NewMessage ^PlayerSearchPopup esc esc esc esc", "", 0, 0)]
-    [InlineData("+Messages ^NewMessage ^PlayerSearchPopup +HeroWindow", "HeroWindow", 1, 1)]
+    [InlineData("+Messages ^NewMessage ^PlayerSearchPopup +Statistics", "Statistics", 1, 1)]
     [InlineData("+Messages ^NewMessage ^PlayerSearchPopup ^NewMessage", "Messages PlayerSearchPopup NewMessage", 1, 3)]
     [InlineData("+Messages ^NewMessage -Messages", "NewMessage", 1, 1)]
     [InlineData("^NewMessage", "NewMessage", 0, 1)]
