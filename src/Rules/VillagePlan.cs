@@ -8,6 +8,9 @@ public static class VillagePlan
     public const float Width = 600;
     public const float Height = 960;
 
+    /// <summary>So much more of the land can be seen above and below it in the highest window.</summary>
+    public const float Beyond = 190;
+
     public static readonly Vector2 Middle = new(300, 465);
 
     /// <summary>From one column or row of plots to the next.</summary>

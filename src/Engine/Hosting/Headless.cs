@@ -80,16 +80,20 @@ public sealed class Headless : IDisposable
 
     public void Release(Vector2 place) => Touch(place, down: false);
 
+    /// <summary>The finger that is down goes there.</summary>
+    public void Move(Vector2 place)
+    {
+        var pixel = Pixel(place);
+        InputState.ReportTouchMove(0, pixel.X, pixel.Y);
+        Frame();
+    }
+
     /// <summary>A finger that goes from one place to the other in so many frames.</summary>
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Press(from);
         for (var i = 1; i <= frames; i++)
-        {
-            var pixel = Pixel(Vector2.Lerp(from, to, i / (float)frames));
-            InputState.ReportTouchMove(0, pixel.X, pixel.Y);
-            Frame();
-        }
+            Move(Vector2.Lerp(from, to, i / (float)frames));
         Release(to);
     }
 

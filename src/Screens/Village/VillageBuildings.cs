@@ -57,11 +57,10 @@ public sealed class VillageBuildings : Component
     protected override void OnCreated()
     {
         (controller, light) = (Sibling<VillageController>(), Sibling<DayNightController>());
-        // The same land again above and below it, mirrored: windows can be higher than the picture.
-        for (var side = -1; side <= 1; side++)
+        foreach (var (name, middle) in VillageScene.Lands)
         {
-            var ground = DayNightSprite.Make(Node, "ground", order: -Math.Abs(side), light, isGround: true);
-            (ground.Node.Position, ground.Node.Scale) = (new(0, side * VillageScene.Size.Y, 0), new(1, side == 0 ? 1 : -1, 1));
+            var ground = DayNightSprite.Make(Node, name, order: 0, light, isGround: true);
+            ground.Node.Position = new(0, middle, 0);
             grounds.Add(ground);
         }
 
@@ -74,7 +73,7 @@ public sealed class VillageBuildings : Component
         FollowWall();
     }
 
-    private static string LandOf(int tribe) => $"village/ground-{tribe}";
+    private static string LandOf(int tribe, string part = "ground") => $"village/{part}-{tribe}";
 
     private static string WallOf(int tribe, int level, string half) => $"village/wall-{tribe}-{BuildingPicture.Stage(level)}-{half}";
 
@@ -98,7 +97,7 @@ public sealed class VillageBuildings : Component
         if (controller.ownVillage is not { tribeId: > 0 and var tribe })
             return;
         foreach (var ground in grounds)
-            ground.Source = LandOf(tribe);
+            ground.Source = LandOf(tribe, ground.Node.Name);
         var level = controller.wall?.building is { buildingTypeId: > 0 } wall ? wall.level : 0;
         backWall.Source = level > 0 ? WallOf(tribe, level, "back") : "";
         frontWall.Source = level > 0 ? WallOf(tribe, level, "front") : "";

@@ -15,11 +15,21 @@ public static class VillageScene
     /// <summary>Of the land's picture; its middle is the middle of the world.</summary>
     public static readonly Vector2 Size = new(VillagePlan.Width, VillagePlan.Height);
 
-    private const float HighestWindow = 1340;
+    private const float HighestWindow = VillagePlan.Height + 2 * VillagePlan.Beyond;
     private const float NearestWidth = 300;
 
     /// <summary>Brings all fields between the open top bar and the bottom bar.</summary>
     private const float FieldsCentre = 43;
+
+    /// <summary>The pictures of the land, and how far above the middle each lies.</summary>
+    public static IEnumerable<(string Name, float Middle)> Lands
+    {
+        get
+        {
+            const float beyond = (VillagePlan.Height + VillagePlan.Beyond) / 2;
+            return [("ground", 0), ("above", beyond), ("below", -beyond)];
+        }
+    }
 
     public static void BuildVillage(Scene scene)
     {

@@ -116,8 +116,6 @@ public sealed class VillageViewTests : IDisposable
     public void The_views_change_by_their_buttons_and_the_village_in_the_middle_of_its_fields()
     {
         client.Program.TapText("Fields");
-        Assert.Equal(MainUIView.Village, Main.mainUIView);
-        Main.SwitchToResourcesView();
         client.Run(seconds: 3);
         Assert.Equal((MainUIView.Resources, MainUIView.Village), (Main.mainUIView, Main.previousMainUIView));
         Assert.Equal(18, ViewModel.GetInstanceOf<DODezade.ResourceFields.ResourceFieldsController>()!.resourceFields.Count);
@@ -125,6 +123,10 @@ public sealed class VillageViewTests : IDisposable
         client.Program.Tap(Camera.Main!.ToScreen(new(0, 15)));
         client.Run(seconds: 3);
         Assert.Equal(MainUIView.Village, Main.mainUIView);
+
+        client.Program.Press(Key.D3);
+        client.Run(seconds: 3);
+        Assert.Equal(MainUIView.Map, Main.mainUIView);
         Assert.Empty(client.Program.Errors);
     }
 
@@ -148,5 +150,36 @@ public sealed class VillageViewTests : IDisposable
         client.Run(seconds: 1);
         Assert.Equal(("High <b>Field", false), (Village.ownVillage.nameDecoded, menu.renamingActive));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_village_is_carried_through_a_list_longer_than_the_screen()
+    {
+        for (var i = 0; i < 12; i++)
+            client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("village -c")));
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.swipeablePanel!.ToggleExpanded();
+        client.RunUntil(() => menu.villages!.Count == 15, atMost: 40);
+        client.Run(seconds: 2);
+
+        var before = Order();
+        Carry(from: 800, to: 110);
+        Assert.Equal([.. before[1..], before[0]], Order());
+        Carry(from: 275, to: 850);
+        Assert.Equal(before, Order());
+        Assert.Equal(2, client.World.Received($"village/{before[0]}/update-sort-index").Count);
+        Assert.Empty(client.Program.Errors);
+
+        int[] Order() => [.. menu.villages!.OrderBy(static village => village.sortIndex).Select(static village => village.id)];
+
+        void Carry(float from, float to)
+        {
+            client.Program.Press(new(400, from));
+            client.Run(seconds: 0.5);
+            client.Program.Move(new(400, to));
+            client.Run(seconds: 2);
+            client.Program.Release(new(400, to));
+            client.Run(seconds: 1);
+        }
     }
 }

@@ -6,7 +6,7 @@ public static class FieldGround
     private static readonly Vector3 Path = Light("#b8975f"), DarkPath = Light("#9c7c4a");
     private static readonly Mask Lanes = new(VillageLayout.Width, VillageLayout.Height, 2.5f, DrawLanes);
 
-    public static SKBitmap Draw(Tribe tribe, Lighting light, float scale)
+    public static SKBitmap Draw(Tribe tribe, Lighting light, LandPart land, float scale)
     {
         void Look(Material _, ref Surface point)
         {
@@ -22,10 +22,11 @@ public static class FieldGround
             (point.Color, point.Height, point.Alpha) = (color, height, 1);
         }
 
-        var picture = new Shot(new(seed: 1), VillageLayout.View(scale)) { Ground = new(Look) { Relief = 0.55f, Grain = 0.03f }, Quality = Quality.Ground }.Draw(light);
+        var picture = new Shot(new(seed: 1), VillageLayout.View(land, scale)) { Ground = new(Look) { Relief = 0.55f, Grain = 0.03f }, Quality = Quality.Ground }.Draw(light);
         using var canvas = new SKCanvas(picture);
+        canvas.Translate(0, -land.Top * scale);
         using var plants = new Plants(tribe, light, VillageLayout.UnitSize * scale);
-        foreach (var (place, kind) in Hedges().Concat(Woods()).OrderBy(static plant => plant.Place.Y))
+        foreach (var (place, kind) in Hedges().Concat(Woods(land)).OrderBy(static plant => plant.Place.Y))
             plants.Put(canvas, kind, place * scale);
         return picture;
     }
@@ -54,12 +55,10 @@ public static class FieldGround
         }
     }
 
-    private static IEnumerable<(Vector2 Place, int Kind)> Woods()
+    private static IEnumerable<(Vector2 Place, int Kind)> Woods(LandPart land)
     {
-        var chance = new Random(9);
-        for (var i = 0; i < 900; i++)
+        foreach (var (place, chance) in land.Places(seed: 9, height: 1020))
         {
-            var place = new Vector2(chance.NextSingle() * 640 - 20, chance.NextSingle() * 1020);
             var kind = chance.Next(Plants.Bush);
             var away = (place - VillageLayout.Middle) / new Vector2(314, 385);
             var isRoad = MathF.Abs(place.X - VillageLayout.Middle.X + 10) < 38 && place.Y > VillageLayout.Middle.Y;

@@ -1,17 +1,17 @@
 namespace Velmora.Pictures;
 
 /// <summary>
-/// "fields/ground-3" is the land around the fields for the whole screen; "fields/3-1-7-2" a wood of tribe 3 on field 7 in its third stage.
+/// "fields/ground-3" is the land around the fields for the whole screen, "fields/above-3" and "below-3" what a higher one shows too; "fields/3-1-7-2" a wood of tribe 3 on field 7 in its third stage.
 /// </summary>
 public static class FieldPictures
 {
     public static Recipe? Find(string name)
     {
         name = Name.Light(name, out var light);
-        if (Name.Numbers(name, "fields/ground-") is [var land])
+        if (LandPart.Find(name, "fields/") is var (land, owners))
         {
-            var owner = Tribe.Of(land);
-            return new(new(VillageLayout.Width, VillageLayout.Height), scale => FieldGround.Draw(owner, light, scale)) { StandIns = [$"fields/ground-{FirstPictures.Tribe}"] };
+            var owner = Tribe.Of(owners);
+            return new(land.Size, scale => FieldGround.Draw(owner, light, land, scale)) { StandIns = [name.Replace($"-{owners}", $"-{FirstPictures.Tribe}", StringComparison.Ordinal)] };
         }
         if (Name.Numbers(name, "fields/") is not [var number, >= 1 and <= 4 and var type, >= 1 and <= FieldPlan.Count and var slot, <= 3 and var stage])
             return null;

@@ -86,7 +86,7 @@ public static class FirstPictures
 
     private static IEnumerable<string> Village() =>
     [
-        $"village/ground-{Tribe}", $"village/wall-{Tribe}-{WallStage}-back", $"village/wall-{Tribe}-{WallStage}-front", $"buildings/{Tribe * 1000}-0", "buildings/site",
+        $"village/ground-{Tribe}", $"village/above-{Tribe}", $"village/below-{Tribe}", $"village/wall-{Tribe}-{WallStage}-back", $"village/wall-{Tribe}-{WallStage}-front", $"buildings/{Tribe * 1000}-0", "buildings/site",
         .. Stages.Select(static building => $"buildings/{Tribe * 1000 + building.Type}-{building.Stage}"),
     ];
 
@@ -96,7 +96,7 @@ public static class FirstPictures
 
     private static IEnumerable<string> Fields() =>
         (from land in Enumerable.Range(1, FieldPlan.Lands) from slot in Enumerable.Range(1, FieldPlan.Count) select $"fields/{Tribe}-{FieldPlan.TypeOf(land, slot)}-{slot}-{FieldStage}")
-        .Distinct().Append($"fields/ground-{Tribe}");
+        .Distinct().Concat([$"fields/ground-{Tribe}", $"fields/above-{Tribe}", $"fields/below-{Tribe}"]);
 
     /// <summary>Everything but the burnt land, which lies far away.</summary>
     private static IEnumerable<string> Map() => MapPictures.Names.Where(static name => !name.StartsWith("dark", StringComparison.Ordinal)).Concat(MapSigns.Names);

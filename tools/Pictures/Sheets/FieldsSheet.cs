@@ -8,7 +8,7 @@ internal static class FieldsSheet
 
     public static SKBitmap Draw(Tribe tribe, int land, Lighting light)
     {
-        var view = FieldGround.Draw(tribe, light, Scale);
+        var view = FieldGround.Draw(tribe, light, LandPart.Whole, Scale);
         using var canvas = new SKCanvas(view);
         foreach (var slot in Enumerable.Range(1, FieldPlan.Count).OrderBy(static slot => FieldPlan.Outline(slot).Max(static corner => corner.Y)))
         {

@@ -33,7 +33,7 @@ internal static class VillageSheet
 
     public static SKBitmap Draw(Tribe tribe, Lighting light)
     {
-        var village = VillageGround.Draw(tribe, light, Scale);
+        var village = VillageGround.Draw(tribe, light, LandPart.Whole, Scale);
         using var canvas = new SKCanvas(village);
         using (var back = VillageWall.Draw(tribe, 2, isFront: false, light, Scale))
             canvas.DrawBitmap(back, 0, 0, SKSamplingOptions.Default);

@@ -20,12 +20,13 @@ public sealed class VillageGround
         lane = tribe.MakeBuilder(0).Look.Plot;
     }
 
-    public static SKBitmap Draw(Tribe tribe, Lighting light, float scale)
+    public static SKBitmap Draw(Tribe tribe, Lighting light, LandPart land, float scale)
     {
         var ground = new VillageGround(tribe);
-        var picture = new Shot(new(seed: 1), VillageLayout.View(scale)) { Ground = new(ground.Look) { Relief = 0.55f, Grain = 0.03f }, Quality = Quality.Ground }.Draw(light);
+        var picture = new Shot(new(seed: 1), VillageLayout.View(land, scale)) { Ground = new(ground.Look) { Relief = 0.55f, Grain = 0.03f }, Quality = Quality.Ground }.Draw(light);
         using var canvas = new SKCanvas(picture);
-        VillageScenery.Draw(canvas, tribe, light, scale);
+        canvas.Translate(0, -land.Top * scale);
+        VillageScenery.Draw(canvas, tribe, light, land, scale);
         return picture;
     }
 

@@ -18,8 +18,10 @@ public static class VillageLayout
     /// <summary>The middle of the river.</summary>
     public static float RiverAt(float x) => 780 + 15 * Sin(0.0104f * x) + 0.035f * x;
 
-    public static Viewpoint View(float scale) =>
-        Viewpoint.Village((int)(Width * scale), (int)(Height * scale), UnitSize * scale, Middle.X * scale, Middle.Y * scale);
+    public static Viewpoint View(float scale) => View(LandPart.Whole, scale);
+
+    public static Viewpoint View(LandPart land, float scale) =>
+        Viewpoint.Village((int)(Width * scale), (int)(land.Height * scale), UnitSize * scale, Middle.X * scale, (Middle.Y - land.Top) * scale);
 
     /// <summary>The place on the screen of a point on the ground.</summary>
     public static Vector2 OnScreen(Vector3 place) =>

@@ -1,7 +1,7 @@
 namespace Velmora.Pictures;
 
 /// <summary>
-/// "village/ground-3" is the land of tribe 3 for the whole screen, "village/wall-3-1-back" and "-front" the two halves of its
+/// "village/ground-3" is the land of tribe 3 for the whole screen, "village/above-3" and "below-3" what a higher one shows too, "village/wall-3-1-back" and "-front" the two halves of its
 /// wall in its second stage.
 /// </summary>
 public static class VillagePictures
@@ -13,10 +13,11 @@ public static class VillagePictures
         var day = name = Name.Light(name, out var light);
         string[] atNight = light.IsNight ? [day] : [];
         var night = light.IsNight ? Name.Night : "";
-        if (Name.Numbers(name, "village/ground-") is [var number])
+        if (LandPart.Find(name, "village/") is var (land, number))
         {
             var owner = Tribe.Of(number);
-            return new(Screen, scale => VillageGround.Draw(owner, light, scale)) { StandIns = [.. atNight, $"village/ground-{FirstPictures.Tribe}{night}"] };
+            var first = name.Replace($"-{number}", $"-{FirstPictures.Tribe}{night}", StringComparison.Ordinal);
+            return new(land.Size, scale => VillageGround.Draw(owner, light, land, scale)) { StandIns = [.. atNight, first] };
         }
 
         var isFront = name.EndsWith("-front", StringComparison.Ordinal);

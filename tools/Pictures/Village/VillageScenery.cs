@@ -10,12 +10,19 @@ internal static class VillageScenery
     private static readonly Vector2[] OnTheRoad = [new(5, 236), new(-5, 278), new(4, 316), new(-7, 352)];
     private static readonly (int Column, int Row)[] InTheVillage = [(0, -3), (0, -1), (0, 1), (-1, 0), (1, 0), (2, 1), (-2, -1), (1, -2), (-1, 2)];
 
-    public static void Draw(SKCanvas canvas, Tribe tribe, Lighting light, float scale)
+    public static void Draw(SKCanvas canvas, Tribe tribe, Lighting light, LandPart land, float scale)
     {
         var unit = VillageLayout.UnitSize * scale;
         using var plants = new Plants(tribe, light, unit);
+        if (land != LandPart.Whole)
+        {
+            foreach (var (place, kind) in Woods(land).OrderBy(static plant => plant.Place.Y))
+                plants.Put(canvas, kind, place * scale);
+            return;
+        }
+
         var things = new List<(Vector2 Place, Action<Vector2> Put)>();
-        things.AddRange(Woods().Concat(Gaps()).Select(plant => (plant.Place, (Action<Vector2>)(place => plants.Put(canvas, plant.Kind, place)))));
+        things.AddRange(Woods(land).Concat(Gaps()).Select(plant => (plant.Place, (Action<Vector2>)(place => plants.Put(canvas, plant.Kind, place)))));
         var places = OnTheRoad.Select(static place => VillageLayout.Middle + place)
             .Concat(InTheVillage.Select(static gap => VillageLayout.PlaceOf(gap.Column, gap.Row) + new Vector2(Chance(gap.Column, gap.Row) * 16 - 8, 6)));
         var people = Enumerable.Range(0, People).Select(i => Stamp.Of(Person(tribe, i), light, unit * 1.25f)).ToArray();
@@ -43,12 +50,10 @@ internal static class VillageScenery
     }
 
     /// <summary>Outside the wall, trees stand together in woods and leave the road and the river free.</summary>
-    private static IEnumerable<(Vector2 Place, int Kind)> Woods()
+    private static IEnumerable<(Vector2 Place, int Kind)> Woods(LandPart land)
     {
-        var chance = new Random(4);
-        for (var i = 0; i < 900; i++)
+        foreach (var (place, chance) in land.Places(seed: 4, height: 1000))
         {
-            var place = new Vector2(chance.NextSingle() * 640 - 20, chance.NextSingle() * 1000);
             var (kind, other, isBroad) = (chance.Next(3), chance.Next(Plants.Count), chance.Next(3) == 0);
             var away = (place - VillageLayout.Middle) / new Vector2(282, 272);
             var density = Clouds(place.X * 0.012f, place.Y * 0.012f, 5, 3);

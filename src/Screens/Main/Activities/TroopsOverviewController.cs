@@ -3,6 +3,8 @@ using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.Utilities;
 using RADadedudev;
 
 namespace DODezade.MainUI.TroopsOverview;
@@ -10,8 +12,9 @@ namespace DODezade.MainUI.TroopsOverview;
 /// <summary>The troops that stand in the current village.</summary>
 public class TroopsOverviewController : DetailWindowController
 {
-    private const int OverviewPage = 1;
     private Troops? troops;
+
+    [ObservableValue] public string villageName { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public TroopAmounts? troopAmounts { get; private set => Set(ref field, value); }
 
@@ -19,7 +22,13 @@ public class TroopsOverviewController : DetailWindowController
     public void ToTroopOverview()
     {
         Hide();
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowWindowAndTab(Enums.DetailWindows.RallyPoint, OverviewPage);
+        if (StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController is not { } opener)
+            return;
+        // Where there is no rally point yet, one can be built.
+        if (OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.RallyPoint) is null)
+            opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
+        else
+            opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.Overview);
     }
 
     protected override void OnEnabled()
@@ -32,6 +41,7 @@ public class TroopsOverviewController : DetailWindowController
     {
         StopObserving(troops);
         troops = village.troops;
+        villageName = village.nameDecoded;
         troopAmounts = new();
         ObserveWhole(troops, TroopsUpdated, deepObserve: true, instantlyCallWhenFilled: true);
     }

@@ -95,6 +95,10 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
             // After a failure too, or the box would stand still until the player changes the village.
             if (own == turn && instance == this)
                 StageServiceProvider.Get<IServerObjectUpdatingService>().Register(this, this, 0);
+        }).Catch(static exception =>
+        {
+            // Nobody asked for it, and the next try is near; a lost connection is told elsewhere.
+            LogsHelper.LogWarning($"The movements of troops were not refreshed: {exception.Message}", nameof(TroopsMovementOverview));
         }).Done();
     }
 

@@ -6,7 +6,13 @@ namespace DODezade.UIComponents.ListDragAndDrop;
 /// <summary>A row that the player holds and moves to another place; the rows between make room for it.</summary>
 public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDrag, IDrag, IEndDrag, IDragFilter
 {
+    /// <summary>Near both ends of what is seen of the list, it scrolls: within a second from one end to the other.</summary>
+    private const float Edge = 40;
+
     private ListDragElementHandler[] rows = [];
+    private PointerEvent? pointer;
+    private ScrollView? list;
+    private float scrolledBefore;
     private int firstIndex;
     private int currentSiblingIndex;
     private float pitch;
@@ -24,8 +30,11 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
 
     private ListDragAndDropController? Controller => Node.GetInParents<ListDragAndDropController>();
 
-    public void OnLongPress(PointerEvent pointer)
+    public void OnLongPress(PointerEvent holding)
     {
+        pointer = holding;
+        list = Node.GetInParents<ScrollView>();
+        scrolledBefore = list?.Scrolled ?? 0;
         rows = [.. Node.Parent!.Children.Where(static row => row.Active).Select(static row => row.Get<ListDragElementHandler>()).OfType<ListDragElementHandler>()];
         firstIndex = currentSiblingIndex = Array.IndexOf(rows, this);
         pitch = rows.Length > 1 ? MathF.Abs(rows[0].Place.WorldRect.Center.Y - rows[1].Place.WorldRect.Center.Y) : Place.Height;
@@ -40,23 +49,45 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     {
     }
 
-    public void OnDrag(PointerEvent pointer)
+    public void OnDrag(PointerEvent moved)
+    {
+    }
+
+    public void OnEndDrag(PointerEvent released) => Drop();
+
+    /// <summary>A row that was held but never moved ends here, too.</summary>
+    protected override void OnFrame()
     {
         if (!isDragged)
             return;
-        var way = pointer.Position.Y - pointer.PressPosition.Y;
+        if (InputState.Touches.Count == 0)
+        {
+            Drop();
+            return;
+        }
+
+        Scroll();
+        Follow();
+    }
+
+    private void Scroll()
+    {
+        if (list?.Sibling<Box>().WorldRect is not { } view)
+            return;
+        var place = pointer!.Position.Y;
+        if (place > view.Top - Edge)
+            list.Position = MathF.Min(1, list.Position + Clock.DeltaTime);
+        else if (place < view.Y + Edge)
+            list.Position = MathF.Max(0, list.Position - Clock.DeltaTime);
+    }
+
+    private void Follow()
+    {
+        var way = pointer!.Position.Y - pointer.PressPosition.Y - ((list?.Scrolled ?? 0) - scrolledBefore);
+        way = Math.Clamp(way, (firstIndex - rows.Length + 1) * pitch, firstIndex * pitch);
         currentSiblingIndex = Math.Clamp(firstIndex - (int)MathF.Round(way / pitch), 0, rows.Length - 1);
         for (var index = 0; index < rows.Length; index++)
             rows[index].Place.Offset = new(0, index == firstIndex ? way : pitch * MakesRoom(index));
-    }
-
-    public void OnEndDrag(PointerEvent pointer) => Drop();
-
-    /// <summary>A row that was held but never moved ends here.</summary>
-    protected override void OnFrame()
-    {
-        if (isDragged && InputState.Touches.Count == 0)
-            Drop();
     }
 
     private int MakesRoom(int index) =>

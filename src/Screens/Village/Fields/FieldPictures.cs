@@ -23,12 +23,8 @@ public sealed class FieldPictures : Component
     protected override void OnCreated()
     {
         controller = Sibling<ResourceFieldsController>();
-        for (var side = -1; side <= 1; side++)
-        {
-            var ground = new Node("ground", Node) { Position = new(0, side * VillageScene.Size.Y, 0), Scale = new(1, side == 0 ? 1 : -1, 1) };
-            grounds.Add(ground.Add<Sprite>());
-            grounds[^1].Order = -Math.Abs(side);
-        }
+        foreach (var (name, height) in VillageScene.Lands)
+            grounds.Add(new Node(name, Node) { Position = new(0, height, 0) }.Add<Sprite>());
 
         for (var slot = 1; slot <= FieldPlan.Count; slot++)
             fields.Add(slot, MakeField(slot));
@@ -62,7 +58,7 @@ public sealed class FieldPictures : Component
         if (controller.currentVillage is not { tribeId: > 0 and var tribe } current)
             return;
         foreach (var ground in grounds)
-            ground.Source = $"fields/ground-{tribe}";
+            ground.Source = $"fields/{ground.Node.Name}-{tribe}";
         village.Source = $"vid{tribe}dorf{current.size}";
         foreach (var field in controller.resourceFields)
         {
