@@ -61,9 +61,14 @@ public class TopMenuController : VDMViewModel
         goldIconSize = float.Lerp(toggledOffGoldIconSize, toggledOnGoldIconSize, open);
     }
 
-    /// <summary>They are in the panel at the side.</summary>
+    /// <summary>They are in the panel at the side, which would come in below a sheet.</summary>
     [UICallable]
-    public void OpenVillages() => GetInstanceOf<VillageOverviewMenuController>()?.swipeablePanel?.SetExpandedStatus(true);
+    public void OpenVillages()
+    {
+        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.IsRunning).ToArray())
+            window.Hide();
+        GetInstanceOf<VillageOverviewMenuController>()?.swipeablePanel?.SetExpandedStatus(true);
+    }
 
     public void CurrentVillageChanged(OwnVillage village)
     {

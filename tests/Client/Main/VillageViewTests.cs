@@ -135,9 +135,13 @@ public sealed class VillageViewTests : IDisposable
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
         var press = new Vector2(590, 600);
+        Main.swipeableSidePanelsAreDisabled = true;
+        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
+        Assert.False(menu.swipeablePanel!.isExpanded);
+        Main.swipeableSidePanelsAreDisabled = false;
         client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
         client.Run(seconds: 1);
-        Assert.Equal((true, VisibleSidePanel.Right), (menu.swipeablePanel!.isExpanded, Main.currentVisibleSidePanel));
+        Assert.Equal((true, VisibleSidePanel.Right), (menu.swipeablePanel.isExpanded, Main.currentVisibleSidePanel));
 
         client.Program.TapText("Hollowfield");
         client.Run(seconds: 2);

@@ -58,6 +58,10 @@ public class SwipeablePanel : ViewModel
 
     public SwipeStatus GetSwipeStatus { get; private set; }
 
+    /// <summary>Somebody needs the player's whole attention, or a window lies where the panel would come in.</summary>
+    private bool IsSwipeRefused => sidePanel != MainUIStateController.VisibleSidePanel.None
+        && StageServiceProvider.Get<ISharedUIService>().MainUIStateController is { swipeableSidePanelsAreDisabled: true } or { openWindowFullyOverlaysUi: true };
+
     public void Init(bool expanded, float contracted, float whenExpanded, List<Node> handles, float multiplicator)
     {
         ArgumentNullException.ThrowIfNull(handles, nameof(swipeableElements));
@@ -115,7 +119,7 @@ public class SwipeablePanel : ViewModel
 
     private void PointerChanged(MouseInfo.MouseButton button, bool isDown)
     {
-        if (isDown && shouldBeActive && IsRunning && IsInEdge(MouseInfo.instance.mousePosition / new Vector2(Screen.Width, Screen.Height))
+        if (isDown && shouldBeActive && IsRunning && !IsSwipeRefused && IsInEdge(MouseInfo.instance.mousePosition / new Vector2(Screen.Width, Screen.Height))
             && !MouseInfo.instance.overUIElements.Exists(static node => node.GetInParents<Slider>() is not null))
             StartSwiping(null);
     }
