@@ -97,10 +97,11 @@ public sealed class HeroWindowTests : IDisposable
         Assert.Equal((false, true), (tab.sendButtonActive, tab.relocateButtonActive));
         Assert.True(tab.durationToSelectedVillage > 0);
 
+        var places = tab.adventuresWithDuration.Count;
         client.Wait(tab.StartAdventure(tab.adventuresWithDuration[0].adventure!));
         client.RunUntil(static () => OwnHero.GetFromOwnPlayerHero().status!.statusEnum == HeroStatus.Status.OnAdventure);
-        client.Run(seconds: 0.1);
-        Assert.Equal((false, false), (tab.sendButtonActive, tab.relocateButtonActive));
+        client.Run(seconds: 0.5);
+        Assert.Equal((false, false, places - 1), (tab.sendButtonActive, tab.relocateButtonActive, tab.adventuresWithDuration.Count));
         Assert.Empty(client.Program.Errors);
     }
 
@@ -129,6 +130,7 @@ public sealed class HeroWindowTests : IDisposable
         Assert.False(DraggableObject.GloballyDisable);
         Assert.Equal(before, tab.inventoryItems.Select(static item => item?.id));
         AssertAllInPlace();
+        Assert.Empty(client.Program.Errors);
     }
 
     [Fact]

@@ -125,7 +125,9 @@ public class HeroAdventuresController : DetailWindowTabController
 
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         TroopsMovementOverview.Get().Update(0);
-        if (eventType == OnAdventure)
-            Toasts.Success("hero_adventures_sent");
+        if (eventType != OnAdventure)
+            return;
+        Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        Toasts.Success("hero_adventures_sent");
     }
 }

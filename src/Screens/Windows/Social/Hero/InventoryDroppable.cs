@@ -5,6 +5,7 @@ using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.Utilities;
 using RADadedudev;
+using RestAPI.Client;
 using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Shell;
@@ -140,6 +141,10 @@ public class InventoryDroppable : Droppable
             await landed;
             OwnHero.GetFromOwnPlayerHero().Update((int)OwnHero.Query.All);
             await Promise.All(HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory(), HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment());
+        }
+        catch (ApiException)
+        {
+            // The thing goes back to its place, and that says it.
         }
         finally
         {
