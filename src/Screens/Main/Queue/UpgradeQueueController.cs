@@ -47,7 +47,8 @@ public class UpgradeQueueController : DetailWindowController
         BuildEventInQueue.Sync(currentlyBuildingEvents, ownVillage);
         masterBuilderQueue.SyncWith(ownVillage?.buildEvents?.ToArray() ?? [], static order => order.typeEnum == BuildEventType.MasterBuilderTask);
         immediateConstructionNotPossible = !CheckIfImmediateConstructionIsPossible();
-        CheckForEmptyEvents();
+        // It may be just about to be shown, and can only be closed when it is open.
+        GameHelper.PleaseCallNextFrame(CheckForEmptyEvents);
     }
 
     public void UpdateBuildEventsProgress()

@@ -1,7 +1,6 @@
 using System.Globalization;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using DODezade.Services;
 using RADadedudev;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
