@@ -21,6 +21,7 @@ internal sealed class Prelude(GameWorld world)
 
         world.Post.Deliver(senderId: 0, world.Human, "Welcome", LetterTexts.For("welcome")[0].Replace("{player}", world.Human.Name, StringComparison.Ordinal),
             LetterKind.Welcome);
+        AllianceBeginnings.Write(world);
         JoinAlliance(home);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);
         Send(home, world.VillagesOf(world.Human).Last(), MarchKind.Reinforcement, unit => unit.Number == 1 ? 0.2 : 0);
@@ -63,6 +64,7 @@ internal sealed class Prelude(GameWorld world)
         }
         foreach (var (other, kind) in world.State.Alliances.Where(other => other != alliance).Take(3).Zip([RelationKind.Pact, RelationKind.War, RelationKind.Pact]))
             world.Diplomacy.Offer(alliance, other, kind);
+        AllianceBeginnings.Lead(world, alliance, leader);
     }
 
     /// <summary>A load for the youngest village is on its way, and an offer of his own stands on the market.</summary>

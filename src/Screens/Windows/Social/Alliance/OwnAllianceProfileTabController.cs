@@ -25,6 +25,9 @@ public sealed class OwnAllianceProfileTabController : DetailWindowTabController
         DetailWindows.PlayerSearchPopup, popup => popup.Setup(player => InvitePlayerCallback(player).Done(), "_invite"));
 
     [UICallable]
+    public void EditMember(Player player) => Opener?.ShowAllianceEditMember(player);
+
+    [UICallable]
     public void WriteToAll() => Opener?.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, static composer =>
     {
         composer.Setup((Player?)null);

@@ -1,0 +1,43 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Client;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>Gives the own alliance another name and tag.</summary>
+public sealed class AllianceNameEditPopupController : AllianceNameEditBaseController
+{
+    [UICallable]
+    public async Promise SaveChanges()
+    {
+        var alliance = OwnAlliance.Get(OwnPlayer.Get().alliance!.id);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(alliance.id, new(tag: allianceTag, name: allianceName));
+        }
+        catch (Exception failure)
+        {
+            if (failure is ApiException { ErrorContent: StandardError { Message: { } message } })
+                StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(message, ToastMessageType.Error);
+            return;
+        }
+
+        alliance.Update((int)OwnAlliance.Query.All);
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (OwnPlayer.Get().alliance is not { } own)
+            return;
+        var alliance = OwnAlliance.Get(own.id);
+        (allianceName, allianceTag) = (alliance.nameDecoded, alliance.tagDecoded);
+        nameAndTagAreValid = true;
+    }
+}

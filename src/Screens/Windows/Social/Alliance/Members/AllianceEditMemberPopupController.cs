@@ -1,0 +1,94 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+using Velmora.Screens.Social.Alliances;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>The role and title of a member, and what the player notes about him.</summary>
+public sealed class AllianceEditMemberPopupController : DetailWindowController
+{
+    // Grows with each use of the popup: members that were asked for before come too late.
+    private int use;
+
+    [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public OwnAlliance? ownAlliance { get; private set => Set(ref field, value); }
+
+    /// <summary>As the server knows him; until then nothing can be saved.</summary>
+    [ObservableValue] public OwnAllianceMember? currentAllianceMember { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public OwnAllianceMemberSpecialization role { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(chosenRole)); } }
+
+    /// <summary>The same as a number, for a row of choices.</summary>
+    [ObservableValue] public int chosenRole { get => (int)role; set => SetRole((OwnAllianceMemberSpecialization)value); }
+
+    [ObservableValue] public string title { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string playerNote { get; set => Set(ref field, value); } = "";
+
+    /// <summary>Nobody keeps notes about himself, or removes himself.</summary>
+    [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
+
+    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
+
+    public void Setup(Player playerToEdit)
+    {
+        ArgumentNullException.ThrowIfNull(playerToEdit);
+        ownAlliance = OwnAlliance.Get(OwnPlayer.Get().alliance!.id);
+        (player, playerNote, isOther) = (playerToEdit, playerToEdit.profile?.personalNoteDecoded ?? "", playerToEdit.id != OwnPlayer.Get().id);
+        (currentAllianceMember, role, title) = (null, OwnAllianceMemberSpecialization.NONE, "");
+        var current = ++use;
+        OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(ownAlliance.id).Then(members =>
+        {
+            if (current != use || members.FirstOrDefault(member => member?.player?.id == playerToEdit.id) is not { } member)
+                return;
+            (currentAllianceMember, role, title) = (member, member.specialization ?? OwnAllianceMemberSpecialization.NONE, member.positionDecoded);
+        }).Done();
+    }
+
+    [UICallable]
+    public void SetRole(OwnAllianceMemberSpecialization role) => this.role = role;
+
+    [UICallable]
+    public void EditPermissions() => Opener?.ShowAllianceEditPermissionsPopup(player!);
+
+    [UICallable]
+    public void Kick() => Opener?.ShowAllianceKickMember(player!);
+
+    [UICallable]
+    public void ShowProfile() => Opener?.ShowPopup<PlayerDetailsController>(DetailWindows.PlayerDetailsPopup, window => window.Setup(player!.id));
+
+    [UICallable]
+    public async Promise Save()
+    {
+        if (currentAllianceMember is not { permissions: { } permissions } || player is not { } edited || ownAlliance is not { } alliance)
+            return;
+        var services = StageServiceProvider.Get<IRestApiService>();
+        var calls = new List<IPromise>();
+        if (alliance.myPermissions?.manageSpecialization == true)
+        {
+            calls.Add(services.AllianceApi.AllianceMemberSetSpecialization(edited.id, new(
+                AllianceMemberSpecializationRequestBody.ActionEnum.Alliance, (AllianceMemberSpecializationRequestBody.SpecializationEnum)(int)role)));
+        }
+
+        if (alliance.myPermissions?.assignToPosition == true)
+            calls.Add(services.AllianceApi.AllianceMemberAssignToPosition(edited.id, new(permissions.ToRequest(), title)));
+        if (isOther)
+            calls.Add(services.PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, edited.id, playerNote)));
+        await Promise.All(calls);
+
+        Toasts.Success("changesSaved");
+        edited.Update((int)Player.Query.All);
+        OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, alliance.id);
+        Hide();
+    }
+
+    [WindowSample(DetailWindows.AllianceEditMemberPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => AllianceMemberOpeners.WithMember(player => opener.ShowAllianceEditMember(player));
+}

@@ -1,0 +1,73 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RestAPI.Client;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>Asks for the password before a member is removed.</summary>
+public sealed class AllianceKickPlayerPopupController : DetailWindowController
+{
+    private const int WrongPassword = 400;
+
+    [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
+
+    /// <summary>What stands in the field; it is forgotten after each answer and when the popup closes.</summary>
+    [ObservableValue]
+    public string password
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value) && value.Length > 0)
+                hasError = false;
+        }
+    } = "";
+
+    [ObservableValue] public bool hasError { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
+
+    [ObservableValue] public string errorText => hasError ? Translate.DoTranslate("alliance_kickRefused") : "";
+
+    public void Setup(Player playerToKick)
+    {
+        ArgumentNullException.ThrowIfNull(playerToKick);
+        (player, hasError, password) = (playerToKick, false, "");
+    }
+
+    [UICallable]
+    public async Promise KickPlayer()
+    {
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceKickPlayer(new(player!.id, password));
+        }
+        catch (Exception failure)
+        {
+            (password, hasError) = ("", true);
+            if (failure is ApiException { ErrorCode: not WrongPassword, ErrorContent: StandardError { Message: { } message } })
+                StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(message, ToastMessageType.Error);
+            return;
+        }
+
+        hasError = false;
+        Hide();
+        StageServiceProvider.Get<IWindowsService>().GetWindow<AllianceEditMemberPopupController>(DetailWindows.AllianceEditMemberPopup)?.Hide();
+        Toasts.Success("alliance_kickPlayerPopup_playerKicked");
+        OwnAlliance.Get(forceRefresh: true, OwnPlayer.Get().alliance!.id);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        password = "";
+    }
+
+    [WindowSample(DetailWindows.AllianceKickPlayerPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => AllianceMemberOpeners.WithMember(player => opener.ShowAllianceKickMember(player));
+}

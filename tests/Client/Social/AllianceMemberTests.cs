@@ -1,0 +1,106 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows.AllianceInfo;
+using Velmora.Desktop;
+using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Alliances;
+using Player = DODezade.Generated.GraphQL.Player;
+
+namespace Velmora.Tests.Client.Social;
+
+public sealed class AllianceMemberTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_member_gets_a_title_and_a_role_and_keeps_his_rights()
+    {
+        var popup = (AllianceEditMemberPopupController)client.Open(DetailWindows.AllianceEditMemberPopup);
+        var id = popup.player!.id;
+        World(world => Member(world, id).Rights = AllianceRights.Map | AllianceRights.Invite);
+        popup.Setup(popup.player);
+        Assert.Null(popup.currentAllianceMember);
+        client.Run(seconds: 1);
+
+        (popup.title, popup.playerNote) = ("Smith", "Owes me iron");
+        popup.SetRole(OwnAllianceMemberSpecialization.DEFENDER);
+        client.Wait(popup.Save());
+
+        World(world =>
+        {
+            var member = Member(world, id);
+            Assert.Equal(("Smith", MemberRole.Defender, AllianceRights.Map | AllianceRights.Invite), (member.Position, member.Role, member.Rights));
+        });
+        Assert.False(popup.IsRunning);
+    }
+
+    [Fact]
+    public void Rights_change_when_they_are_saved_and_somebody_can_always_give_them()
+    {
+        var popup = (AllianceEditPermissionsPopupController)client.Open(DetailWindows.AllianceEditPermissionsPopup);
+        var id = popup.currentAllianceMember!.player!.id;
+        popup.SwitchPermissionValue(AllianceEditPermissionsPopupController.AlliancePermission.Diplomacy);
+        World(world => Assert.False(Member(world, id).Rights.HasFlag(AllianceRights.Diplomacy)));
+        client.Wait(popup.Save());
+        World(world =>
+        {
+            Assert.Equal(AllianceRights.Diplomacy, Member(world, id).Rights);
+            foreach (var other in world.AllianceOf(world.Human)!.Members.Where(member => member.PlayerId != world.Human.Id))
+                other.Rights = AllianceRights.None;
+        });
+
+        popup.Setup(Player.Get(OwnPlayer.Get().id));
+        client.Run(seconds: 1);
+        popup.SwitchPermissionValue(AllianceEditPermissionsPopupController.AlliancePermission.AssignToPosition);
+        Assert.True(popup.isOnlyOne);
+        Assert.True(popup.currentAllianceMember.permissions!.assignToPosition);
+    }
+
+    [Fact]
+    public void Removing_a_member_takes_the_right_password()
+    {
+        var popup = (AllianceKickPlayerPopupController)client.Open(DetailWindows.AllianceKickPlayerPopup);
+        var id = popup.player!.id;
+        popup.password = "wrong";
+        client.Wait(popup.KickPlayer());
+        Assert.Equal((true, ""), (popup.hasError, popup.password));
+        World(world => Assert.NotNull(world.FindPlayer(id)!.AllianceId));
+
+        popup.password = client.World.Password;
+        client.Wait(popup.KickPlayer());
+        World(world => Assert.Null(world.FindPlayer(id)!.AllianceId));
+    }
+
+    [Fact]
+    public void The_list_of_invitations_closes_with_the_last_one()
+    {
+        var popup = (AllianceInvitedPlayersPopupController)client.Open(DetailWindows.AllianceInvitedPlayersPopup);
+        var invitation = Assert.Single(popup.alliance!.sentInvitations!);
+        client.Wait(popup.DeleteInvitation(invitation.objectId!));
+        client.Run(seconds: 1);
+
+        World(world => Assert.Empty(world.AllianceOf(world.Human)!.Invitations));
+        Assert.False(popup.IsRunning);
+    }
+
+    [Fact]
+    public void An_alliance_gets_a_new_name_but_not_that_of_another()
+    {
+        var popup = (AllianceNameEditPopupController)client.Open(DetailWindows.AllianceNameEdit);
+        var taken = "";
+        World(world => taken = world.State.Alliances.First(other => other != world.AllianceOf(world.Human)).Name);
+        popup.allianceName = taken;
+        client.Wait(popup.SaveChanges());
+        Assert.True(popup.IsRunning);
+
+        popup.allianceName = "Copper Kettle";
+        client.Wait(popup.SaveChanges());
+        World(world => Assert.Equal("Copper Kettle", world.AllianceOf(world.Human)!.Name));
+    }
+
+    private static Velmora.LocalWorld.Simulation.Alliances.AllianceMember Member(GameWorld world, int id) => world.AllianceOf(world.Human)!.Members.First(member => member.PlayerId == id);
+
+    private void World(Action<GameWorld> look) => client.World.With(look);
+}

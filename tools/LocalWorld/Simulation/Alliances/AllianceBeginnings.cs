@@ -1,0 +1,38 @@
+using System.Globalization;
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Alliances;
+
+/// <summary>What alliances have written, given and offered before the player comes.</summary>
+internal static class AllianceBeginnings
+{
+    private static readonly string[] Titles = ["Quartermaster", "Diplomat", "Scout"];
+
+    public static void Write(GameWorld world)
+    {
+        foreach (var alliance in world.State.Alliances)
+        {
+            var leader = "[player]" + alliance.LeaderId.ToString(CultureInfo.InvariantCulture) + "[/player]";
+            foreach (var (place, occasion) in new[] { (0, "alliance-open"), (2, "alliance-members") })
+            {
+                var texts = LetterTexts.For(occasion);
+                alliance.Texts[place] = texts[alliance.Id % texts.Count].Replace("{leader}", leader, StringComparison.Ordinal);
+            }
+        }
+    }
+
+    /// <summary>Titles for some members, somebody who is invited, and two neighbours who wait for an answer.</summary>
+    public static void Lead(GameWorld world, Alliance alliance, Player leader)
+    {
+        foreach (var (member, title) in world.MembersOf(alliance).Where(member => member != leader && member != world.Human).OrderByDescending(world.PeopleOf).Zip(Titles))
+            alliance.MemberOf(member).Position = title;
+        if (world.State.Players.Find(player => player.AllianceId is null && world.VillagesOf(player).Any()) is { } guest)
+            world.Leagues.Invite(leader, guest);
+
+        var strangers = world.State.Alliances.Where(other => other != alliance && !world.Diplomacy.Of(other).Any(relation => relation.Concerns(alliance.Id))).Take(2).ToList();
+        if (strangers.Count < 2)
+            return;
+        world.Diplomacy.Offer(strangers[0], alliance, RelationKind.Pact);
+        world.Diplomacy.Propose(strangers[1], alliance, isKick: false);
+    }
+}
