@@ -35,6 +35,9 @@ public abstract class WorldGraphic : Behaviour
 
     internal bool IsDamaged { get; set; }
 
+    /// <summary>The size of the pictures with which it was drawn last.</summary>
+    internal float DrawnStep { get; set; }
+
     /// <summary>Relative to the node's place, y down.</summary>
     internal SKRect LocalArea => SKRect.Create(-Pivot.X * Extent.X, (Pivot.Y - 1) * Extent.Y, Extent.X, Extent.Y);
 
@@ -43,6 +46,8 @@ public abstract class WorldGraphic : Behaviour
     /// It is called for every picture of the world, so what takes long should be kept.
     /// </summary>
     protected internal abstract void Draw(SKCanvas canvas, SKRect area);
+
+    internal void DrawAgain() => Changed();
 
     internal void PictureCame()
     {

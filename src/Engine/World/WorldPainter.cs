@@ -6,17 +6,22 @@ namespace Velmora.Engine;
 /// <summary>Draws what a camera sees, back to front: graphics, and canvases that stand in the world.</summary>
 internal static class WorldPainter
 {
+    private const double SecondsForNewSizes = 0.002;
+
     private static readonly List<Item> Items = [];
     private static readonly Comparison<Item> BackToFront = static (left, right) =>
         left.Order != right.Order ? left.Order.CompareTo(right.Order)
         : left.Depth != right.Depth ? right.Depth.CompareTo(left.Depth)
         : left.Turn.CompareTo(right.Turn);
 
+    private static double spent;
+
     private readonly record struct Item(int Order, float Depth, int Turn, Behaviour Thing, Matrix3x2 Matrix);
 
     public static void Paint(SKCanvas surface, Camera camera, in Matrix3x2 view, SKRect visible, SKRect damage)
     {
         Items.Clear();
+        spent = 0;
         foreach (var graphic in WorldGraphic.Running)
         {
             if (!camera.Sees(graphic.Node) || graphic.Color.Alpha == 0)
@@ -57,6 +62,16 @@ internal static class WorldPainter
         if (size <= 0)
             return;
         var step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(size) * 2 - 0.01f) / 2);
+        if (step != graphic.DrawnStep && graphic.DrawnStep > 0 && spent >= SecondsForNewSizes)
+        {
+            // All of them take their next step at once; those for which there is no time look a little soft until the next frame.
+            step = graphic.DrawnStep;
+            LatePicture.Misses++;
+            graphic.DrawAgain();
+        }
+
+        graphic.DrawnStep = step;
+        var (made, start) = (Baked.Made, Clock.Precise);
         var area = graphic.LocalArea;
         var restore = surface.Save();
         surface.SetMatrix(Painter.ToSkia(Matrix3x2.CreateScale(1 / step) * Matrix3x2.CreateTranslation(area.Left, area.Top) * matrix));
@@ -71,5 +86,7 @@ internal static class WorldPainter
         }
         LatePicture.Viewer = null;
         surface.RestoreToCount(restore);
+        if (made != Baked.Made)
+            spent += Clock.Precise - start;
     }
 }
