@@ -7,6 +7,7 @@ using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using DODezade.UIComponents.Windows.Reports;
 using DODezade.Utilities;
 using RADadedudev;
@@ -92,19 +93,23 @@ public partial class MapCellInfoWindowController
     }
 
     [UICallable]
-    public void AddToRaidList()
+    public async Promise AddToRaidList()
     {
         if (addRaidlistPossible)
-            Opener.ShowPopup(DetailWindows.RaidListAddTargetPopup);
+            Opener.ShowAddRaidTarget(await Village.PromiseGet(villageId, forceFetch: false), RefreshRaidLists);
         else
             Opener.ShowToastWarning("mapCell_cantAddOwn");
     }
 
     [UICallable]
-    public void EditExistingRaidList()
+    public async Promise EditExistingRaidList()
     {
-        if (existingRaidLists is { Count: > 0 })
-            Opener.ShowPopup(DetailWindows.RaidsMultiEditPopup);
+        if (existingRaidLists is not { Count: > 0 } lists)
+            return;
+        var (list, place) = (lists[0], villageId);
+        var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(list.id);
+        if (raids.FirstOrDefault(raid => raid.target?.id == place) is { } raid)
+            Opener.ShowPopup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup, popup => popup.Setup(detailView: null, [raid], list, RaidsFiltersController.FilterOption.None));
     }
 
     [UICallable]

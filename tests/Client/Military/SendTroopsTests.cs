@@ -68,8 +68,8 @@ public sealed class SendTroopsTests : IDisposable
     {
         var home = OwnVillage.GetCurrent()!;
         var other = OwnVillage.CollectionGetFromOwnPlayerVillages().First(village => village.id != home.id);
-        page.targetSelection.x = $"{other.x}";
-        page.targetSelection.y = $"{other.y}";
+        page.targetSelection.x = other.x;
+        page.targetSelection.y = other.y;
         client.Run(seconds: 1);
         Assert.Equal(other.id, page.targetSelection.targetVillage!.id);
     }

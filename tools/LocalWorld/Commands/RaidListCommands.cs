@@ -70,7 +70,7 @@ internal static class RaidListCommands
         var target = old.Targets.Find(target => target.Id == slot.Int("id"))!;
         var list = Find(call, slot.Int("listId"));
         if (slot.Says("x") || slot.Says("y"))
-            target.CellId = call.World.Terrain[slot.Int("x"), slot.Int("y")].Id;
+            call.World.Raids.Redirect(list, target, call.World.Terrain[slot.Int("x"), slot.Int("y")]);
         if (slot.Part("units") is { IsThere: true } units)
             target.Units = units.Units(10);
         if (slot.Says("active"))

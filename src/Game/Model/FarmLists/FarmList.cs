@@ -9,6 +9,12 @@ public partial class FarmList
     /// <summary>The server refused the list, or at least one of the raids last started.</summary>
     [ObservableValue] public bool hadError { get; set => Set(ref field, value); }
 
+    /// <summary>How many of the raids last started have not left.</summary>
+    [ObservableValue] public int refusedRaids { get; private set => Set(ref field, value); }
+
+    /// <summary>The share of its targets that raiders are on their way to.</summary>
+    [ObservableValue] public float runningShare { get; private set => Set(ref field, value); }
+
     /// <summary>To be shown as plain text.</summary>
     [ObservableValue] public string nameDecoded { get; private set => Set(ref field, value); } = "";
 
@@ -19,6 +25,7 @@ public partial class FarmList
     {
         base.AfterServerDataCallback();
         nameDecoded = name.DecodeBrowserHtmlString();
+        runningShare = slotsAmount > 0 ? Math.Min(1, runningRaidsAmount / (float)slotsAmount) : 0;
     }
 
     /// <summary>Marks the targets that the server refused, and returns how many raids have started.</summary>
@@ -35,7 +42,8 @@ public partial class FarmList
                 started++;
         }
 
-        hadError = started < associatedRaids.Count || !string.IsNullOrEmpty(list.Error);
+        refusedRaids = associatedRaids.Count - started;
+        hadError = refusedRaids > 0 || !string.IsNullOrEmpty(list.Error);
         return started;
     }
 

@@ -12,6 +12,7 @@ internal sealed class Prelude(GameWorld world)
     private const int Hour = 3600;
     private const int GiftForEachMan = 30;
     private const int PointsLeft = 4;
+    private const int OasisWay = 7;
 
     public void Play(long now)
     {
@@ -23,6 +24,7 @@ internal sealed class Prelude(GameWorld world)
             LetterKind.Welcome);
         AllianceBeginnings.Write(world);
         JoinAlliance(home);
+        PlanRaids(home, prey);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);
         Send(home, world.VillagesOf(world.Human).Last(), MarchKind.Reinforcement, unit => unit.Number == 1 ? 0.2 : 0);
         for (var hours = 22; hours > 1; hours -= 5)
@@ -72,6 +74,25 @@ internal sealed class Prelude(GameWorld world)
     {
         world.Market.Send(home, world.VillagesOf(world.Human).Last(), new Goods(200, 150, 100, 0));
         world.Offers.Create(home, new Offer { Offered = 0, OfferedAmount = 300, Wanted = 2, WantedAmount = 300 });
+    }
+
+    /// <summary>He keeps a list of those whom he raids, and one of the oases around him.</summary>
+    private void PlanRaids(Village home, List<Village> prey)
+    {
+        var around = Enumerable.Range(-OasisWay, 2 * OasisWay + 1);
+        var oases = around.SelectMany(_ => around, (x, y) => world.Terrain[home.X + x, home.Y + y])
+            .Where(cell => world.OasisAt(cell) is { VillageId: null }).OrderBy(cell => world.Distance(world.CellOf(home), cell)).Take(6);
+        Keep(home, "Neighbours", [20, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Select(world.CellOf));
+        Keep(home, "Near oases", [10, 0, 0, 0, 0, 0, 0, 0, 0, 0], oases);
+        Keep(world.VillagesOf(world.Human).Last(), "Sleepers", [5, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Take(1).Select(world.CellOf));
+    }
+
+    private void Keep(Village home, string name, int[] units, IEnumerable<Land.Cell> targets)
+    {
+        var list = new RaidList { Id = world.NextId(), Name = name, VillageId = home.Id, Units = units };
+        world.Human.RaidLists.Add(list);
+        foreach (var cell in targets.Take(RaidPlanner.Room(home)).ToList())
+            world.Raids.Add(world.Human, list, cell, [.. units], isActive: true);
     }
 
     private void Send(Village home, Village target, MarchKind kind, Func<UnitType, double> share)

@@ -17,14 +17,18 @@ public sealed class RaidPlanner(GameWorld world)
 
     public void Add(Player player, RaidList list, Cell cell, int[] units, bool isActive)
     {
-        if (world.VillageAt(cell.Id) is null && world.OasisAt(cell) is null)
-            throw new RefusedException("Nobody lives there.");
-        if (list.Targets.Exists(target => target.CellId == cell.Id))
-            throw new RefusedException("This target is on the list already.");
+        Check(list, cell, except: null);
         var village = world.FindVillage(list.VillageId)!;
         if (player.RaidLists.Where(other => other.VillageId == list.VillageId).Sum(other => other.Targets.Count) >= Room(village))
             throw new RefusedException("Your rally point cannot keep more targets in mind.");
         list.Targets.Add(new RaidTarget { Id = world.NextId(), CellId = cell.Id, Units = units.Sum() > 0 ? units : [.. list.Units], IsActive = isActive });
+    }
+
+    /// <summary>The target is another place from now on.</summary>
+    public void Redirect(RaidList list, RaidTarget target, Cell cell)
+    {
+        Check(list, cell, except: target);
+        target.CellId = cell.Id;
     }
 
     /// <summary>Sends raiders to one target; answers why they have not left.</summary>
@@ -41,6 +45,14 @@ public sealed class RaidPlanner(GameWorld world)
         {
             return refused.Message;
         }
+    }
+
+    private void Check(RaidList list, Cell cell, RaidTarget? except)
+    {
+        if (world.VillageAt(cell.Id) is null && world.OasisAt(cell) is null)
+            throw new RefusedException("Nobody lives there.");
+        if (list.Targets.Exists(target => target != except && target.CellId == cell.Id))
+            throw new RefusedException("This target is on the list already.");
     }
 
     public IEnumerable<March> Running(RaidList list, RaidTarget target) =>

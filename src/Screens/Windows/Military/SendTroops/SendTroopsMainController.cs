@@ -78,7 +78,7 @@ public class SendTroopsMainController : DetailWindowTabController
     {
         ArgumentNullException.ThrowIfNull(targetVillage);
         sendTroopInfo!.SetAttackType(preselectedAttackType);
-        targetSelection.SetTarget(targetVillage);
+        targetSelection.Setup(targetVillage);
         Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
     }
 
@@ -87,7 +87,7 @@ public class SendTroopsMainController : DetailWindowTabController
         MapCell targetMapCell, AttackType preselectedAttackType, UnitType preselectAllOfUnit, int preselectedAmount, SendTroopsView viewToOpenImmediately)
     {
         ArgumentNullException.ThrowIfNull(targetMapCell);
-        targetSelection.SetTarget(null);
+        targetSelection.Setup((Village?)null);
         sendTroopInfo!.SetAttackType(preselectedAttackType).SetTargetMapCell(targetMapCell);
         if (preselectedAttackType == AttackType.Settle)
             sendTroopInfo.resourceAmounts = new(ResourcesOfSettlers);

@@ -1,0 +1,153 @@
+using System.Numerics;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using FilterOption = DODezade.UIComponents.Windows.RallyPoint.RaidListWindow.RaidsFiltersController.FilterOption;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+
+/// <summary>The targets of one raid list: some of them are ticked, then started or changed together.</summary>
+public class RaidListDetailViewController : VDMViewModel
+{
+    private OwnVillage? village;
+
+    /// <summary>None while the view is closed.</summary>
+    [ObservableValue] public FarmList? selectedRaidList { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GraphQLFetchableList<Target>? raids { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int selectedTargetsAmount { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool allSelected { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public TroopAmounts selectedTargetsTroopAmounts { get; private set => Set(ref field, value); } = new();
+
+    /// <summary>At home in the list's village.</summary>
+    [ObservableValue] public TroopAmounts selectedContainerVillageAvailableTroops { get; private set => Set(ref field, value); } = new();
+
+    /// <summary>What the ticked targets need, beside what is at home; too few are a negative remainder.</summary>
+    [ObservableValue] public ObservableList<SelectedTroopInfo> neededTroops { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public FilterOption filtersFlags { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int activeFilterCount { get; private set => Set(ref field, value); }
+
+    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+
+    public virtual void Setup(FarmList raidList, GraphQLFetchableList<Target> raids)
+    {
+        ArgumentNullException.ThrowIfNull(raidList);
+        ArgumentNullException.ThrowIfNull(raids);
+        StopObserving(village);
+        village = OwnVillage.Get(raidList.ownerVillage?.id ?? 0);
+        (selectedRaidList, this.raids) = (raidList, raids);
+        foreach (var raid in raids)
+        {
+            raid.troopAmounts = new(raid.troop, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+            // The target comes without its place, which whoever edits it starts from.
+            Village.Get(raid.target?.id);
+        }
+
+        ObserveWhole(village, ShowTroopsAtHome, deepObserve: true, instantlyCallWhenFilled: true);
+        ToggleAllTargetsTo(0);
+    }
+
+    [UICallable]
+    public void ToggleRaidListTarget(Target raid)
+    {
+        raid.isSelected = !raid.isSelected;
+        CountSelection();
+    }
+
+    /// <param name="newState">0 none, 1 all, 2 all or, if they are, none.</param>
+    [UICallable]
+    public void ToggleAllTargetsTo(int newState)
+    {
+        if (selectedRaidList is null || raids is null)
+            return;
+        var select = newState == 1 || (newState == 2 && raids.Any(static raid => !raid.isSelected));
+        foreach (var raid in raids)
+            raid.isSelected = select;
+        CountSelection();
+    }
+
+    /// <summary>Those that are ticked; without a tick all of them. What is switched off stays at home.</summary>
+    [UICallable]
+    public async Promise StartSelectedRaids()
+    {
+        var list = selectedRaidList ?? throw new ArgumentNullException(nameof(selectedRaidList));
+        List<int> targets = [.. raids!.Where(raid => raid.isActive && (raid.isSelected || selectedTargetsAmount == 0)).Select(static raid => raid.id)];
+        if (targets.Count == 0)
+            return;
+        await RaidStart.Send([new(list.id, targets)]);
+        FarmList.GetByFarmList(forceRefresh: true, list.id);
+        Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
+        if (village!.id != OwnPlayer.Get().currentVillageId)
+            OwnVillage.Get(forceRefresh: true, village.id, OwnVillage.Query.TroopOverview);
+        ToggleAllTargetsTo(0);
+    }
+
+    [UICallable]
+    public void EditSelected() => Opener.ShowPopup<RaidsEditController>(
+        DetailWindows.RaidsMultiEditPopup, popup => popup.Setup(this, [.. raids!.Where(static raid => raid.isSelected)], selectedRaidList!, filtersFlags));
+
+    [UICallable]
+    public void OpenAddTargetPopup(FarmList raidList)
+    {
+        ArgumentNullException.ThrowIfNull(raidList);
+        Opener.ShowPopup<RallyPointRaidListEditController>(DetailWindows.RaidListAddTargetPopup, popup => popup.Setup(raidList));
+    }
+
+    [UICallable]
+    public void OpenFiltersPopup() =>
+        Opener.ShowPopup<RaidsFiltersController>(DetailWindows.RaidsFiltersPopup, popup => popup.Setup(options => filtersFlags = options));
+
+    [UICallable]
+    public void CloseRaidList() => selectedRaidList = null;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ObserveProperty(nameof(filtersFlags), () => activeFilterCount = BitOperations.PopCount((uint)filtersFlags));
+        filtersFlags = RaidsFiltersController.GetCurrentlySavedFilters();
+    }
+
+    private void ShowTroopsAtHome()
+    {
+        selectedContainerVillageAvailableTroops = new(
+            village!.troops?.ownTroopsAtTown?.units, village.tribeId, filterZero: false, includeHero: true, allowUnknown: false);
+        CompareTroops();
+    }
+
+    private void CountSelection()
+    {
+        var sum = new TroopAmounts();
+        var count = 0;
+        foreach (var raid in raids!.Where(static raid => raid.isSelected))
+        {
+            sum.Add(raid.troopAmounts);
+            count++;
+        }
+
+        (selectedTargetsTroopAmounts, selectedTargetsAmount, allSelected) = (sum, count, count > 0 && count == raids!.Count);
+        CompareTroops();
+    }
+
+    private void CompareTroops() => neededTroops = [.. selectedTargetsTroopAmounts.infos.Values.Select(needed =>
+    {
+        var there = Math.Max(0, selectedContainerVillageAvailableTroops.GetUnitAmount(needed.tid));
+        return new SelectedTroopInfo(startObserve: false)
+        {
+            info = new(needed.tribeId, needed.tid, there),
+            selectedAmount = needed.amount,
+            remainingAmount = there - needed.amount,
+        };
+    })];
+}

@@ -1,0 +1,39 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+
+/// <summary>Sends the raiders of lists, marks the targets that were refused, and says how many have left.</summary>
+internal static class RaidStart
+{
+    public static async Promise Send(List<FarmListRequest> lists)
+    {
+        var answer = await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmListSend(new(SendRaidsRequest.ActionEnum.FarmList, lists));
+        var answered = answer.ResponseBody?.Lists ?? [];
+        var known = FarmList.CollectionGetFromOwnPlayerFarmLists();
+        var started = answered.Sum(list => known.FirstOrDefault(other => other.id == list.Id)?.SetErrorState(list) ?? 0);
+
+        FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.TroopOverview);
+        Tell(started, answered);
+    }
+
+    // Where nobody has left, a cheerful message would be a lie.
+    private static void Tell(int started, List<FarmListResponse> answered)
+    {
+        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
+        foreach (var error in answered.Select(static list => list.Error).Where(static error => !string.IsNullOrEmpty(error)).Distinct())
+            toasts?.ShowMessage(error.DecodeBrowserHtmlString(), ToastMessageType.Error);
+        var refused = started == 0 && answered.Exists(static list => list.Targets is { Count: > 0 });
+        toasts?.ShowMessage(
+            Translate.DoTranslate("raidList.executed_raids", "INT", started.ToString(System.Globalization.CultureInfo.InvariantCulture)),
+            refused ? ToastMessageType.Warning : ToastMessageType.Success);
+    }
+}

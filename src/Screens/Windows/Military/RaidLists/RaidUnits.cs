@@ -1,0 +1,22 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+
+/// <summary>What the popups of raid lists have in common.</summary>
+internal static class RaidUnits
+{
+    /// <summary>All ten units of a tribe to choose from. Raids are planned for later, so it doesn't matter how many are at home.</summary>
+    public static SelectableAmounts Choose(UnitsAmount? units, int tribeId)
+    {
+        var troops = new TroopAmounts(units, tribeId, filterZero: false, includeHero: false, allowUnknown: units is null);
+        var selectable = new SelectableAmounts(troops);
+        selectable.SetAvailableAmountForAllUnits(int.MaxValue);
+        foreach (var unit in selectable.selectableUnits)
+            selectable.SetUnitSelectedAmount(unit.info!.tid, Math.Max(0, TroopAmounts.AmountOf(units, unit.info.tid) ?? 0));
+        return selectable;
+    }
+
+    /// <summary>Never empty.</summary>
+    public static string TitleOf(FarmList list) => string.IsNullOrWhiteSpace(list.nameDecoded) ? $"#{list.id}" : list.nameDecoded;
+}

@@ -1,0 +1,163 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Popups.DropdownList;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+using FilterOption = DODezade.UIComponents.Windows.RallyPoint.RaidListWindow.RaidsFiltersController.FilterOption;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+
+/// <summary>Changes one or several targets of a raid list at once.</summary>
+public class RaidsEditController : DetailWindowController
+{
+    private FarmList? originalRaidList;
+    private GraphQLFetchableList<FarmList>? allLists;
+    private RaidListDetailViewController? master;
+    private int ownTribeId;
+
+    [Stored] public GenericTargetSelection? genericTargetSelection { get; set; }
+
+    [Stored] public GenericUnitsSelection? unitsSelection { get; set; }
+
+    [Stored] public DropdownListController? dropdownController { get; set; }
+
+    [ObservableValue] public ObservableList<Target> raidsInEdit { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public bool multiEdit { get; private set => Set(ref field, value); }
+
+    /// <summary>The troops shown are those of every target, and are saved.</summary>
+    [ObservableValue] public bool allTroopsAreTheSame { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public SelectableAmounts? selectableAmounts { get; private set => Set(ref field, value); }
+
+    /// <summary>Where the targets are saved.</summary>
+    [ObservableValue] public FarmList? containingRaidList { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool deactivateRaids { get; set => Set(ref field, value); }
+
+    [ObservableValue] public FilterOption filtersFlags { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool editPopupOpen { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool wantToDelete { get; private set => Set(ref field, value); }
+
+    /// <param name="detailView">Shows the list again after a change; none when the popup was opened from elsewhere.</param>
+    public virtual void Setup(RaidListDetailViewController? detailView, ObservableList<Target>? raidsToEdit, FarmList activeRaidList, FilterOption filters)
+    {
+        ArgumentNullException.ThrowIfNull(genericTargetSelection);
+        ArgumentNullException.ThrowIfNull(unitsSelection);
+        ArgumentNullException.ThrowIfNull(dropdownController);
+        if (raidsToEdit is not { Count: > 0 })
+        {
+            LogsHelper.LogError("Trying to edit zero raids!", nameof(RaidsEditController));
+            return;
+        }
+
+        ownTribeId = OwnVillage.Get(activeRaidList.ownerVillage?.id ?? 0).tribeId;
+        (wantToDelete, editPopupOpen, master, filtersFlags) = (false, false, detailView, filters);
+        containingRaidList = originalRaidList = activeRaidList;
+        raidsInEdit = raidsToEdit;
+        multiEdit = raidsToEdit.Count > 1;
+        allTroopsAreTheSame = raidsToEdit.All(raid => raid.troopAmounts.Equals(raidsToEdit[0].troopAmounts));
+        deactivateRaids = raidsToEdit.All(static raid => !raid.isActive);
+        selectableAmounts = RaidUnits.Choose(allTroopsAreTheSame ? raidsToEdit[0].troop : activeRaidList.defaultTroop, ownTribeId);
+        genericTargetSelection.Setup(null);
+        if (!multiEdit)
+            ShowTarget(raidsToEdit[0]).Done();
+        ShowLists().Done();
+    }
+
+    public void SelectedRaidListChanged()
+    {
+        if (dropdownController?.selectedOption is { } option)
+            containingRaidList = allLists?.FirstOrDefault(list => list.id == option.value) ?? containingRaidList;
+    }
+
+    /// <summary>The player changes a copy, so that he can go back.</summary>
+    [UICallable]
+    public void SetTroops()
+    {
+        unitsSelection!.Setup(new(selectableAmounts!), OwnVillage.GetCurrent());
+        editPopupOpen = true;
+    }
+
+    [UICallable]
+    public void ConfirmTroopsEdit() => (selectableAmounts, allTroopsAreTheSame, editPopupOpen) = (unitsSelection!.selectableAmounts, true, false);
+
+    [UICallable]
+    public void CancelTroopsEdit() => editPopupOpen = false;
+
+    [UICallable]
+    public void ToggleDeletePopup() => wantToDelete = !wantToDelete;
+
+    [UICallable]
+    public async Promise SaveChanges()
+    {
+        var units = allTroopsAreTheSame ? selectableAmounts!.GetUnitSet() : null;
+        // A place that was never loaded is not that of the target.
+        var place = !multiEdit && genericTargetSelection!.HasPlace ? genericTargetSelection : null;
+        await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkUpdate(new([.. raidsInEdit.Select(raid =>
+            new UpdateFarmSlotsRequestSlots(raid.id, containingRaidList!.id, place?.x, place?.y, units, active: !deactivateRaids, abandoned: false))]));
+        await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(originalRaidList!.id);
+        FinalizeApiCall(await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists());
+    }
+
+    [UICallable]
+    public async Promise ConfirmDelete()
+    {
+        await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkDelete(
+            new([.. raidsInEdit.Select(static raid => raid.id)], abandoned: false));
+        await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(originalRaidList!.id);
+        FinalizeApiCall(await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists());
+    }
+
+    public void FinalizeApiCall(IEnumerable<FarmList> raidLists)
+    {
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("changesSaved"), ToastMessageType.Success);
+        var list = raidLists.FirstOrDefault(list => list.id == originalRaidList!.id);
+        Hide();
+        // The list may have been deleted elsewhere meanwhile.
+        if (list is null)
+            master?.CloseRaidList();
+        else
+            master?.Setup(list, Target.CollectionGetFromFarmListTargetsByFarmList(list.id));
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        dropdownController?.ObserveProperty(nameof(DropdownListController.selectedOption), SelectedRaidListChanged);
+    }
+
+    private async Promise ShowTarget(Target raid)
+    {
+        var village = await Village.PromiseGet(raid.target?.id, forceFetch: false);
+        if (raidsInEdit.Count == 1 && raidsInEdit[0].id == raid.id && !genericTargetSelection!.HasPlace)
+            genericTargetSelection.Setup(village);
+    }
+
+    private async Promise ShowLists()
+    {
+        allLists = await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false);
+        dropdownController!.SetOptions([.. allLists.Select(static list => new DropdownOption(list.id, RaidUnits.TitleOf(list), ignoreTranslate: true, icon: null))]);
+        dropdownController.SelectOptionWithValue(originalRaidList!.id);
+    }
+
+    [WindowSample(DetailWindows.RaidsMultiEditPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => ShowFirst(opener).Done();
+
+    private static async Promise ShowFirst(DetailWindowsShowController opener)
+    {
+        var list = (await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false))[0];
+        var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(list.id, forceFetch: false);
+        opener.ShowPopup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup, popup => popup.Setup(detailView: null, [raids[0]], list, FilterOption.None));
+    }
+}

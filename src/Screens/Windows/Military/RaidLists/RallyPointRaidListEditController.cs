@@ -1,0 +1,223 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Popups.DropdownList;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Api;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+
+/// <summary>Serves two popups: one makes or changes a raid list, the other puts a target on one.</summary>
+public class RallyPointRaidListEditController : DetailWindowController
+{
+    private Action? addedToFarmList;
+    private int ownTribeId;
+
+    [Stored] public GenericUnitsSelection? UnitsSelection { get; set; }
+
+    /// <summary>Only where targets are added.</summary>
+    [Stored] public GenericTargetSelection? TargetSelection { get; set; }
+
+    /// <summary>Only where targets are added.</summary>
+    [Stored] public DropdownListController? dropdownController { get; set; }
+
+    [ObservableValue] public string listName { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public SelectableAmounts? selectableAmounts { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool editPopupOpen { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool wantToDelete { get; private set => Set(ref field, value); }
+
+    /// <summary>None while a new one is made.</summary>
+    [ObservableValue] public FarmList? existingRaidList { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GraphQLFetchableList<Target>? existingRaids { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool showRaidListSelection { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GraphQLFetchableList<FarmList>? allRaidLists { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool unitsAndRaidListSelected { get; private set => Set(ref field, value); }
+
+    private static IFarmListsApi Api => StageServiceProvider.Get<IRestApiService>().RaidListApi;
+
+    /// <param name="whenAdded">Called after a target was put on a list.</param>
+    public virtual void Setup(FarmList? useExistingRaidList, bool showRaidListSelection = false, Village? preSelectedTarget = null, Action? whenAdded = null)
+    {
+        StopObserving(allRaidLists);
+        (wantToDelete, editPopupOpen, listName, existingRaids) = (false, false, "", null);
+        (this.showRaidListSelection, addedToFarmList) = (showRaidListSelection, whenAdded);
+        allRaidLists = FarmList.CollectionGetFromOwnPlayerFarmLists();
+        if (useExistingRaidList is not null)
+        {
+            SelectRaidList(useExistingRaidList);
+        }
+        else
+        {
+            existingRaidList = null;
+            ownTribeId = OwnVillage.GetCurrent()?.tribeId ?? 0;
+            selectableAmounts = RaidUnits.Choose(units: null, ownTribeId);
+        }
+
+        TargetSelection?.Setup(preSelectedTarget);
+        CheckTarget();
+        ObserveWhole(allRaidLists, ListsChanged, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    public void SelectRaidList(FarmList toSelect)
+    {
+        ArgumentNullException.ThrowIfNull(toSelect);
+        existingRaidList = toSelect;
+        listName = toSelect.nameDecoded;
+        // Each village has the units of its own tribe.
+        ownTribeId = OwnVillage.Get(toSelect.ownerVillage?.id ?? 0).tribeId;
+        selectableAmounts = RaidUnits.Choose(toSelect.defaultTroop, ownTribeId);
+        existingRaids = null;
+        ShowRaids(toSelect).Done();
+    }
+
+    [UICallable]
+    public void ChangeWantsToDelete(int newState) => wantToDelete = newState == 1;
+
+    [UICallable]
+    public void OpenEditPopup()
+    {
+        UnitsSelection?.Setup(selectableAmounts!, OwnVillage.GetCurrent());
+        editPopupOpen = true;
+    }
+
+    [UICallable]
+    public void CloseEditPopup()
+    {
+        editPopupOpen = false;
+        CheckTarget();
+    }
+
+    [UICallable]
+    public async Promise CreateOrUpdateList()
+    {
+        var units = selectableAmounts!.GetUnitSet();
+        if (existingRaidList is { } list)
+        {
+            await Api.FarmListUpdate(list.id, new(listName, units, villageId: 0, abandoned: false));
+            Finish("rallyPoint_farmList_listUpdated");
+        }
+        else
+        {
+            await Api.FarmListCreate(new(OwnPlayer.Get().currentVillageId, listName, units));
+            Finish("rallyPoint_farmList_listCreated");
+        }
+    }
+
+    [UICallable]
+    public async Promise DeleteList()
+    {
+        await Api.FarmListDelete(existingRaidList!.id);
+        // Nobody can tell its targets any more.
+        existingRaidList = null;
+        Finish("rallyPoint_farmList_listDeleted");
+    }
+
+    [UICallable]
+    public async Promise AddTargetToList()
+    {
+        var selection = TargetSelection ?? throw new ArgumentNullException(nameof(TargetSelection));
+        var village = selection.targetVillage ?? throw new ArgumentNullException(nameof(selection.targetVillage));
+        await Api.FarmSlotBulkCreate(new([new(existingRaidList!.id, village.x, village.y, selectableAmounts!.GetUnitSet(), active: true)]));
+        Finish("rallyPoint_farmList_targetAdded");
+        addedToFarmList?.Invoke();
+    }
+
+    [UICallable]
+    public void CreateNewList() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowEditRaidPopup(null);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        TargetSelection?.ObserveProperty(nameof(GenericTargetSelection.targetVillage), CheckTarget);
+        dropdownController?.ObserveProperty(nameof(DropdownListController.selectedOption), ListChosen);
+    }
+
+    private async Promise ShowRaids(FarmList list)
+    {
+        var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(list.id, forceFetch: false);
+        if (existingRaidList?.id != list.id)
+            return;
+        existingRaids = raids;
+        CheckTarget();
+    }
+
+    private void ListsChanged()
+    {
+        if (dropdownController is null)
+            return;
+        // An option needs a title, and a name may consist of blanks.
+        dropdownController.SetOptions([.. allRaidLists!.Select(static list => new DropdownOption(list.id, RaidUnits.TitleOf(list), ignoreTranslate: true, icon: null))]);
+        dropdownController.SelectOption(dropdownController.options.Find(option => option.value == existingRaidList?.id));
+    }
+
+    // What the player has entered stays when the lists are merely asked for again.
+    private void ListChosen()
+    {
+        if (dropdownController?.selectedOption is not { } option || option.value == existingRaidList?.id)
+            return;
+        TargetSelection?.villageFetchServerError = null;
+        if (allRaidLists?.FirstOrDefault(list => list.id == option.value) is { } list)
+            SelectRaidList(list);
+        CheckTarget();
+    }
+
+    private void CheckTarget()
+    {
+        unitsAndRaidListSelected = existingRaidList is not null && selectableAmounts?.GetTotalSelectedUnits() > 0;
+        if (existingRaidList is null || TargetSelection is not { } selection)
+            return;
+        selection.enableConfirmButton = selection.targetVillage is not null;
+        if (selection.targetVillage is not { } village || existingRaids?.Any(raid => raid.target?.id == village.id) != true)
+            return;
+        selection.villageFetchServerError = Translate.DoTranslate("rallyPoint_farmList_targetAlreadyOnList");
+        selection.enableConfirmButton = false;
+    }
+
+    private void Finish(string textKey)
+    {
+        FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        if (existingRaidList is { } list)
+            Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
+        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(textKey), ToastMessageType.Success);
+        Hide();
+    }
+
+    [WindowSample(DetailWindows.CreateOrEditRaidListPopup)]
+    private static void ShowListSample(DetailWindowsShowController opener) => opener.ShowEditRaidPopup(null);
+
+    [WindowSample(DetailWindows.RaidListAddTargetPopup)]
+    private static void ShowTargetSample(DetailWindowsShowController opener) =>
+        FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false).Then(_ => { opener.ShowAddRaidTarget(target: null); }).Done();
+}
+
+public static class RaidListOpener
+{
+    /// <param name="raidListToEdit">Without one the popup makes a new list.</param>
+    public static RallyPointRaidListEditController? ShowEditRaidPopup(this DetailWindowsShowController opener, FarmList? raidListToEdit)
+    {
+        ArgumentNullException.ThrowIfNull(opener);
+        return opener.ShowPopup<RallyPointRaidListEditController>(DetailWindows.CreateOrEditRaidListPopup, popup => popup.Setup(raidListToEdit));
+    }
+
+    /// <summary>Puts a place on one of the player's lists; which one, he chooses there.</summary>
+    public static RallyPointRaidListEditController? ShowAddRaidTarget(this DetailWindowsShowController opener, Village? target, Action? whenAdded = null)
+    {
+        ArgumentNullException.ThrowIfNull(opener);
+        return opener.ShowPopup<RallyPointRaidListEditController>(DetailWindows.RaidListAddTargetPopup, popup => popup.Setup(
+            FarmList.CollectionGetFromOwnPlayerFarmLists().FirstOrDefault(), showRaidListSelection: true, target, whenAdded));
+    }
+}

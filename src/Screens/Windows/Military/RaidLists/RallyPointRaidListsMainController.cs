@@ -1,0 +1,143 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.ListDragAndDrop;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+
+/// <summary>All raid lists of the player, village by village: to start, to put in order and to open.</summary>
+public class RallyPointRaidListsMainController : DetailWindowTabController
+{
+    private GraphQLFetchableList<FarmList>? lists;
+    private bool resetErrorState;
+
+    [Stored] public ListDragAndDropController? dragAndDropController { get; set; }
+
+    [Stored] public RaidListDetailViewController? detailViewController { get; set; }
+
+    [ObservableValue] public ObservableList<VillageRaidLists> raidListsGroupedByVillage { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public int totalRaidsAmount { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public OwnPlayer? currentPlayer { get; private set => Set(ref field, value); }
+
+    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+
+    public void Init(IEnumerable<FarmList> raidLists)
+    {
+        ArgumentNullException.ThrowIfNull(raidLists);
+        if (dragAndDropController is null)
+            throw new NullReferenceException("The dragAndDropController reference is missing! Drag the correct object to RallyPointRaidListsMainController");
+        ArgumentNullException.ThrowIfNull(detailViewController);
+        currentPlayer = OwnPlayer.Get();
+        GroupRaidListsByVillage(raidLists, shouldResetErrorState: false);
+        dragAndDropController.OnElementDropped = (id, place) => Sort(id, place).Done();
+    }
+
+    public void GroupRaidListsByVillage(IEnumerable<FarmList> raidLists, bool shouldResetErrorState)
+    {
+        ArgumentNullException.ThrowIfNull(raidLists);
+        resetErrorState |= shouldResetErrorState;
+        var current = currentPlayer?.currentVillageId ?? 0;
+        List<VillageRaidLists> groups = [.. raidLists.GroupBy(static list => list.ownerVillage?.id ?? 0).Select(group => new VillageRaidLists
+        {
+            village = OwnVillage.Get(group.Key),
+            raidLists = [.. group],
+            expanded = group.Key == current,
+        })];
+        if (!groups.Exists(group => group.village?.id == current))
+            groups.Insert(0, new() { village = OwnVillage.CollectionGetFromOwnPlayerVillages().FirstOrDefault(village => village.id == current) });
+        if (resetErrorState)
+        {
+            foreach (var list in raidLists)
+                list.ResetErrorState();
+        }
+
+        raidListsGroupedByVillage.StopNotifying();
+        raidListsGroupedByVillage.Clear();
+        raidListsGroupedByVillage.AddRange(groups.OrderBy(static group => group.village?.sortIndex ?? 0));
+        raidListsGroupedByVillage.ResumeNotifying();
+        totalRaidsAmount = raidLists.Sum(static list => list.targetsAmount);
+        resetErrorState = false;
+    }
+
+    [UICallable]
+    public void CreateNewRaidList() => EditRaidList(null);
+
+    [UICallable]
+    public void EditRaidList(FarmList? raidListToEdit) => Opener.ShowEditRaidPopup(raidListToEdit);
+
+    [UICallable]
+    public Promise StartRaidList(FarmList raidListToStart)
+    {
+        ArgumentNullException.ThrowIfNull(raidListToStart);
+        return RaidStart.Send([new(raidListToStart.id)]);
+    }
+
+    [UICallable]
+    public Promise StartAllLists() => RaidStart.Send([.. FarmList.CollectionGetFromOwnPlayerFarmLists().Select(static list => new FarmListRequest(list.id))]);
+
+    [UICallable]
+    public async Promise ExpandRaidList(FarmList raidListToExpand)
+    {
+        ArgumentNullException.ThrowIfNull(raidListToExpand);
+        detailViewController!.Setup(raidListToExpand, await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(raidListToExpand.id));
+    }
+
+    [UICallable]
+    public void ExpandVillageRaidList(VillageRaidLists villageRaidLists) => villageRaidLists.expanded = !villageRaidLists.expanded;
+
+    /// <summary>Why raids of the last start have not left.</summary>
+    [UICallable]
+    public async Promise OpenErrorsPopup(FarmList raidList)
+    {
+        ArgumentNullException.ThrowIfNull(raidList);
+        var popup = Opener.ShowPopup<RaidsNotStartedPopupController>(DetailWindows.RaidsNotStartedPopup);
+        var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(raidList.id, forceFetch: false);
+        popup?.Init(raidList, [.. raids], () => ExpandRaidList(raidList).Done());
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        resetErrorState = true;
+        lists = FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        ObserveWhole(lists, RaidListObserver, deepObserve: true, instantlyCallWhenFilled: true);
+    }
+
+    protected override void OnDisabled()
+    {
+        StopObserving(lists);
+        base.OnDisabled();
+    }
+
+    private void RaidListObserver() => Init(FarmList.CollectionGetFromOwnPlayerFarmLists());
+
+    /// <param name="place">Among the lists of the same village, from 0; the server counts those of all villages.</param>
+    private async Promise Sort(int listId, int place)
+    {
+        var group = raidListsGroupedByVillage.FirstOrDefault(group => group.raidLists.Exists(list => list.id == listId));
+        if (group is null || place >= group.raidLists.Count)
+            return;
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmListChangeSortIndex(listId, new(group.raidLists[place].sortIndex));
+        }
+        catch (Exception)
+        {
+            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+                Translate.DoTranslate("rallyPoint_farmList_sortingFailed"), ToastMessageType.Error);
+        }
+        finally
+        {
+            // After a refusal too: what is shown is the order that the server has.
+            FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        }
+    }
+}

@@ -1,0 +1,161 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using DODezade.UIComponents.Popups.Search;
+using DODezade.Utilities;
+using RADadedudev;
+using System.Globalization;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.RallyPoint;
+
+/// <summary>
+/// Finds a village or an oasis: by its coordinates, by its name, or among the player's own. Whether it will do is up to those who
+/// derive from this class or use it.
+/// </summary>
+public class GenericTargetSelection : VDMViewModel
+{
+    private (int X, int Y)? expected;
+    private bool xInputDone;
+    private bool yInputDone;
+    private bool blockUpdates;
+
+    [ObservableValue]
+    public int x
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            if (blockUpdates)
+                return;
+            xInputDone = true;
+            xText = Write(xText, value);
+            FindWhenComplete();
+        }
+    }
+
+    [ObservableValue]
+    public int y
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            if (blockUpdates)
+                return;
+            yInputDone = true;
+            yText = Write(yText, value);
+            FindWhenComplete();
+        }
+    }
+
+    /// <summary>As typed: an empty field or a lone minus is no place yet.</summary>
+    [ObservableValue] public string xText { get; set { if (Set(ref field, value) && !blockUpdates && Read(value) is { } number) x = number; } } = "";
+
+    [ObservableValue] public string yText { get; set { if (Set(ref field, value) && !blockUpdates && Read(value) is { } number) y = number; } } = "";
+
+    [ObservableValue]
+    public Village? targetVillage
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                relationToTarget = OwnPlayer.Get().GetRelationToPlayer(value?.player);
+        }
+    }
+
+    /// <summary>What the server, or whoever uses this, has against the place.</summary>
+    [ObservableValue] public string? villageFetchServerError { get; set => Set(ref field, value); }
+
+    [ObservableValue] public TargetRelation relationToTarget { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool enableConfirmButton { get; set => Set(ref field, value); }
+
+    /// <summary>Both coordinates are known, typed or taken from a village.</summary>
+    public bool HasPlace => xInputDone && yInputDone;
+
+    /// <summary>Cannot be chosen by name.</summary>
+    protected int? disabledVillageId { get; set; }
+
+    protected string? clickOnDisabledVillageTranslationKey { get; set; }
+
+    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+
+    public virtual void Setup(Village? target)
+    {
+        blockUpdates = true;
+        (x, y) = (target?.x ?? 0, target?.y ?? 0);
+        (xText, yText) = target is null ? ("", "") : (Write("", x), Write("", y));
+        xInputDone = yInputDone = target is not null;
+        (expected, villageFetchServerError, targetVillage) = (null, null, target);
+        blockUpdates = false;
+        DoAfterChangeChecks();
+    }
+
+    public virtual void DoAfterChangeChecks()
+    {
+    }
+
+    public async Promise RequestVillageInfo()
+    {
+        var place = (x, y);
+        if (expected == place || (targetVillage is { } there && (there.x, there.y) == place))
+            return;
+        expected = place;
+        (targetVillage, villageFetchServerError) = (null, null);
+        DoAfterChangeChecks();
+        Village? found = null;
+        string? error = null;
+        try
+        {
+            found = await Village.PromiseGetByCoordinates(new() { x = place.x, y = place.y });
+        }
+        catch (Exception refused)
+        {
+            error = refused.Message.DecodeBrowserHtmlString();
+        }
+
+        // The player has typed on: this answer is for somewhere else.
+        if (expected != place)
+            return;
+        expected = null;
+        // Whoever hears of the target may have something against it.
+        (villageFetchServerError, targetVillage) = (error, found);
+        DoAfterChangeChecks();
+    }
+
+    [UICallable]
+    public void OpenMyVillagesPopup() => Opener.ShowPopup<MyOtherVillagesController>(
+        DetailWindows.MyOtherVillagesPopup, popup => popup.Setup(village => GoTo(village.x, village.y)));
+
+    [UICallable]
+    public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(village =>
+    {
+        if (village.id == disabledVillageId && clickOnDisabledVillageTranslationKey is { } reason)
+            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(reason), ToastMessageType.Error);
+        else
+            GoTo(village.x, village.y);
+    }));
+
+    private static int? Read(string text) =>
+        int.TryParse(text.Trim().Replace('−', '-'), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    private static string Write(string typed, int value) => Read(typed) == value ? typed : value.ToString(CultureInfo.InvariantCulture);
+
+    private void GoTo(int column, int row)
+    {
+        // Half of a new place is none.
+        xInputDone = yInputDone = false;
+        (x, y) = (column, row);
+    }
+
+    private void FindWhenComplete()
+    {
+        if (HasPlace)
+            RequestVillageInfo().Done();
+    }
+}
