@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
@@ -6,7 +7,6 @@ using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.Utilities;
 using RADadedudev;
-using System.Globalization;
 using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
