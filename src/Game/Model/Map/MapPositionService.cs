@@ -51,7 +51,9 @@ public sealed class MapPositionService : Behaviour, IMapPositionService
         return (MapIdUtility.SanitizeCoordinateToWorld((int)MathF.Floor(place.X), 0), MapIdUtility.SanitizeCoordinateToWorld((int)MathF.Floor(place.Y), 1));
     }
 
-    public (int X, int Y) GetCenterOfTheScreenCellPosition() => GetMouseCellPosition(GetScreenCenter(), default);
+    /// <summary>While another view is shown its camera says nothing about the map, so the village stands in.</summary>
+    public (int X, int Y) GetCenterOfTheScreenCellPosition() =>
+        IsOtherViewShown && OwnVillage.GetCurrent() is { } village ? (village.x, village.y) : GetMouseCellPosition(GetScreenCenter(), default);
 
     public Vector2 GetScreenCenter()
     {

@@ -27,6 +27,16 @@ public class GenericPopupWithInsertInEditButton : DetailWindowController
         lastCaretPosition = field.State.Caret;
     }
 
+    /// <summary>Puts signs round what is chosen there, and the caret before the second one.</summary>
+    public void SurroundInActiveInputField(string before, string after)
+    {
+        if (lastFocused is not { } field)
+            return;
+        var (start, chosen) = (field.State.Start, field.State.Selected);
+        field.State = field.State.Insert(before + chosen + after);
+        lastCaretPosition = start + before.Length + chosen.Length;
+    }
+
     public void ReselectInputField()
     {
         if (lastFocused is not { } field)

@@ -15,6 +15,8 @@ namespace DODezade.UIComponents.Windows.Messages;
 /// <summary>Writes a message, an answer, or something that was prepared.</summary>
 public partial class NewMessagePopupController : GenericPopupWithInsertInEditButton
 {
+    private TextField? messageField;
+
     private static readonly Dictionary<MessageTopic, string> TopicsToTranslationMap = new()
     {
         [MessageTopic.DEFENCES] = "messages_messageTopic_defenses",
@@ -57,6 +59,9 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     /// <summary>The player may not write to one of those he has chosen.</summary>
     [ObservableValue] public bool bannedInvalidReceiver { get; private set => Set(ref field, value); }
 
+    /// <summary>What the message began as.</summary>
+    protected MessageTemplate? template { get; private set; }
+
     private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
 
     public static string GetTranslationKey(MessageTopic? topic) =>
@@ -94,12 +99,14 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         var wrote = Translate.DoTranslate("nachrichten.schrieb", new Dictionary<string, string?> { ["NAME"] = sender.nameDecoded });
         message = $"\n____________\n{wrote}\n{received.messageDecoded}";
         isReply = true;
+        messageField?.CaretStart = CaretStart.Start;
     }
 
     public void Setup(MessageTemplate prepared)
     {
         ArgumentNullException.ThrowIfNull(prepared);
         Setup((Player?)null);
+        template = prepared;
         recipients = [.. prepared.recipients?.Select(static recipient => new MessageRecipient(recipient)) ?? []];
         (message, subject) = (prepared.messageDecoded, prepared.subjectDecoded);
     }
@@ -109,6 +116,12 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         Setup((Player?)null);
         message = text;
     }
+
+    /// <summary>What is written now, to be kept for later. A topic isn't kept.</summary>
+    public SaveMessageTemplateRequest AsTemplate() => new(subject, message,
+        [.. recipients.Select(static recipient => new SaveMessageTemplateRequestRecipients(
+            (SaveMessageTemplateRequestRecipients.TypeEnum)((int)recipient.type + 1),
+            recipient.type == MessageRecipientType.PLAYER ? recipient.player?.id : null))]);
 
     [UICallable]
     public void SearchForRecipient() => Opener?.ShowPopup<MessageRecipientSearchPopupController>(
@@ -155,28 +168,22 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     }
 
     [UICallable]
-    public void InsertPlayerLink() => Opener?.ShowPopup<PlayerSearchPopupController>(
-        DetailWindows.PlayerSearchPopup, popup => popup.Setup(player => Insert("player_tag", player.id), "_link"));
-
-    [UICallable]
-    public void InsertAllianceLink() => Opener?.ShowPopup<AllianceSearchPopupController>(
-        DetailWindows.AllianceSearchPopup, popup => popup.Setup(alliance => Insert("alliance_tag", alliance.id), "_link"));
-
-    [UICallable]
-    public void InsertBold() => InsertInActiveInputField("[b][/b]");
-
-    private void Insert(string tagId, int id)
-    {
-        var name = StageServiceProvider.Get<IBBCodesService>().GetTranslationForTag(tagId);
-        InsertInActiveInputField(string.Create(CultureInfo.InvariantCulture, $"[{name}]{id}[/{name}]"));
-        ReselectInputField();
-    }
+    public void ShowTemplatesPopup() => Opener?.ShowPopup<MessageTemplatesPopupController>(
+        DetailWindows.MessageTemplatesPopup, popup => popup.Setup(this, Setup));
 
     private void RecipientsChosen(ObservableList<MessageRecipient> chosen)
     {
         recipients = chosen;
         var own = OwnPlayer.Get();
         bannedInvalidReceiver = own.messagesBan?.isActive == true && chosen.Exists(recipient => recipient.player is { } player && !own.MayWriteMessage(player));
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        // An answer begins above what it answers. Whoever comes back to a text later may want to replace it.
+        messageField = inputFields.Find(static field => field.IsMultiline);
+        messageField?.EditEnded += _ => messageField.CaretStart = CaretStart.SelectAll;
     }
 
     [GeneratedRegex(@"^RE\^?(\d*): (.*)$")]

@@ -1,0 +1,54 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.Messages;
+
+/// <summary>Changes a prepared message. It is written like any other, but kept instead of sent.</summary>
+public sealed class MessageTemplatesEditPopupController : NewMessagePopupController
+{
+    [UICallable]
+    public async Promise Save()
+    {
+        await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageTemplateUpdate(template!.id, AsTemplate());
+        Toasts.Success("changesSaved");
+        MessageTemplate.CollectionGetFromOwnPlayerMessageTemplates(forceRefresh: true);
+        Hide();
+    }
+
+    [UICallable]
+    public void ShowDeleteTemplatePopup() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+        .ShowPopup<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup, popup => popup.Setup(template, Hide));
+
+    [WindowSample(DetailWindows.MessageTemplateEditPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => TemplateSamples.WithFirst(
+        opener, DetailWindows.MessageTemplateEditPopup, static (MessageTemplatesEditPopupController popup, MessageTemplate template) => popup.Setup(template));
+}
+
+/// <summary>Asks before a prepared message is deleted.</summary>
+public sealed class ConfirmDeleteTemplatePopupController : DetailWindowController
+{
+    private Action? confirmDeleteCallback;
+
+    [ObservableValue] public MessageTemplate? template { get; private set => Set(ref field, value); }
+
+    public void Setup(MessageTemplate? toDelete, Action? whenDeleted) => (template, confirmDeleteCallback) = (toDelete, whenDeleted);
+
+    [UICallable]
+    public async Promise Delete()
+    {
+        await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageTemplateBulkDelete(new([template!.id]));
+        Toasts.Success("messages_template_deleted");
+        MessageTemplate.CollectionGetFromOwnPlayerMessageTemplates(forceRefresh: true);
+        Hide();
+        confirmDeleteCallback?.Invoke();
+    }
+
+    [WindowSample(DetailWindows.ConfirmDeleteTemplatePopup)]
+    private static void ShowSample(DetailWindowsShowController opener) => TemplateSamples.WithFirst(
+        opener, DetailWindows.ConfirmDeleteTemplatePopup, static (ConfirmDeleteTemplatePopupController popup, MessageTemplate template) => popup.Setup(template, null));
+}

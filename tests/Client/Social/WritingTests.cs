@@ -1,0 +1,106 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Popups.Search;
+using DODezade.UIComponents.Windows.Messages;
+using DODezade.UIComponents.Windows.Reports;
+using Velmora.Desktop;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Client.Social;
+
+/// <summary>What helps a player to write: prepared messages, and what can be put into a text.</summary>
+public sealed class WritingTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_message_is_kept_changed_used_again_and_deleted()
+    {
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        composer.subject = "Market day";
+        composer.ShowTemplatesPopup();
+        var list = Window<MessageTemplatesPopupController>(DetailWindows.MessageTemplatesPopup);
+        client.Wait(list.CreateNewTemplate());
+        Assert.Empty(client.World.Received("message-templates"));
+
+        list.Hide();
+        (composer.message, composer.messageTopic) = ("I have clay & iron.", MessageTopic.GENERAL_INFORMATION);
+        composer.recipients.Add(new("[def]"));
+        composer.ShowTemplatesPopup();
+        client.Wait(list.CreateNewTemplate());
+        client.Run(seconds: 1);
+        var kept = list.templates!.Last();
+
+        list.EditTemplate(kept);
+        var editor = Window<MessageTemplatesEditPopupController>(DetailWindows.MessageTemplateEditPopup);
+        Assert.Equal("I have clay & iron.", editor.message);
+        editor.message = "I have wood.";
+        client.Wait(editor.Save());
+        client.Run(seconds: 1);
+        Assert.False(editor.Node.Active);
+
+        list.SelectTemplate(list.templates!.Last());
+        Assert.Equal(("Market day", "I have wood.", null), (composer.subject, composer.message, composer.messageTopic));
+        Assert.Equal("[def]", Assert.Single(composer.recipients).GetName());
+
+        composer.ShowTemplatesPopup();
+        list.EditTemplate(list.templates!.Last());
+        editor.ShowDeleteTemplatePopup();
+        var question = Window<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup);
+        client.World.Faults.AnswerWith(503, times: 1, to: "message-templates/bulk-delete");
+        var refused = question.Delete();
+        refused.Catch(static _ => { });
+        client.Run(seconds: 1);
+        Assert.True(question.Node.Active && editor.Node.Active);
+
+        client.Wait(question.Delete());
+        client.Run(seconds: 1);
+        Assert.False(question.Node.Active || editor.Node.Active);
+        Assert.DoesNotContain(list.templates!, static template => template.subjectDecoded == "Market day");
+    }
+
+    [Fact]
+    public void Links_and_pictures_go_where_the_player_wrote_last()
+    {
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        client.Run(seconds: 1);
+        composer.message = "See  soon";
+        var field = composer.inputFields.Find(static field => field.IsMultiline)!;
+        field.State = field.State.Move(4);
+        client.Run(seconds: 0.1);
+
+        composer.InsertIcons();
+        var icons = Window<IconSelectionPopupController>(DetailWindows.IconSelectionPopup);
+        icons.ToggleIcon(icons.iconCfgCategories[1].iconObjects[0]);
+        icons.ToggleIcon(icons.iconCfgCategories[0].iconObjects[0]);
+        icons.SelectIcon();
+        Assert.Equal("See [lumber][troop21] soon", composer.message);
+
+        composer.InsertVillageLink();
+        Window<VillageTargetSearchPopupController>(DetailWindows.VillageTargetSearchPopup).SelectTarget(-3, 12);
+        Assert.Equal("See [lumber][troop21][xy]-3|12[/xy] soon", composer.message);
+
+        composer.message = "";
+        composer.InsertReportLink();
+        client.Run(seconds: 1);
+        var reports = client.Windows.GetWindow<LinkReportsController>(DetailWindows.LinkReportsPopup)!;
+        var list = reports.Node.GetInChildren<LinkReportsControllerWithPagination>().Single();
+        list.OpenReport(list.paginatedData!.items[0]!);
+        client.Run(seconds: 1);
+        var detail = Window<ReportDetailWindowController>(DetailWindows.ReportDetail);
+        detail.OpenDifferentReport(detail.prevReport);
+        detail.Hide();
+        var chosen = (IShareableReportInterface)list.selectedReport!;
+        Assert.Same(detail.report, list.selectedReport);
+        reports.ConfirmSelection(list.selectedReport);
+        Assert.Equal($"[report]{chosen.Id}|{chosen.AuthKey!.TrimStart('|')}[/report]", composer.message);
+
+        field.SelectAll();
+        composer.InsertBold();
+        Assert.StartsWith("[b][report]", composer.message, StringComparison.Ordinal);
+    }
+
+    private T Window<T>(DetailWindows id) where T : DODezade.UIComponents.Windows.DetailWindowController => client.Windows.GetWindow<T>(id)!;
+}
