@@ -6,12 +6,10 @@ namespace Velmora.LocalWorld.Answers;
 /// <summary>How many people the player has, against all others and from day to day.</summary>
 internal sealed class PopulationRankView(Viewer viewer)
 {
-    private readonly Alliance? alliance = viewer.World.AllianceOf(viewer.Player);
-
     public int serverAge => viewer.World.Age;
-    public bool hasAlliance => alliance is not null;
+    public bool hasAlliance => viewer.Player.AllianceId is not null;
     public int currentWorldPosition => viewer.Rankings.PlaceOf(viewer.Player);
-    public int? currentAlliancePosition => alliance is null ? null : viewer.Rankings.PlaceOf(alliance);
+    public int? currentAlliancePosition => viewer.Rankings.PlaceAmongAllies(viewer.Player);
     public IEnumerable<DailyRankView> worldRankPlot => viewer.World.State.History.Select(day => new DailyRankView(day.Day, day.Rank));
     public IEnumerable<DailyRankView> allianceRankPlot =>
         viewer.World.State.History.Where(day => day.AllianceRank is not null).Select(day => new DailyRankView(day.Day, day.AllianceRank!.Value));
@@ -39,13 +37,15 @@ internal sealed class ResourcesRankView(Viewer viewer)
     public int bountyOut => deeds.RobbedFrom;
     public int tradedIn => deeds.TradedIn;
     public int tradedOut => deeds.TradedOut;
-    public int production => Daily(viewer.Player).Sum;
+    public int production => SoFar.Sum;
     public TotalRankView perDayRank => TotalRankView.Of(viewer, player => Daily(player).Sum);
     public TotalRankView soFarRank => perDayRank;
     public ResourcesProductionView perDayProduction => new(Daily(viewer.Player));
 
     /// <summary>What the fields of today would have yielded since the beginning, at half their strength on average.</summary>
-    public ResourcesProductionView soFarProduction => new(Daily(viewer.Player).Each(amount => amount * Math.Max(1, world.Age) / 2));
+    public ResourcesProductionView soFarProduction => new(SoFar);
+
+    private Goods SoFar => Daily(viewer.Player).Each(amount => amount * Math.Max(1, world.Age) / 2);
 
     private Goods Daily(Player player) => world.VillagesOf(player).Aggregate(default(Goods), (sum, village) => sum + Goods.Of(world.Production(village).Amounts) * 24);
 }

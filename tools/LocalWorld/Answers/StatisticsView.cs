@@ -1,3 +1,4 @@
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
@@ -13,7 +14,11 @@ internal sealed class StatisticsContainerView(Viewer viewer)
     public ResourcesRankView resourcesRank => new(viewer);
     public CulturePointsRankView culturePointsRank => new(viewer);
     public GameWorldProgressView gameWorldProgress => new(viewer.World);
+    public IEnumerable<WonderOfWorldStatEntryView> wow => viewer.World.State.Villages
+        .Select(village => new WonderOfWorldStatEntryView(village.LevelOf(BuildingIds.Wonder), new VillageView(viewer, village))).Where(wonder => wonder.level > 0);
 }
+
+internal sealed record WonderOfWorldStatEntryView(int level, VillageView village);
 
 internal sealed class PlayerStatisticsView(Viewer viewer)
 {

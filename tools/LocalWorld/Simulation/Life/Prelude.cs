@@ -44,6 +44,13 @@ internal sealed class Prelude(GameWorld world)
         world.AdvanceTo(now);
         Dress(world.Human);
         Trade(home);
+        world.Human.Templates.Add(new LetterTemplate
+        {
+            Id = world.NextId(),
+            Subject = "I need shields",
+            Text = "They are coming for my village. Who can send men before the evening?",
+            Recipients = [new TemplateRecipient("[ally]", null)],
+        });
     }
 
     /// <summary>The nearest alliance that has room takes him in and trusts him with everything.</summary>

@@ -4,6 +4,8 @@ namespace Velmora.LocalWorld.Simulation.Statistics;
 internal sealed class Chronicle(GameWorld world)
 {
     private const int Week = 7;
+    private const int Day = 86_400;
+    private const int DaysBefore = 20;
 
     /// <summary>In the order of <see cref="DayRecord.Allies"/>.</summary>
     public static int[] Measure(GameWorld world, Alliance alliance)
@@ -28,8 +30,10 @@ internal sealed class Chronicle(GameWorld world)
             return;
 
         var (rankings, human) = (new Rankings(world), world.Human);
+        if (world.State.History.Count == 0)
+            Recall(day, rankings.PlaceOf(human), rankings.PlaceAmongAllies(human));
         world.State.History.Add(new DayRecord(
-            day, world.Now, rankings.PlaceOf(human), world.AllianceOf(human) is { } alliance ? rankings.PlaceOf(alliance) : null,
+            day, world.Now, rankings.PlaceOf(human), rankings.PlaceAmongAllies(human),
             (int)world.CultureOf(human), world.CultureADay(human))
         {
             Allies = world.AllianceOf(human) is { } own ? Measure(world, own) : null,
@@ -42,5 +46,17 @@ internal sealed class Chronicle(GameWorld world)
             (player.DeedsBefore, player.PeopleBefore) = (player.Deeds.Copy(), rankings.PeopleOf(player));
         foreach (var member in world.State.Alliances.SelectMany(alliance => alliance.Members))
             member.GivenThisWeek = new int[4];
+    }
+
+    /// <summary>Nobody wrote anything down before the first day that is played: he came up slowly, with some steps back.</summary>
+    private void Recall(int today, int place, int? placeAmongAllies)
+    {
+        var (culture, aDay) = ((int)world.CultureOf(world.Human), world.CultureADay(world.Human));
+        for (var back = Math.Min(DaysBefore, today); back > 0; back--)
+        {
+            world.State.History.Add(new DayRecord(
+                today - back, world.Now - (long)back * Day, Math.Min(world.State.Players.Count, place + back * 2 / 3 + back % 3), placeAmongAllies,
+                culture * (DaysBefore - back) / DaysBefore, aDay * (DaysBefore * 2 - back) / (DaysBefore * 2)));
+        }
     }
 }

@@ -37,6 +37,10 @@ public sealed class Rankings
 
     public int PlaceOf(Player player) => places[player.Id];
 
+    /// <summary>None for whoever has no allies.</summary>
+    public int? PlaceAmongAllies(Player player) =>
+        player.AllianceId is { } alliance ? 1 + Members[alliance].Count(ally => PlaceOf(ally) < PlaceOf(player)) : null;
+
     public int PlaceOf(Alliance alliance) => PlaceIn(Alliances, alliance);
 
     /// <summary>From 1.</summary>

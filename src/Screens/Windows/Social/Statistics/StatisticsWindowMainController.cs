@@ -1,3 +1,6 @@
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The rankings of the world.</summary>
@@ -8,5 +11,13 @@ public sealed class StatisticsWindowMainController : DetailWindowController
 
     public const int PageSize = 25;
 
+    [ObservableValue] public GameWorldProgress? progress { get; private set => Set(ref field, value); }
+
     public static int StartRank(int ownRank) => Math.Max(1, ownRank - ShowRanksBeforeMyself);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        progress = GameWorldProgress.GetFromStatisticsGameWorldProgress();
+    }
 }

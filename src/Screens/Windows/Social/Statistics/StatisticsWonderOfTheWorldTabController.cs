@@ -1,0 +1,31 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using Velmora.Engine;
+using Velmora.Screens.Map;
+
+namespace DODezade.UIComponents.Windows.Statistics;
+
+/// <summary>The wonders of the world and how high they stand.</summary>
+public sealed class StatisticsWonderOfTheWorldTabController : DetailWindowTabController
+{
+    [ObservableValue] public GraphQLFetchableList<WonderOfWorldStatEntry>? worldOfWonders { get; private set => Set(ref field, value); }
+
+    public void Init() => worldOfWonders = WonderOfWorldStatEntry.CollectionGetFromStatisticsWow();
+
+    /// <summary>Shows the place of a wonder.</summary>
+    [UICallable]
+    public async Promise ClickBehaviour(WonderOfWorldStatEntry entry)
+    {
+        var cell = await MapCell.PromiseGet(new Coordinate { x = entry.village!.x, y = entry.village.y }, forceFetch: false);
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowMapCell(cell);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Init();
+    }
+}

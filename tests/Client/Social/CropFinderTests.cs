@@ -1,0 +1,50 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows.CropFinder;
+using Velmora.Desktop;
+using Velmora.Engine;
+
+namespace Velmora.Tests.Client.Social;
+
+public sealed class CropFinderTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Quick_changes_are_searched_once_and_a_place_leads_to_the_map()
+    {
+        var window = client.Open(DetailWindows.CropFinderPopup);
+        var finder = window.Node.GetInChildren<CropFinderTabController>().Single();
+        client.Run(seconds: 1);
+        Assert.Single(client.World.ReceivedQueries("croplands"));
+        Assert.NotEmpty(finder.paginatedData!.items);
+        Assert.Equal(finder.paginatedData.items.OrderBy(static place => place!.distance), finder.paginatedData.items);
+
+        finder.SetCropFinderOption(CroplandType.TYPE_15);
+        client.Run(seconds: 0.2);
+        finder.chosenBonus = 3;
+        client.Run(seconds: 0.2);
+        finder.ToggleShowOnlyUnoccupied();
+        client.Run(seconds: 0.4);
+        Assert.Single(client.World.ReceivedQueries("croplands"));
+        client.Run(seconds: 0.5);
+
+        var asked = client.World.ReceivedQueries("croplands");
+        Assert.Equal(2, asked.Count);
+        Assert.Contains("TYPE_15", asked[1].Body, StringComparison.Ordinal);
+        Assert.Contains("BONUS_75", asked[1].Body, StringComparison.Ordinal);
+        Assert.Equal(75, finder.croplandBonusInt);
+
+        finder.chosenBonus = 0;
+        finder.SetCropFinderOption(null);
+        client.Run(seconds: 1);
+        var place = finder.paginatedData.items[0]!;
+        finder.SelectCropland(place);
+        client.Run(seconds: 3);
+        Assert.False(window.Node.Active);
+        var info = client.Windows.GetWindow<DODezade.UIComponents.Windows.MapCellInfoWindowController>(DetailWindows.MapCellInfo)!;
+        Assert.Equal((place.x, place.y), (info.mapCellData!.x, info.mapCellData.y));
+    }
+}

@@ -1,0 +1,129 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows.Statistics;
+using Velmora.Desktop;
+using Velmora.Engine;
+using Velmora.Screens.Kit;
+using static DODezade.UIComponents.Windows.Statistics.GeneralStatisticsTabController;
+
+namespace Velmora.Tests.Client.Social;
+
+public sealed class StatisticsTests : IDisposable
+{
+    private const int MineTab = 3;
+    private const int WondersTab = 4;
+
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData(2, 5, new[] { 1, 4 })]
+    [InlineData(2, 4, new[] { 0, 2 })]
+    [InlineData(3, 5, new[] { 0, 2, 4 })]
+    [InlineData(5, 5, new[] { 0, 1, 2, 3, 4 })]
+    public void Few_slices_of_culture_have_colours_far_apart(int slices, int colors, int[] indices) =>
+        Assert.Equal(indices, CulturePointsStatisticsController.ColorIndices(slices, colors));
+
+    [Theory]
+    [InlineData(2, new[] { 0, 5 })]
+    [InlineData(4, new[] { 0, 1, 2, 5 })]
+    public void The_last_slice_of_resources_has_the_last_colour(int slices, int[] indices) =>
+        Assert.Equal(indices, ResourceRankStatisticsController.ColorIndices(slices, colors: 6));
+
+    [Theory]
+    [InlineData(9, 99, 9)]
+    [InlineData(90, 99, 91)]
+    [InlineData(1, 200, 1)]
+    [InlineData(5, 0, 0)]
+    public void Shares_are_whole_numbers(int value, int divider, int share) => Assert.Equal(share, StatisticShares.CalculatePercentage(value, divider));
+
+    [Theory]
+    [InlineData(new[] { 12, 12 }, -14f, -12f)]
+    [InlineData(new[] { 41, 40 }, -42f, -40f)]
+    public void Places_that_hardly_change_make_no_mountains(int[] places, float from, float to)
+    {
+        var view = PopulationStatisticsController.GraphOf(Days(places))!.Upwards!.Value;
+        Assert.Equal((from, to), (view.Origin, view.End));
+    }
+
+    [Fact]
+    public void Places_are_written_without_their_sign()
+    {
+        var graph = PopulationStatisticsController.GraphOf(Days(45, 40))!;
+        Assert.Null(graph.Upwards);
+        Assert.Equal(("40", ""), (graph.NumberUpwards(-40), graph.NumberUpwards(0)));
+        Assert.Null(PopulationStatisticsController.GraphOf([]));
+    }
+
+    [Fact]
+    public void One_section_at_a_time_asks_for_its_figures()
+    {
+        var page = (GeneralStatisticsTabController)client.Open(DetailWindows.Statistics).SetWindowTab(MineTab)!;
+        client.Run(seconds: 1);
+        Assert.Equal(StatisticView.ServerProgression, page.currentView);
+        var tribes = Panel<ServerProgressionStatisticsController>(page).slices!;
+        Assert.Equal(tribes.OrderByDescending(static tribe => tribe.Value), tribes);
+        Assert.Empty(client.World.ReceivedQueries("resourcesRank"));
+
+        client.World.With(static world => (world.Human.Deeds.Robbed, world.Human.Deeds.RobbedFrom) = (1000, 3000));
+        page.ToggleView(StatisticView.ResourcesRank);
+        client.Run(seconds: 1);
+        var resources = Panel<ResourceRankStatisticsController>(page);
+        Assert.Equal([25, 75], resources.percentageValues);
+        resources.ChangeTimeFrame(StatisticsTimeFrame.PerDay);
+        client.Run(seconds: 1);
+        Assert.Equal(ResourceRankStatisticsController.ResourceRankView.Production, resources.activeView);
+        Assert.InRange(resources.percentageValues.Sum(), 98, 102);
+        resources.ChangeView(ResourceRankStatisticsController.ResourceRankView.Bounty);
+        client.Run(seconds: 1);
+        Assert.Equal([25, 75], resources.percentageValues);
+
+        page.ToggleView(StatisticView.ResourcesRank);
+        client.Run(seconds: 0.1);
+        Assert.Equal(StatisticView.None, page.currentView);
+        Assert.False(resources.IsRunning);
+    }
+
+    [Fact]
+    public void The_strongest_village_is_shown_even_if_another_one_cannot_be_had()
+    {
+        var page = (GeneralStatisticsTabController)client.Open(DetailWindows.Statistics).SetWindowTab(MineTab)!;
+        var strongest = 0;
+        client.World.With(world =>
+        {
+            var village = world.VillagesOf(world.Human).Last();
+            (strongest, village.Troops[0]) = (village.Id, 90_000);
+        });
+
+        page.ToggleView(StatisticView.MilitaryStrength);
+        client.Run(seconds: 1);
+
+        var military = Panel<MilitaryStrengthStatisticsController>(page);
+        Assert.Equal((strongest, 1, 0), (military.villageId, military.rank, military.betterValue));
+        Assert.Equal([0, 100], military.slices!.Select(static slice => slice.Percent));
+    }
+
+    [Fact]
+    public void A_wonder_leads_to_its_place()
+    {
+        var name = "";
+        client.World.With(world =>
+        {
+            var village = world.State.Villages.First(village => village.PlayerId != world.Human.Id);
+            name = village.Name;
+            village.Buildings.Add(new() { Slot = 39, Type = 40, Level = 7 });
+        });
+        var page = (StatisticsWonderOfTheWorldTabController)client.Open(DetailWindows.Statistics).SetWindowTab(WondersTab)!;
+        client.Run(seconds: 1);
+
+        var wonder = Assert.Single(page.worldOfWonders!);
+        Assert.Equal((7, name), (wonder.level, wonder.village!.nameDecoded));
+        client.Wait(page.ClickBehaviour(wonder));
+        Assert.Equal(wonder.village.x, client.Windows.GetWindow<DODezade.UIComponents.Windows.MapCellInfoWindowController>(DetailWindows.MapCellInfo)!.mapCellData!.x);
+    }
+
+    private static List<DailyRank> Days(params int[] places) => [.. places.Select(static (place, day) => new DailyRank { day = day, rank = place })];
+
+    private static T Panel<T>(GeneralStatisticsTabController page) where T : BaseStatisticsController => page.Node.GetInChildren<T>(includeInactive: true).Single();
+}
