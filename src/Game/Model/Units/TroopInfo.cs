@@ -28,7 +28,9 @@ public class TroopInfo : ObservableModel
     [ObservableValue] public int tid { get; set => Set(ref field, value); }
 
     /// <summary>One number for each kind of unit of all tribes; the hero is 0.</summary>
-    [ObservableValue] public int uidForTroop { get; set => Set(ref field, value); }
+    [ObservableValue] public int uidForTroop { get; set { if (Set(ref field, value)) NotifyObservers(nameof(picture)); } }
+
+    [ObservableValue] public string picture => uidForTroop > 0 ? $"units/{uidForTroop}" : "units/hero";
 
     [ObservableValue] public string translateKey { get; set => Set(ref field, value); } = "";
 

@@ -1,4 +1,5 @@
 using DODezade.MainUI;
+using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using RADadedudev;
 using Velmora.Screens.Kit;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
@@ -8,23 +9,9 @@ namespace Velmora.Screens.Main;
 /// <summary>One line of the box of movements: its seal tells the kind.</summary>
 public class MovementRowController : InjectableMovementInfo
 {
-    [ObservableValue]
-    public string symbol => movementInfo?.type switch
-    {
-        Category.IncomingAttacksAndRaids or Category.OutgoingAttacksAndRaids => "crossed-swords",
-        Category.ReturningTroops => "return-arrow",
-        _ => "shield",
-    };
+    [ObservableValue] public string symbol => TroopSeals.SymbolOf(movementInfo?.type);
 
-    [ObservableValue]
-    public SealKind kind => movementInfo?.type switch
-    {
-        Category.IncomingAttacksAndRaids => SealKind.Blood,
-        Category.OutgoingAttacksAndRaids => SealKind.Clay,
-        Category.ReturningTroops => SealKind.Sand,
-        Category.OutgoingReinforcements => SealKind.Leaf,
-        _ => SealKind.Sea,
-    };
+    [ObservableValue] public SealKind kind => TroopSeals.KindOf(movementInfo?.type);
 
     [ObservableValue] public bool isAttackOnUs => movementInfo?.type == Category.IncomingAttacksAndRaids;
 }

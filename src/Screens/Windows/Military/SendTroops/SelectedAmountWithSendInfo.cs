@@ -16,8 +16,10 @@ public enum ScoutingTarget
 }
 
 /// <summary>One of several groups of troops that leave together.</summary>
-public class SelectedAmountWithSendInfo : ObservableModel
+public partial class SelectedAmountWithSendInfo : ObservableModel
 {
+    private int question;
+
     public SelectedAmountWithSendInfo() : this(new())
     {
     }
@@ -40,6 +42,11 @@ public class SelectedAmountWithSendInfo : ObservableModel
 
     [ObservableValue] public ScoutingTarget scoutingTarget { get; set => Set(ref field, value); }
 
+    /// <summary>The kind of building that catapults aim at; 99 for any, 0 for none.</summary>
+    [ObservableValue] public int selectedKata { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int selectedKata2 { get; set => Set(ref field, value); }
+
     /// <summary>Why the server couldn't say how long they walk.</summary>
     public string? sendTroopsResponseError { get; set; }
 
@@ -60,16 +67,21 @@ public class SelectedAmountWithSendInfo : ObservableModel
 
     public async Promise UpdateArrivalTime(int originVillageId, int fromMapId, int targetId)
     {
+        var asked = ++question;
         try
         {
             var answer = await StageServiceProvider.Get<IRestApiService>().TroopApi.TroopGetDistanceSpeedAndDuration(
                 new(originVillageId, fromMapId, targetId, SendTroopsRestApiDataHelper.TransformToRestApiInput(selectableAmounts.selectableUnits), useShip: false));
+            // The player has chosen others since: these would arrive at another time.
+            if (asked != question)
+                return;
             sendTroopsResponseError = null;
             (duration, arrivalTime) = (answer.ResponseBody!.Data!.Duration, answer.ResponseBody.Data.TimeOfArrival);
         }
         catch (ApiException exception)
         {
-            sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(exception);
+            if (asked == question)
+                sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(exception);
         }
     }
 }

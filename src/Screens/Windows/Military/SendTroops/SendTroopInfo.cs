@@ -64,7 +64,8 @@ public class SendTroopInfo : ObservableModel
     {
         targetVillage = village;
         CheckCatapults();
-        if (village?.typeEnum == OwnVillage.Type.FreeOasis)
+        // Troops that go home or on stay what they are.
+        if (village?.typeEnum == OwnVillage.Type.FreeOasis && attackType is not (AttackType.Forward or AttackType.SendHome))
             attackType = AttackType.Raid;
         return this;
     }

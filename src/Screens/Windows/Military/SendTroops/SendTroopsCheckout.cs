@@ -1,8 +1,10 @@
+using System.Globalization;
 using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
+using DODezade.Map;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.Utilities;
@@ -25,6 +27,15 @@ public class SendTroopsCheckout : VDMViewModel
     /// <summary>Why the server refused.</summary>
     [ObservableValue] public string sendTroopsResponseError { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>Why nobody can leave now.</summary>
+    [ObservableValue] public string errorMessage { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>What the player should know; he may go on.</summary>
+    [ObservableValue] public string warningMessage { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>The last wave could leave a second time.</summary>
+    [ObservableValue] public bool enoughTroopsToCopyWave { get; private set => Set(ref field, value); }
+
     [ObservableValue] public TargetRelation relationToTargetVillage { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool userMaySelectAttackType { get; private set => Set(ref field, value); }
@@ -46,7 +57,7 @@ public class SendTroopsCheckout : VDMViewModel
 
     public void ResetErrorState()
     {
-        sendTroopsResponseError = "";
+        (sendTroopsResponseError, errorMessage, warningMessage) = ("", "", "");
         foreach (var wave in sendTroopInfo?.waves ?? [])
             wave.sendTroopsResponseError = null;
     }
@@ -56,6 +67,7 @@ public class SendTroopsCheckout : VDMViewModel
         relationToTargetVillage = OwnPlayer.Get().GetRelationToPlayer(sendTroopInfo?.targetVillage?.player);
         foreach (var wave in sendTroopInfo?.waves ?? [])
             wave.UpdateInfos(sendTroopInfo!);
+        UpdateWarningAndError();
         UpdateUIElementsStatus();
     }
 
@@ -79,11 +91,13 @@ public class SendTroopsCheckout : VDMViewModel
     public async Promise SendTroops()
     {
         var info = sendTroopInfo!;
+        info.waves!.ForEach(static wave => wave.AddRecentCatapultTargets());
         var body = MakeCommand(info);
         var api = StageServiceProvider.Get<IRestApiService>().TroopApi;
+        SendTroopsResponseBody? sent;
         try
         {
-            await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body));
+            sent = (await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body))).ResponseBody;
         }
         catch (ApiException exception)
         {
@@ -94,9 +108,42 @@ public class SendTroopsCheckout : VDMViewModel
 
         OwnVillage.Get(forceRefresh: true, info.fromVillageId, OwnVillage.Query.TroopOverviewAndResources);
         TroopsMovementOverview.Get().Update(0);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
-            Translate.DoTranslate("rallyPoint_sendTroops_troopsSent"), ToastMessageType.Success);
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(info, sent)));
         Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
+    }
+
+    /// <summary>What has left, as the server tells it.</summary>
+    private static SendTroopInfo Describe(SendTroopInfo info, SendTroopsResponseBody? sent)
+    {
+        var result = new SendTroopInfo(info.attackType, info.originVillageId, info.fromMapId, info.fromVillageId);
+        result.SetTargetMapCell(new() { id = int.TryParse(sent?.Target?.MapId, CultureInfo.InvariantCulture, out var id) ? id : 0 });
+        var groups = sent?.Troops ?? [];
+        foreach (var group in groups)
+        {
+            int[] amounts = [group.T1, group.T2, group.T3, group.T4, group.T5, group.T6, group.T7, group.T8, group.T9, group.T10, group.T11];
+            var troops = new TroopAmounts(groups[0].TribeId, filterZero: false, includeHero: true);
+            for (var tid = 1; tid <= amounts.Length; tid++)
+                troops.SetUnitAmount(troops.tribeId, tid, amounts[tid - 1]);
+            var selection = new SelectableAmounts(troops);
+            selection.SetAvailableAsSelectedForAllUnits();
+            result.waves!.Add(new(selection) { arrivalTime = group.TimeArrive });
+        }
+
+        return result;
+    }
+
+    /// <summary>Settlers need free land, a free place among the villages and something to begin with.</summary>
+    private void UpdateWarningAndError()
+    {
+        if (sendTroopInfo is not { attackType: AttackType.Settle, targetMapCell: { } cell } info || OwnVillage.GetCurrent() is not { } village)
+            return;
+        warningMessage = MapCellRenderer.IsCellDeathZone(cell.x, cell.y) ? Translate.DoTranslate("a2b.core_siedeln_warning") : "";
+        var culture = OwnPlayer.Get().culturalPointsOverview;
+        errorMessage = info.resourceAmounts is { } needed && village.resources?.resourceAmounts.IsMoreOrEqualThan(needed) == false
+            ? Translate.DoTranslate("gid17.zu_wenig_rohstoffe")
+            : culture is not null && culture.villagesCount >= culture.maxControllableVillages
+                ? string.Create(CultureInfo.InvariantCulture, $"{Translate.DoTranslate("a2b.zu_wenig_kulturpunkte")} {culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
+                : "";
     }
 
     private SendTroopsRequestBody MakeCommand(SendTroopInfo info)
@@ -105,7 +152,8 @@ public class SendTroopsCheckout : VDMViewModel
         {
             var units = SendTroopsRestApiDataHelper.TransformToRestApiInput(wave.selectableAmounts.selectableUnits);
             var group = SendTroopsRestApiDataHelper.ComposeTroopsDataRequestObject(
-                units, wave.scoutingOptionsAvailable ? wave.scoutingTarget : ScoutingTarget.NoSelection, catapultTarget1: 0, catapultTarget2: 0);
+                units, wave.scoutingOptionsAvailable ? wave.scoutingTarget : ScoutingTarget.NoSelection,
+                info.validCatapultTarget ? wave.selectedKata : 0, info.validCatapultTarget ? wave.selectedKata2 : 0);
             group.VillageId = info.originVillageId;
             return group;
         }).ToList();
@@ -130,7 +178,9 @@ public class SendTroopsCheckout : VDMViewModel
             wave.SetScoutingMissionOptionsAvailable(info.attackType, OwnVillage.GetCurrent()?.tribeId ?? 0);
         userMaySelectAttackType = info.attackType is AttackType.Attack or AttackType.Raid or AttackType.Reinforcement
             && info.targetVillage?.typeEnum != OwnVillage.Type.FreeOasis;
-        confirmButtonEnabled = info.attackType != AttackType.NoSelection && sendTroopsResponseError.Length == 0
+        enoughTroopsToCopyWave = info.attackType is not (AttackType.Settle or AttackType.Forward or AttackType.SendHome)
+            && info.waves is [.., var last] && last.selectableAmounts.selectableUnits.TrueForAll(static unit => unit.selectedAmount <= unit.remainingAmount);
+        confirmButtonEnabled = info.attackType != AttackType.NoSelection && sendTroopsResponseError.Length == 0 && errorMessage.Length == 0
             && info.waves?.Exists(static wave => wave.scoutingOptionsAvailable && wave.scoutingTarget == ScoutingTarget.NoSelection) == false;
     }
 

@@ -94,12 +94,33 @@ public class SendTroopsMainController : DetailWindowTabController
         Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
     }
 
+    /// <summary>Troops that stand elsewhere go on to another village, which the player chooses.</summary>
+    public virtual void ForwardTroops(TroopAmounts troopAmounts, int troopsCurrentMapId, int originVillageId, int troopsCurrentVillageId)
+    {
+        TakeFromElsewhere(AttackType.Forward, troopAmounts, troopsCurrentMapId, originVillageId, troopsCurrentVillageId);
+        targetSelection.Setup((Village?)null);
+        ShowTargetSelection();
+    }
+
+    /// <summary>Troops that stand elsewhere go home.</summary>
+    public virtual void WithdrawTroops(TroopAmounts troopAmounts, int troopsCurrentMapId, int originVillageId, int troopsCurrentVillageId)
+    {
+        TakeFromElsewhere(AttackType.SendHome, troopAmounts, troopsCurrentMapId, originVillageId, troopsCurrentVillageId);
+        sendTroopInfo!.SetTargetVillage(Village.Get(originVillageId));
+        ShowTroopSelectionWithPreselectedTroops();
+    }
+
     [UICallable]
     public void ShowTargetSelection() => ChangeActiveView(SendTroopsView.SelectTarget);
 
     [UICallable]
-    public void ShowTroopSelection() => StartSendingTroopsWithPreselectedType(
-        sendTroopInfo!.targetVillage!, AttackType.NoSelection, UnitType.None, -1, SendTroopsView.SelectUnits);
+    public void ShowTroopSelection()
+    {
+        if (sendTroopInfo!.attackType == AttackType.Forward)
+            ShowTroopSelectionWithPreselectedTroops();
+        else
+            StartSendingTroopsWithPreselectedType(sendTroopInfo.targetVillage!, AttackType.NoSelection, UnitType.None, -1, SendTroopsView.SelectUnits);
+    }
 
     [UICallable]
     public void SelectAllTroops()
@@ -119,7 +140,13 @@ public class SendTroopsMainController : DetailWindowTabController
     [UICallable]
     public void GoBackFromUnitSelectionPage()
     {
-        if (sendTroopInfo!.waveEditType == SendTroopInfo.WaveEditType.Add)
+        if (sendTroopInfo!.attackType == AttackType.SendHome)
+        {
+            parentWindowController?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
+            return;
+        }
+
+        if (sendTroopInfo.waveEditType == SendTroopInfo.WaveEditType.Add)
         {
             DeleteWave(sendTroopInfo.lastEditedWaveIndex);
             Checkout();
@@ -133,8 +160,35 @@ public class SendTroopsMainController : DetailWindowTabController
     [UICallable]
     public void AddNewWave()
     {
-        sendTroopInfo!.waves!.Add(new(MakeSelection()));
+        var selection = MakeSelection();
+        CalculateRemainingUnits(selection);
+        if (selection.GetFirstAvailableUnit() is null)
+        {
+            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+                Translate.DoTranslate("rallyPoint_sendTroops_noTroopsAvailable"), ToastMessageType.Warning);
+            return;
+        }
+
+        sendTroopInfo!.waves!.Add(new(selection));
         OpenWave(sendTroopInfo.waves.Count - 1, SendTroopInfo.WaveEditType.Add);
+    }
+
+    /// <summary>The same troops once more; the server refuses what is not at home.</summary>
+    [UICallable]
+    public void CopyLastWave()
+    {
+        var last = sendTroopInfo!.waves![^1].selectableAmounts;
+        var copy = MakeSelection();
+        foreach (var unit in last.selectableUnits)
+        {
+            copy.SetAvailableAmount(unit.info!.tid, unit.info.amount);
+            copy.SetUnitSelectedAmount(unit.info.tid, unit.selectedAmount);
+        }
+
+        sendTroopInfo.waves.Add(new(copy));
+        sendTroopInfo.lastEditedWaveIndex = sendTroopInfo.waves.Count - 1;
+        CalculateRemainingUnits(copy);
+        troopsCheckout.UpdateInfo();
     }
 
     [UICallable]
@@ -169,6 +223,18 @@ public class SendTroopsMainController : DetailWindowTabController
         return selection;
     }
 
+    private void TakeFromElsewhere(AttackType type, TroopAmounts troops, int mapId, int originVillageId, int villageId)
+    {
+        ArgumentNullException.ThrowIfNull(troops, "troopAmounts");
+        ResetState();
+        sendTroopInfo!.SetAttackType(type);
+        (sendTroopInfo.originVillageId, sendTroopInfo.fromMapId, sendTroopInfo.fromVillageId) = (originVillageId, mapId, villageId);
+        var selection = new SelectableAmounts(troops);
+        selection.SetAvailableAsSelectedForAllUnits();
+        sendTroopInfo.InitializeWaves(selection);
+        sendTroopInfo.lastEditedWaveIndex = 0;
+    }
+
     private void Begin(SelectableAmounts selection, SendTroopsView view)
     {
         sendTroopInfo!.InitializeWaves(selection);
@@ -199,6 +265,8 @@ public class SendTroopsMainController : DetailWindowTabController
     // A wave can have what the others leave at home.
     private void CalculateRemainingUnits(SelectableAmounts selection)
     {
+        if (sendTroopInfo!.attackType is AttackType.Forward or AttackType.SendHome)
+            return;
         var home = MakeSelection();
         foreach (var unit in selection.selectableUnits)
         {
@@ -216,7 +284,7 @@ public class SendTroopsMainController : DetailWindowTabController
 
     private void CurrentVillageChanged(OwnVillage village)
     {
-        if (IsRunning && sendTroopInfo?.originVillageId != village.id)
+        if (IsRunning && sendTroopInfo?.originVillageId != village.id && sendTroopInfo?.attackType is not (AttackType.Forward or AttackType.SendHome))
             ResetState();
     }
 }

@@ -1,9 +1,11 @@
+using DODezade.Generated.GraphQL;
 using RADadedudev;
+using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 
 /// <summary>One kind of troops in the overview of the rally point.</summary>
-public partial class RallyPointTroopsOverviewItem : ObservableModel
+public class RallyPointTroopsOverviewItem : ObservableModel
 {
     public enum Category
     {
@@ -18,4 +20,41 @@ public partial class RallyPointTroopsOverviewItem : ObservableModel
         OutgoingReinforcements = 8,
         AdvancedCustomDetails = 10,
     }
+
+    [ObservableValue]
+    public Category overviewItemCategory
+    {
+        get;
+        set
+        {
+            if (!Set(ref field, value))
+                return;
+            NotifyObservers(nameof(symbol));
+            NotifyObservers(nameof(kind));
+        }
+    }
+
+    [ObservableValue] public bool visible { get; set => Set(ref field, value); }
+
+    [ObservableValue] public bool clickable { get; set => Set(ref field, value); }
+
+    [ObservableValue] public TroopsPower? power { get; set => Set(ref field, value); }
+
+    /// <summary>Server time; -1 when nobody arrives.</summary>
+    [ObservableValue] public int firstArrivalTime { get; set => Set(ref field, value); } = -1;
+
+    [ObservableValue] public bool isStandingTroop { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string symbol => TroopSeals.SymbolOf(overviewItemCategory);
+
+    [ObservableValue] public SealKind kind => TroopSeals.KindOf(overviewItemCategory);
+
+    public void UpdateIsStandingTroop() =>
+        isStandingTroop = overviewItemCategory is Category.OwnTroopsInVillage or Category.ForeignTroopsInVillage or Category.TroopsInOtherVillagesOrOases;
+}
+
+public class InjectableRallyPointTroopsOverviewItem : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public RallyPointTroopsOverviewItem? rallyPointTroopsOverviewItem { get; set => SetObject(ref field, value); }
 }

@@ -1,0 +1,38 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.RallyPoint;
+
+/// <summary>Whether the troops of the capital slip away before an attack.</summary>
+public class RallyPointInfoTab : ViewModel
+{
+    [ObservableValue] public OwnPlayer? player { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public async Promise ToggleTroopEvasion()
+    {
+        var features = OwnPlayer.Get().goldFeatures!;
+        var isActive = !features.troopEvasion;
+        features.troopEvasion = isActive;
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().TroopApi.TroopUpdateTroopEvasion(new(isActive));
+        }
+        catch (Exception)
+        {
+            features.troopEvasion = !isActive;
+            throw;
+        }
+
+        OwnPlayer.Get().Update((int)OwnPlayer.Query.GoldFeatures);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        player = OwnPlayer.Get();
+    }
+}

@@ -1,0 +1,49 @@
+using DODezade.Enums;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.RallyPoint;
+
+/// <summary>They are on their way: who, and when they arrive.</summary>
+public class TroopsSentController : DetailWindowController
+{
+    [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
+
+    public virtual void Setup(SendTroopInfo sendTroopInfo)
+    {
+        ArgumentNullException.ThrowIfNull(sendTroopInfo);
+        this.sendTroopInfo = sendTroopInfo;
+    }
+
+    [UICallable]
+    public virtual void OpenTroopsOverview()
+    {
+        Hide();
+        StageServiceProvider.Get<IWindowsService>().GetWindow<RallyPointWindowController>(DetailWindows.RallyPoint)?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
+    }
+
+    [UICallable]
+    public virtual void BackToVillage()
+    {
+        Hide();
+        StageServiceProvider.Get<IWindowsService>().HideWindow(DetailWindows.RallyPoint);
+        StageServiceProvider.Get<ISceneService>().SwitchToVillageView();
+    }
+
+    [WindowSample(DetailWindows.TroopsSentPopup)]
+    private static void ShowSample(DetailWindowsShowController opener)
+    {
+        var village = OwnVillage.GetCurrent()!;
+        var troops = new SelectableAmounts(new TroopAmounts(village.troops?.ownTroopsAtTown?.units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false));
+        troops.SetAvailableAsSelectedForAllUnits();
+        var sent = new SendTroopInfo(AttackType.Raid, village.id, village.mapId, village.id);
+        sent.InitializeWaves(troops);
+        sent.waves![0].arrivalTime = GameHelper.GetTimestamp() + 3600;
+        opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(sent));
+    }
+}

@@ -1,0 +1,206 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Popups.DropdownList;
+using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.TroopsPagination.TroopsPaginatedData;
+using DODezade.Utilities;
+using RADadedudev;
+using RADadedudev.GraphQL;
+using Velmora.Engine;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
+using Preferences = Velmora.Engine.Preferences;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
+
+/// <summary>The troops of one kind, one by one.</summary>
+public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTabControllerWithPagination<RallyPointTroopsOverviewDetailsItem>
+{
+    /// <summary>1 while the player prefers the detailed view.</summary>
+    public const string DetailsViewEnabledPrefsKey = "TroopsOverviewDetailsOn";
+
+    private int shownVillageId;
+
+    public enum SortingOption
+    {
+        None = 0,
+        Flagged = 1,
+        EarliestArriving = 2,
+        LastArriving = 3,
+        RecentlySent = 4,
+        OldestSent = 5,
+    }
+
+    [Stored] public RallyPointTroopsOverviewNavigation? troopsOverviewNavigation { get; set; }
+
+    [Stored] public DropdownListController? sortingDropdownController { get; set; }
+
+    [Stored] public RallyPointMergeTroopsController? mergeTroopsController { get; set; }
+
+    [ObservableValue] public ObservableList<RallyPointTroopsOverviewDetailsItem?>? currentSelectedTroops { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Category currentSelectedCategory { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool allExpanded { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public GraphQLObservableList<FilterOption>? currentFilters { get; private set => Set(ref field, value); }
+
+    public ITroopsPaginatedDataQueryFactory TroopsPaginatedDataQueryFactory { get; set; } = new TroopsPaginatedDataQueryFactory();
+
+    public virtual void GoToTroopsDetails(Category itemCategory)
+    {
+        currentSelectedCategory = itemCategory;
+        if (itemCategory == Category.AdvancedCustomDetails)
+        {
+            // Calls back at once with what the player chose last time.
+            StageServiceProvider.Get<IWindowsService>().GetWindow<AdvancedTroopMovementFilterPopup>(DetailWindows.TroopDetailedViewFilter)?.Setup(ApplyFilterChanges);
+            Preferences.Plain.SetInt(DetailsViewEnabledPrefsKey, 1);
+        }
+        else
+        {
+            PrepareSortingDropdown(itemCategory, currentFilters);
+            UpdateDataForCurrentSelectedCategory();
+        }
+
+        troopsOverviewNavigation!.GoToPage(TroopsOverviewPageState.TroopsDetail);
+    }
+
+    [UICallable]
+    public virtual void ExpandTroopDetail(RallyPointTroopsOverviewDetailsItem item)
+    {
+        item.expanded = true;
+        CheckGlobalExpansionState();
+    }
+
+    [UICallable]
+    public virtual void CollapseTroopDetail(RallyPointTroopsOverviewDetailsItem item)
+    {
+        (item.expanded, item.actionPanelOpen) = (false, false);
+        CheckGlobalExpansionState();
+    }
+
+    [UICallable]
+    public virtual void ExpandAll() => SetAll(isExpanded: true);
+
+    [UICallable]
+    public virtual void CollapseAll() => SetAll(isExpanded: false);
+
+    [UICallable]
+    public void ToggleDetailActions(RallyPointTroopsOverviewDetailsItem item)
+    {
+        item.actionPanelOpen = !item.actionPanelOpen;
+        item.expanded |= item.actionPanelOpen;
+    }
+
+    [UICallable]
+    public void SetupFilters() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<AdvancedTroopMovementFilterPopup>(
+        DetailWindows.TroopDetailedViewFilter, popup => popup.Setup(ApplyFilterChanges));
+
+    [UICallable]
+    public void ExitDetailsMode()
+    {
+        Preferences.Plain.SetInt(DetailsViewEnabledPrefsKey, 0);
+        troopsOverviewNavigation!.GoToPage(TroopsOverviewPageState.MainPage);
+    }
+
+    public void ApplyFilterChanges(GraphQLObservableList<FilterOption> chosen)
+    {
+        currentFilters = chosen;
+        PrepareSortingDropdown(currentSelectedCategory, currentFilters);
+        UpdateDataForCurrentSelectedCategory();
+    }
+
+    public void PrepareSortingDropdown(Category itemCategory, IReadOnlyCollection<FilterOption>? filterOptions)
+    {
+        if (sortingDropdownController is null)
+        {
+            LogsHelper.LogError("No dropdownListController configured.", nameof(RallyPointTroopsOverviewDetailsController));
+            return;
+        }
+
+        sortingDropdownController.SetOptions([.. TroopSorting.For(itemCategory, filterOptions).Select(static option =>
+            new DropdownOption((int)TroopSorting.OrderOf(option), $"rallyPoint_troopsOverview_sort_{(int)option}", rightSideText: ""))]);
+        // Troops that stand somewhere have no order, and the last choice waits for the next movements.
+        if (sortingDropdownController.options is [var first, ..])
+            sortingDropdownController.SelectOption(first);
+    }
+
+    public void UpdateDataForCurrentSelectedCategory()
+    {
+        if (currentSelectedCategory == Category.None)
+            return;
+        SetPaginatedDataWithQuery(TroopsPaginatedDataQueryFactory.Create(
+            currentSelectedCategory, sortingDropdownController?.selectedOption?.value ?? -1, AdvancedTroopMovementFilterPopup.MapFilterOptionsToMovingTroopsTypes(currentFilters)));
+        currentSelectedTroops = paginatedData!.items;
+        paginatedData.Refresh();
+    }
+
+    public void CheckGlobalExpansionState() => allExpanded = currentSelectedTroops?.TrueForAll(static item => item?.expanded != false) != false;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        sortingDropdownController?.ObserveProperty(nameof(DropdownListController.selectedOption), UpdateDataForCurrentSelectedCategory);
+        ObserveProperty(nameof(currentSelectedTroops), SelectedTroopsChanged);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        RepeatedCallHelper.RepeatedCalling(SanitizeTroopMovementList, secondInterval: 1.0, Node);
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(VillageChanged);
+    }
+
+    protected override void OnDisabled()
+    {
+        RepeatedCallHelper.StopRepeatedCalling(SanitizeTroopMovementList);
+        base.OnDisabled();
+    }
+
+    private void VillageChanged(OwnVillage village)
+    {
+        var isAnother = shownVillageId != 0 && shownVillageId != village.id;
+        shownVillageId = village.id;
+        if (isAnother)
+            UpdateDataForCurrentSelectedCategory();
+    }
+
+    private void SanitizeTroopMovementList()
+    {
+        if (currentSelectedTroops is not { } troops)
+            return;
+        troops.StopNotifying();
+        for (var index = troops.Count - 1; index >= 0; index--)
+        {
+            troops[index]?.UpdateRecall();
+            if (troops[index]?.IsStillRelevant() == false)
+                troops.RemoveAt(index);
+        }
+
+        troops.ResumeNotifying();
+        // The player may have opened lines by hand.
+        CheckGlobalExpansionState();
+    }
+
+    // With nothing left to see the player goes back; the detailed view may well be empty.
+    private void SelectedTroopsChanged()
+    {
+        if (currentSelectedTroops is { Count: > 0 } || paginatedData is not { IsLoading: false } || currentSelectedCategory == Category.AdvancedCustomDetails)
+            CheckGlobalExpansionState();
+        else
+            troopsOverviewNavigation?.GoToPage(TroopsOverviewPageState.MainPage);
+    }
+
+    private void SetAll(bool isExpanded)
+    {
+        foreach (var item in currentSelectedTroops ?? [])
+        {
+            item?.expanded = isExpanded;
+            if (!isExpanded)
+                item?.actionPanelOpen = false;
+        }
+
+        allExpanded = isExpanded;
+    }
+}

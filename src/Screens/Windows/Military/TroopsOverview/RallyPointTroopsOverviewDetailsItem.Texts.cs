@@ -1,0 +1,72 @@
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+using Velmora.Screens.Kit;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
+using TypeEnum = DODezade.Generated.GraphQL.TroopEvent.TypeEnum;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
+
+// How a line introduces itself. The troops of a line never change, so neither does this.
+public partial class RallyPointTroopsOverviewDetailsItem
+{
+    private const string Texts = "rallyPoint_troopsOverview_";
+
+    [ObservableValue] public string title => movingTroop is { } moving ? TitleOf(moving) : standingTroop is { } standing ? TitleOf(standing) : "";
+
+    /// <summary>Whose troops they are, and from where.</summary>
+    [ObservableValue]
+    public string second
+    {
+        get
+        {
+            var (player, village) = (movingTroop?.player ?? standingTroop?.player, movingTroop?.originVillage ?? standingTroop?.originVillage);
+            var origin = village is null ? "" : Translate.DoTranslate(Texts + "origin", "villageName", village.nameDecoded);
+            return player is null || player.id == OwnPlayer.Get().id ? origin : $"{origin} · {player.nameDecoded}";
+        }
+    }
+
+    [ObservableValue] public string symbol => TroopSeals.SymbolOf(Kind);
+
+    [ObservableValue] public SealKind kind => TroopSeals.KindOf(Kind);
+
+    [ObservableValue] public bool isAttackOnUs => Kind == Category.IncomingAttacksAndRaids;
+
+    private Category Kind => troopsEntityType switch
+    {
+        TroopsEntityType.TroopDetailReturningFromAdventure => Category.ReturningTroops,
+        TroopsEntityType.TroopDetailIncomingAttacksAndRaidsOasis => Category.IncomingAttacksAndRaids,
+        TroopsEntityType.TroopDetailIncomingReinforcementOasis => Category.IncomingReinforcement,
+        TroopsEntityType.TroopDetailSettlingNewVillage => Category.OutgoingReinforcements,
+        var same => (Category)same,
+    };
+
+    private string TitleOf(MovingTroop troop)
+    {
+        var way = troop.troopEvent!;
+        return troopsEntityType switch
+        {
+            TroopsEntityType.TroopDetailReturningFromAdventure => Translate.DoTranslate(Texts + "returningFromAdventure"),
+            TroopsEntityType.TroopDetailReturningTroops => way.typeEnum == TypeEnum.TroopEscape
+                ? Translate.DoTranslate(Texts + "returningFleeingMission") : Say("returningMission", way.cellFrom),
+            TroopsEntityType.TroopDetailOutgoingAttacksAndRaids when way.typeEnum == TypeEnum.SpyAttack =>
+                Say(troop.scoutingTarget == Generated.GraphQL.ScoutingTarget.RESOURCES ? "outgoingMission_scouting_1" : "outgoingMission_scouting_0", way.cellTo),
+            _ => Say($"outgoingMission_{(int)way.typeEnum}", way.cellTo),
+        };
+    }
+
+    private string TitleOf(StandingTroop troop)
+    {
+        var place = troop.currentVillage?.nameDecoded;
+        return troopsEntityType switch
+        {
+            TroopsEntityType.TroopDetailOwnTroopsInVillage => troop.tribeIdEnum == OwnPlayer.TribeId.Nature || troop.currentVillage?.typeEnum == OwnVillage.Type.OccupiedOasis
+                ? Translate.DoTranslate(Texts + "ownTroops_3") : Translate.DoTranslate(Texts + "ownTroops_1"),
+            TroopsEntityType.TroopDetailTroopsInOtherVillagesOrOases =>
+                Translate.DoTranslate(Texts + (troop.typeEnum == StandingTroop.Type.TroopsCaptured ? "ownTroopsInOther_4" : "ownTroopsInOther_2"), "villageName", place),
+            _ => Translate.DoTranslate(Texts + (troop.typeEnum == StandingTroop.Type.TroopsCaptured ? "foreignTroops_4" : "foreignTroops_2"), "playerName", troop.player?.nameDecoded),
+        };
+    }
+
+    private static string Say(string key, MapCell? cell) => Translate.DoTranslate(
+        Texts + key, "villageName", cell is null ? "" : cell.village is { nameDecoded.Length: > 0 } village ? village.nameDecoded : cell.MapCellTypeName());
+}

@@ -1,0 +1,45 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
+using Preferences = Velmora.Engine.Preferences;
+
+namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
+
+/// <summary>Who moves and who stands where: first by kinds, then one by one.</summary>
+public class RallyPointTroopsOverviewNavigation : DetailWindowTabController
+{
+    [Stored] public RallyPointTroopsOverviewDetailsController? troopsOverviewDetailsController { get; set; }
+
+    [ObservableValue] public TroopsOverviewPageState currentState { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
+
+    /// <summary>Who left the page in the detailed view comes back to it.</summary>
+    [UICallable]
+    public virtual void GoToPage(TroopsOverviewPageState state)
+    {
+        if (state == TroopsOverviewPageState.MainPage && Preferences.Plain.GetInt(RallyPointTroopsOverviewDetailsController.DetailsViewEnabledPrefsKey) >= 1)
+            OpenDetailsOnCategory(Category.AdvancedCustomDetails);
+        else
+            currentState = state;
+    }
+
+    [UICallable]
+    public virtual void OpenDetailsOnCategory(Category category) => troopsOverviewDetailsController!.GoToTroopsDetails(category);
+
+    [UICallable]
+    public void SendTroops() => parentWindowController?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.SendTroops);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(ShowVillage);
+        GoToPage(TroopsOverviewPageState.MainPage);
+    }
+
+    private void ShowVillage(OwnVillage newVillage) => ownVillage = newVillage;
+}
