@@ -2,12 +2,15 @@ using SkiaSharp;
 
 namespace Velmora.Engine;
 
+/// <summary>A kept drawing. <paramref name="Corner"/> tells in pixels where its image lies in the whole, when the empty rim was left out.</summary>
+public readonly record struct BakedPixels(SKImage Image, SKPointI Corner);
+
 /// <summary>Drawings kept as pixels, for the scale of the screen. Copying pixels is many times faster than drawing shapes.</summary>
 public static class Baked
 {
     private const long RoomInBytes = 128 << 20;
 
-    private static readonly Dictionary<Key, SKImage> Images = [];
+    private static readonly Dictionary<Key, BakedPixels> Images = [];
     private static long bytes;
 
     /// <summary>Counts up whenever something had to be drawn for the first time.</summary>
@@ -19,41 +22,62 @@ public static class Baked
     /// The pixels for this look, drawn by <paramref name="draw"/> in canvas units if they are not there yet.
     /// Looks are compared with Equals; sizes are in canvas units. A stencil keeps no colours and takes that of the paint.
     /// </summary>
-    public static SKImage Get<T>(T look, SKSize size, Action<SKCanvas, SKSize, T> draw, bool isStencil = false) where T : notnull
+    /// <param name="isTrimmed">Leaves out the empty rim, which costs as much to copy as what can be seen.</param>
+    public static BakedPixels Get<T>(T look, SKSize size, Action<SKCanvas, SKSize, T> draw, bool isStencil = false, bool isTrimmed = false) where T : notnull
     {
         var (width, height) = (ToPixels(size.Width), ToPixels(size.Height));
         var key = new Key(look, width, height);
-        if (Images.TryGetValue(key, out var image))
-            return image;
+        if (Images.TryGetValue(key, out var kept))
+            return kept;
         using var surface = SKSurface.Create(new SKImageInfo(width, height, isStencil ? SKColorType.Alpha8 : SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         surface.Canvas.Scale(width / size.Width, height / size.Height);
         draw(surface.Canvas, size, look);
-        image = surface.Snapshot();
+        var filled = isTrimmed ? Filled(surface) : new(0, 0, width, height);
+        kept = new(surface.Snapshot(filled), filled.Location);
         // What is still on the screen is held by whoever recorded it, so forgetting everything is safe.
         if (bytes > RoomInBytes)
             Clear();
-        bytes += (long)width * height * (isStencil ? 1 : 4);
+        bytes += (long)filled.Width * filled.Height * (isStencil ? 1 : 4);
         Made++;
-        return Images[key] = image;
+        return Images[key] = kept;
     }
 
     /// <summary>What <see cref="Get"/> has kept for this look, if it still has it.</summary>
-    public static SKImage? Find(object look, SKSize size) => Images.GetValueOrDefault(new(look, ToPixels(size.Width), ToPixels(size.Height)));
+    public static BakedPixels? Find(object look, SKSize size) =>
+        Images.TryGetValue(new(look, ToPixels(size.Width), ToPixels(size.Height)), out var kept) ? kept : null;
 
     /// <summary>Draws kept pixels where they are, pixel for pixel as long as nothing is turned or scaled on the way.</summary>
-    public static void Draw(SKCanvas canvas, SKImage image, SKPoint place, SKPaint? paint = null)
+    public static void Draw(SKCanvas canvas, BakedPixels pixels, SKPoint place, SKPaint? paint = null)
     {
-        var scale = Screen.Scale;
-        var (x, y) = (MathF.Round(place.X * scale) / scale, MathF.Round(place.Y * scale) / scale);
+        var (image, scale) = (pixels.Image, Screen.Scale);
+        var (x, y) = ((MathF.Round(place.X * scale) + pixels.Corner.X) / scale, (MathF.Round(place.Y * scale) + pixels.Corner.Y) / scale);
         canvas.DrawImage(image, SKRect.Create(x, y, image.Width / scale, image.Height / scale), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     public static void Clear()
     {
-        foreach (var image in Images.Values)
-            image.Dispose();
+        foreach (var kept in Images.Values)
+            kept.Image.Dispose();
         Images.Clear();
         bytes = 0;
+    }
+
+    /// <summary>Where anything was drawn, with one pixel around it so that edges stay soft.</summary>
+    private static SKRectI Filled(SKSurface surface)
+    {
+        using var pixels = surface.PeekPixels();
+        var (width, height, depth) = (pixels.Width, pixels.Height, pixels.BytesPerPixel);
+        var filled = new SKRectI(width, height, 0, 0);
+        for (var y = 0; y < height; y++)
+        {
+            var row = pixels.GetPixelSpan<byte>(0, y)[..(width * depth)];
+            var first = row.IndexOfAnyExcept((byte)0);
+            if (first < 0)
+                continue;
+            filled = new(Math.Min(filled.Left, first / depth), Math.Min(filled.Top, y), Math.Max(filled.Right, row.LastIndexOfAnyExcept((byte)0) / depth + 1), y + 1);
+        }
+
+        return filled.Right == 0 ? new(0, 0, 1, 1) : SKRectI.Intersect(SKRectI.Inflate(filled, 1, 1), new(0, 0, width, height));
     }
 
     private static int ToPixels(float units) => Math.Clamp((int)MathF.Ceiling(units * Screen.Scale - 0.01f), 1, 4096);

@@ -52,7 +52,7 @@ public abstract class LatePicture : Picture
                 return;
             // Shrunk once; from then on its pixels are copied, and nobody needs the large one.
             (large, wasSeen) = (image, true);
-            pixels = Baked.Get(new Look(this, isRight ? Final : image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking));
+            pixels = Baked.Get(new Look(this, isRight ? Final : image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking), isTrimmed: true);
             large = null;
         }
 

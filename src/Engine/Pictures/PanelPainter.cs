@@ -17,15 +17,15 @@ public static class PanelPainter
         var canGrow = canStretch && look.FillBelow is null && look.Radius <= area.Height / 2 && area.Height > 2 * end + 2;
         var size = new SKSize(canStretch ? 2 * end + 2 : area.Width, canGrow ? 2 * end + 2 : area.Height);
         var whole = new SKSize(size.Width + 2 * edge, size.Height + 2 * edge);
-        var image = Baked.Get(look, whole, static (canvas, size, look) =>
+        var pixels = Baked.Get(look, whole, static (canvas, size, look) =>
             Paint(look, canvas, SKRect.Inflate(SKRect.Create(size), -look.Overhang, -look.Overhang)));
         var corner = new SKPoint(area.Left - edge, area.Top - edge);
         if (!canStretch)
         {
-            Baked.Draw(canvas, image, corner);
+            Baked.Draw(canvas, pixels, corner);
             return;
         }
-        var scale = Screen.Scale;
+        var (image, scale) = (pixels.Image, Screen.Scale);
         var middle = SKRectI.Create(image.Width / 2, canGrow ? image.Height / 2 : 0, 1, canGrow ? 1 : image.Height);
         canvas.Save();
         canvas.Scale(1 / scale);
