@@ -37,7 +37,7 @@ public sealed class InterfaceRootTests
 
         Assert.Equal(9, Assert.IsType<SettlingReport>(asked.Value).mapId);
         Assert.Contains("""report( id: 5,  authKey: \"|key\") { __typename}""", questions[0]);
-        Assert.Contains("{ id,time,readStatus,title,ownerId,sourceVillage{", questions[1]);
+        Assert.Contains("{ ... on SettlingReport{id,time,readStatus,title,ownerId,sourceVillage{", questions[1]);
 
         async System.Threading.Tasks.Task AnswerWith(params string[] values)
         {

@@ -15,6 +15,7 @@ public sealed class CropFinderTests : IDisposable
     [Fact]
     public void Quick_changes_are_searched_once_and_a_place_leads_to_the_map()
     {
+        var menu = client.Open(DetailWindows.MainMenuPopup);
         var window = client.Open(DetailWindows.CropFinderPopup);
         var finder = window.Node.GetInChildren<CropFinderTabController>().Single();
         client.Run(seconds: 1);
@@ -43,7 +44,7 @@ public sealed class CropFinderTests : IDisposable
         var place = finder.paginatedData.items[0]!;
         finder.SelectCropland(place);
         client.Run(seconds: 3);
-        Assert.False(window.Node.Active);
+        Assert.False(window.Node.Active || menu.Node.Active);
         var info = client.Windows.GetWindow<DODezade.UIComponents.Windows.MapCellInfoWindowController>(DetailWindows.MapCellInfo)!;
         Assert.Equal((place.x, place.y), (info.mapCellData!.x, info.mapCellData.y));
     }

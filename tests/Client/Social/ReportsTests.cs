@@ -1,7 +1,9 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.Desktop;
+using Velmora.Engine;
 using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.Client.Social;
@@ -65,6 +67,31 @@ public sealed class ReportsTests : IDisposable
 
         int[] read = [reports[1]!.id, reports[2]!.id];
         client.World.With(world => Assert.Equal(read, world.State.Reports.Where(report => read.Contains(report.Id) && report.Status == ReportStatus.Read).Select(static report => report.Id)));
+    }
+
+    [Theory]
+    [InlineData(1000, SendTroopsView.Checkout)]
+    [InlineData(1, SendTroopsView.SelectUnits)]
+    public void A_raid_is_prepared_again_with_the_troops_that_are_at_home(int atHome, SendTroopsView view)
+    {
+        client.World.With(world =>
+        {
+            world.Human.PlusUntil = world.Now + 1000;
+            Array.Fill(world.FindVillage(world.Human.CurrentVillageId)!.Troops, atHome, 0, 10);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var raid = OpenList().paginatedData!.items.OfType<RaidReport>().First(static raid => raid.attacker!.playerData!.id == OwnPlayer.Get().id);
+        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
+        options.report = raid;
+        Assert.True(options.canRepeat);
+
+        client.Wait(options.DoRepeatAttack());
+
+        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
+        Assert.Equal((view, raid.defender!.village!.id), (sending.activeView, sending.sendTroopInfo!.targetVillage!.id));
+        var chosen = sending.sendTroopInfo.waves![0].selectableAmounts;
+        Assert.All(chosen.selectableUnits, unit => Assert.Equal(Math.Min(raid.attackerTroop!.amounts!.GetUnitAmount(unit.info!.tid), unit.info.amount), unit.selectedAmount));
     }
 
     private ReportsOverviewTabController OpenList()

@@ -97,6 +97,9 @@ public sealed class WritingTests : IDisposable
         reports.ConfirmSelection(list.selectedReport);
         Assert.Equal($"[report]{chosen.Id}|{chosen.AuthKey!.TrimStart('|')}[/report]", composer.message);
 
+        var read = client.Wait(ReportInterface.PromiseGetByReport(chosen.Id, chosen.AuthKey));
+        Assert.Equal(detail.report!.translatedTitle, read.Value!.translatedTitle);
+
         field.SelectAll();
         composer.InsertBold();
         Assert.StartsWith("[b][report]", composer.message, StringComparison.Ordinal);

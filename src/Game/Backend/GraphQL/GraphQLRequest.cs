@@ -115,7 +115,10 @@ public sealed class GraphQLRequest : IDisposable
     private void Ask(CacheService.ObjectRequestInfo info, StringBuilder body, StringBuilder paths)
     {
         var fetchable = (IGraphQLFetchable)info.currentObject;
-        var path = info.uniqueId[(info.uniqueId.IndexOf('|', 1) + 1)..];
+        var pathStart = info.uniqueId.IndexOf('|', 1) + 1;
+        var path = info.uniqueId[pathStart..];
+        // Where several kinds can be the answer, the fields of one kind are only known under its name.
+        var isOneOfSeveralKinds = fetchable.GetType().BaseType?.Name is { } general && info.uniqueId.AsSpan(1, pathStart - 2).SequenceEqual(general);
         // Arguments may be texts that a player typed, or keys.
         var loggedPath = info.uniqueId.IndexOf('(') is >= 0 and var arguments ? info.uniqueId[..arguments] : info.uniqueId;
         foreach (var query in fetchable.GraphQlObjectInfos.OutstandingQueryTypes)
@@ -125,7 +128,11 @@ public sealed class GraphQLRequest : IDisposable
             requestedAliases.Add(alias, info);
             body.Append(alias).Append(": ");
             AppendAsJson(body, path);
+            if (isOneOfSeveralKinds)
+                body.Append("... on ").Append(fetchable.GetType().Name).Append('{');
             AppendAsJson(body, fetchable.GetGraphQLBody(query));
+            if (isOneOfSeveralKinds)
+                body.Append('}');
             body.Append('}', fetchable.NestedDepth + 1).Append(',');
             paths.Append(loggedPath).Append(", ");
         }

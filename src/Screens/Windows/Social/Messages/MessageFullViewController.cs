@@ -3,6 +3,7 @@ using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
+using DODezade.UIComponents.Windows.GoldClub;
 using RADadedudev;
 using RestAPI.Api;
 using RestAPI.Model;
@@ -78,7 +79,7 @@ public sealed class MessageFullViewController : DetailWindowController
         if (OwnPlayer.Get().goldFeatures?.goldClub == true)
             await HideAfter(Api.MessageArchive(new([message!.id])));
         else
-            Opener?.ShowPopup(DetailWindows.GoldActivationPopup);
+            Opener?.ShowGoldClubPopup(GoldClubFeature.MessageAndReportArchive);
     }
 
     [UICallable]

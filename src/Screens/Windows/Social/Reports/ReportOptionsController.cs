@@ -1,7 +1,13 @@
 using DODezade.Enums;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
+using DODezade.UIComponents.Windows.GoldClub;
+using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -19,6 +25,12 @@ public sealed class ReportOptionsController : InjectableViewModel
     /// <summary>The player attacked, so he can do it again.</summary>
     [ObservableValue] public bool isRepeatableReport { get; private set => Set(ref field, value); }
 
+    /// <summary>The player went to a village, not to an oasis.</summary>
+    [ObservableValue] public bool hasTarget { get; private set => Set(ref field, value); }
+
+    /// <summary>And not only to look.</summary>
+    [ObservableValue] public bool canRepeat { get; private set => Set(ref field, value); }
+
     private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
 
     private static IRestApiService Api => StageServiceProvider.Get<IRestApiService>();
@@ -33,6 +45,8 @@ public sealed class ReportOptionsController : InjectableViewModel
             _ => null,
         };
         isRepeatableReport = attacker?.playerData?.id is { } id && id == OwnPlayer.Get().id;
+        hasTarget = isRepeatableReport && TargetOf(report) is not null;
+        canRepeat = hasTarget && report is AttackReport or RaidReport;
     }
 
     [UICallable]
@@ -40,7 +54,7 @@ public sealed class ReportOptionsController : InjectableViewModel
     {
         if (OwnPlayer.Get().goldFeatures?.goldClub != true)
         {
-            Opener?.ShowPopup(DetailWindows.GoldActivationPopup);
+            Opener?.ShowGoldClubPopup(GoldClubFeature.MessageAndReportArchive);
             return;
         }
 
@@ -61,6 +75,67 @@ public sealed class ReportOptionsController : InjectableViewModel
         var id = report!.id;
         ReportsDeleteConfirmPopup.Ask(1, () => AfterDeleteReportsConfirmed(id).Done());
     }
+
+    /// <summary>Prepares the same troops against the same village, as far as they are at home.</summary>
+    [UICallable]
+    public async Promise DoRepeatAttack()
+    {
+        var (sent, mission) = report switch
+        {
+            AttackReport attack => (attack.attackerTroop, AttackType.Attack),
+            RaidReport raid => (raid.attackerTroop, AttackType.Raid),
+            _ => throw new InvalidOperationException($"Cannot repeat attack for report type {report?.GetType().Name}!"),
+        };
+        var (target, village) = (TargetOf(report), OwnVillage.GetCurrent());
+        if (target is null || village is null || sent is null)
+            return;
+        if (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive != true)
+        {
+            Opener?.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
+            return;
+        }
+
+        var home = village.troops?.ownTroopsAtTown;
+        if (home?.units is not { totalAmount: > 0 } units)
+        {
+            Toasts.Warning("rallyPoint_sendTroops_noTroopsAvailable");
+            return;
+        }
+
+        // A village can have changed hands or gone since the report was written.
+        var place = await Village.PromiseGetByCoordinates(new Coordinate { x = target.x, y = target.y });
+        if (Opener?.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.SendTroops) is not SendTroopsMainController sending)
+        {
+            Opener?.ShowNewBuilding(VillageSlotIds.RallyPoint);
+            return;
+        }
+
+        var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        var available = new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        sending.StartSendingTroopsWithPreselectedType(place, mission, UnitType.None, -1, SendTroopsView.SelectUnits);
+        var chosen = sending.unitsSelection.selectableAmounts!;
+        foreach (var unit in chosen.selectableUnits)
+            chosen.SetUnitSelectedAmount(unit.info!.tid, Math.Min(needed.GetUnitAmount(unit.info.tid), unit.info.amount));
+        if (available.ContainsFully(needed))
+            sending.Checkout();
+    }
+
+    [UICallable]
+    public void AddToFarmlist()
+    {
+        if (OwnPlayer.Get().goldFeatures?.goldClub == true)
+            Opener?.ShowAddRaidTarget(TargetOf(report));
+        else
+            Opener?.ShowGoldClubPopup(GoldClubFeature.RaidList);
+    }
+
+    private static Village? TargetOf(ReportInterface? report) => report switch
+    {
+        RaidReport raid => raid.defender?.village,
+        AttackReport attack => attack.defender?.village,
+        ScoutingReport scouting => scouting.defender?.village,
+        _ => null,
+    };
 
     private static async Promise AfterDeleteReportsConfirmed(int id)
     {

@@ -79,6 +79,9 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
         if (!StageServiceProvider.Get<ISceneService>().SwitchToMapView(cellX, cellY))
             StageServiceProvider.Get<IMapPositionService>().GoToCell(cellX, cellY);
         var cell = await MapCell.PromiseGet(new Coordinate { x = cellX, y = cellY });
+        // The menu, for one, from which the finder was opened.
+        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.Node.Active).ToList())
+            window.Hide();
         StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowMapCell(cell);
     }
 
