@@ -5,6 +5,7 @@ using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
@@ -147,7 +148,8 @@ public partial class MapCellInfoWindowController
     }
 
     [UICallable]
-    public void OpenCombatSimulator() => Opener.ShowPopup(DetailWindows.CombatSimulator);
+    public void OpenCombatSimulator() =>
+        Opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, simulator => simulator.SetupWithMapCell(mapCellData!));
 
     /// <summary>Nothing is left over the map.</summary>
     [UICallable]

@@ -24,6 +24,8 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
     // A member that is left out means nothing, zero or false: clients do not write those.
     public int Int(string name) => Has(name, JsonValueKind.Number, out var value) && value.TryGetInt32(out var number) ? number : 0;
 
+    public double Fraction(string name) => Has(name, JsonValueKind.Number, out var value) ? value.GetDouble() : 0;
+
     public bool Flag(string name) => Has(name, JsonValueKind.True, out _);
 
     public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? value.GetString()! : "";

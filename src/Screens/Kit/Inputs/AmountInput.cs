@@ -31,6 +31,7 @@ public sealed class AmountInput : Behaviour
         }
     }
 
+    /// <summary>With <see cref="int.MaxValue"/> there is no end: nothing to slide along, and no "all".</summary>
     public int Max
     {
         get => max;
@@ -101,13 +102,17 @@ public sealed class AmountInput : Behaviour
     {
         if (slider is null)
             return;
-        (slider.Max, slider.Value) = (max, amount);
+        var hasEnd = max < int.MaxValue;
+        slider.Node.ActiveSelf = hasEnd;
+        all!.Node.ActiveSelf = hasEnd;
+        if (hasEnd)
+            (slider.Max, slider.Value) = (max, amount);
         var text = amount.ToString(CultureInfo.InvariantCulture);
         if (!(number!.Field.IsEditing && number.Text.Length == 0))
             number.Text = text;
         (less!.Interactable, more!.Interactable) = (amount > 0, amount < max);
         var pattern = maxPattern.Length > 0 ? maxPattern : Translate.DoTranslate("kit_max");
-        all!.Text = pattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
+        all.Text = pattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
         all.Interactable = max > 0;
     }
 }

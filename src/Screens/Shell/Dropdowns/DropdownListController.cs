@@ -19,7 +19,8 @@ public class DropdownListController : InjectableViewModel
 
     [ObservableValue] public ObservableList<DropdownOption>? recentOptions { get; set => Set(ref field, value); }
 
-    [ObservableValue] public DropdownOption? selectedOption { get; private set => Set(ref field, value); }
+    /// <summary>Set before the list opens, it is marked there; only a choice of the player closes the list and is told.</summary>
+    [ObservableValue] public DropdownOption? selectedOption { get; set => Set(ref field, value); }
 
     [ObservableValue, InjectableValue(acceptsConstant = true, hasToBeSet = false)]
     public string popupTitle

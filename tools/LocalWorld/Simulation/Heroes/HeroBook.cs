@@ -5,10 +5,12 @@ namespace Velmora.LocalWorld.Simulation.Heroes;
 /// <summary>What heroes can do, and what battles do to them.</summary>
 public sealed class HeroBook(GameWorld world)
 {
+    /// <summary>What a point adds to attack or defence, in per cent.</summary>
+    public const double BonusOfPoint = 0.2;
+
     private const int Day = 86_400;
     private const int WornOut = 90;
     private const int BarePower = 100;
-    private const double BonusOfPoint = 0.2;
     private const int RomanTribe = 1;
     private const int OfEach = 4;
     private const int OfOne = 14;
@@ -63,8 +65,11 @@ public sealed class HeroBook(GameWorld world)
     public int Fight(Player player, double loss, int killed)
     {
         Learn(player, killed);
-        return Hurt(player, Math.Max(0, Rounding.Whole(WornOut * loss) - Worn(player, "LESS_DAMAGE")));
+        return Hurt(player, Injury(loss, Worn(player, "LESS_DAMAGE")));
     }
+
+    /// <summary>The health that a battle costs.</summary>
+    public static int Injury(double loss, int protection) => Math.Max(0, Rounding.Whole(WornOut * loss) - protection);
 
     public int Hurt(Player player, int damage)
     {

@@ -28,14 +28,23 @@ internal sealed class Remedies(GameWorld world)
         if ((Ready(player, Bandage) ?? Ready(player, Linen)) is not { } bandages)
             return;
 
-        var share = ItemType.All[bandages.Type].Value / 100.0;
-        var saved = Share.Evenly(bandages.Amount, [.. dead.Take(6).Select(amount => (int)(amount * share))]);
+        var saved = Save(bandages.Type, bandages.Amount, dead);
         for (var i = 0; i < saved.Length; i++)
-        {
-            dead[i] -= saved[i];
             survivors[i] += saved[i];
-        }
         Bag.Take(player, bandages, saved.Sum());
+    }
+
+    /// <summary>Takes those whom so many bandages save out of the dead.</summary>
+    /// <returns>How many of each kind; nobody when the things are no bandages.</returns>
+    public static int[] Save(int type, int amount, int[] dead)
+    {
+        if (type is not (Linen or Bandage))
+            return [];
+        var share = ItemType.All[type].Value / 100.0;
+        var saved = Share.Evenly(amount, [.. dead.Take(6).Select(fallen => (int)(fallen * share))]);
+        for (var i = 0; i < saved.Length; i++)
+            dead[i] -= saved[i];
+        return saved;
     }
 
     /// <summary>A hero with cages takes animals home instead of fighting them.</summary>

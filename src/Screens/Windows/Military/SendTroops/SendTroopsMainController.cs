@@ -110,6 +110,20 @@ public class SendTroopsMainController : DetailWindowTabController
         ShowTroopSelectionWithPreselectedTroops();
     }
 
+    /// <summary>As many of these as are at home.</summary>
+    /// <param name="targetVillage">Without one the player chooses it first.</param>
+    public void StartSendingTroopsWithPreselectedTroops(
+        Village? targetVillage, AttackType preselectedAttackType, TroopAmounts troopsToPreselect, SendTroopsView viewToOpenImmediately)
+    {
+        ArgumentNullException.ThrowIfNull(troopsToPreselect);
+        sendTroopInfo!.SetAttackType(preselectedAttackType);
+        targetSelection.Setup(targetVillage);
+        var selection = MakeSelection();
+        foreach (var unit in selection.selectableUnits)
+            selection.SetUnitSelectedAmount(unit.info!.tid, Math.Clamp(troopsToPreselect.GetUnitAmount(unit.info.tid), 0, unit.info.amount));
+        Begin(selection, viewToOpenImmediately);
+    }
+
     [UICallable]
     public void ShowTargetSelection() => ChangeActiveView(SendTroopsView.SelectTarget);
 

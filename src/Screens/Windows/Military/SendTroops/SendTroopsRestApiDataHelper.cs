@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
+using UnitsAmount = DODezade.Generated.GraphQL.UnitsAmount;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 
@@ -16,6 +17,22 @@ public static class SendTroopsRestApiDataHelper
 
         int Of(int tid) => troops.Where(unit => unit.info?.tid == tid).Sum(static unit => unit.selectedAmount);
     }
+
+    /// <summary>Troops of an answer as reports hold them; all are unknown without any.</summary>
+    public static UnitsAmount TransformToUnitsAmount(UnitsSetWithHero? set) => set is null ? new() : new()
+    {
+        t1 = set.T1,
+        t2 = set.T2,
+        t3 = set.T3,
+        t4 = set.T4,
+        t5 = set.T5,
+        t6 = set.T6,
+        t7 = set.T7,
+        t8 = set.T8,
+        t9 = set.T9,
+        t10 = set.T10,
+        t11 = set.T11,
+    };
 
     public static TroopsDataRequest ComposeTroopsDataRequestObject(UnitsSetWithHero unitsSetWithHero, ScoutingTarget scoutingTarget, int catapultTarget1, int catapultTarget2)
     {

@@ -2,11 +2,14 @@ using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
+using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.Utilities;
 using RADadedudev;
 using RADadedudev.GraphQL;
+using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -53,6 +56,20 @@ public class SendTroopsTargetSelection : GenericTargetSelection
         distance = targetVillage is null ? 0 : MapIdUtility.GetDistance((home.x, home.y), (targetVillage.x, targetVillage.y), BootstrapData.Get());
         enableConfirmButton = targetSelectedAndUnitsAvailable && !sameVillage && (isForward ? canForwardToVillage : permissibleTarget);
         sendTroopInfo.SetTargetVillage(targetVillage);
+    }
+
+    /// <summary>Tries the battle for this target out first, whether one is chosen or not.</summary>
+    [UICallable]
+    public async Promise OpenCombatSimulatorWithTarget()
+    {
+        var cell = targetVillage is { } village ? await MapCell.PromiseGet(new Coordinate { x = village.x, y = village.y }, forceFetch: false) : null;
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, simulator =>
+        {
+            if (cell is null)
+                simulator.Setup(CombatSimulatorParticipant.Role.Attacker, OwnPlayer.TribeId.Romans);
+            else
+                simulator.SetupWithMapCell(cell);
+        });
     }
 
     protected override void OnEnabled()

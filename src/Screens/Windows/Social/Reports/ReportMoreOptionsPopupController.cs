@@ -3,6 +3,7 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows.Messages;
 using RADadedudev;
 using Velmora.Screens.Shell;
@@ -14,7 +15,25 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
 {
     [ObservableValue] public ReportInterface? report { get; private set => Set(ref field, value); }
 
-    public void Setup(ReportInterface? reportToShow) => report = reportToShow;
+    /// <summary>It tells of two sides that can fight once more on paper.</summary>
+    [ObservableValue] public bool isCombatSimulatorValidReport { get; private set => Set(ref field, value); }
+
+    public void Setup(ReportInterface? reportToShow)
+    {
+        report = reportToShow;
+        isCombatSimulatorValidReport = ReportedBattle.Of(reportToShow) is not null;
+    }
+
+    /// <summary>Both sides as they met, to be tried out again. Only for players with plus.</summary>
+    [UICallable]
+    public void OpenCombatSimulator()
+    {
+        var opener = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+        if (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive != true)
+            opener.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
+        else if (ReportedBattle.Of(report) is { } battle)
+            opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, battle.CopyInto);
+    }
 
     /// <summary>Begins a message with a link to the report.</summary>
     [UICallable]

@@ -73,7 +73,7 @@ public sealed class ReportSide : ObservableModel
         {
             label = Translate.DoTranslate(label),
             isShaded = lines.Count % 2 == 1,
-            numbers = [.. numbers.Select(number => new ReportTroopNumber { value = number ?? 0, kind = number is null ? TroopNumberKind.Unknown : kind })],
+            numbers = [.. numbers.Select(number => new ReportTroopNumber { value = Math.Abs(number ?? 0), kind = number is null ? TroopNumberKind.Unknown : kind })],
         });
     }
 }

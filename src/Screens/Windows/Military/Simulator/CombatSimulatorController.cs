@@ -1,0 +1,246 @@
+using DODezade.Enums;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Popups.DropdownList;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.Utilities;
+using RADadedudev;
+using RestAPI.Model;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
+using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
+
+namespace DODezade.UIComponents.Popups.CombatSimulator;
+
+/// <summary>A battle on paper: the player puts two sides together, the server fights it.</summary>
+public class CombatSimulatorController : DetailWindowController
+{
+    private const float ScrollSeconds = 0.3f;
+
+    [ObservableValue] public CombatSimulatorSideController attackerController => field ??= Side(0);
+
+    [ObservableValue] public CombatSimulatorSideController defenderController => field ??= Side(1);
+
+    [ObservableValue] public Role yourRole { get; private set => Set(ref field, value); } = Role.Attacker;
+
+    /// <summary>Stays as it is from one opening to the next.</summary>
+    [ObservableValue] public AttackType attackType { get; set => Set(ref field, value); } = AttackType.Attack;
+
+    [ObservableValue] public ObservableList<TribeId> possibleAttackTribes { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<TribeId> possibleDefendTribes { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public ObservableList<TribeId> possibleReinforceTribes { get; private set => Set(ref field, value); } = [];
+
+    /// <summary>A conquered village stays one of its tribe, so any tribe can have a brewery.</summary>
+    [ObservableValue] public bool keepTribeOnConquer { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
+
+    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
+
+    public void Setup()
+    {
+        var world = BootstrapData.Get();
+        targetVillage = null;
+        var tribes = (world.tribes ?? []).Select(static tribe => (TribeId)tribe.id).Where(static tribe => tribe is not (TribeId.Nature or TribeId.Natives)).ToList();
+        possibleAttackTribes = [.. tribes, TribeId.Natives];
+        possibleDefendTribes = [.. tribes, TribeId.Natives, TribeId.Nature];
+        possibleReinforceTribes = [.. tribes, TribeId.Nature];
+        keepTribeOnConquer = world.serverSupportedFeatures?.keepVidOnConquer == true;
+        yourRole = Role.Attacker;
+        attackerController.Setup(yourRole, Role.Attacker);
+        defenderController.Setup(yourRole, Role.Defender);
+        attackerController.SetupForOwnVillage(OwnVillage.GetCurrent());
+    }
+
+    /// <param name="otherTribeId">Of whoever the player fights.</param>
+    public void Setup(Role ownRole, TribeId otherTribeId)
+    {
+        Setup();
+        yourRole = ownRole;
+        attackerController.SetPlayerRole(ownRole);
+        defenderController.SetPlayerRole(ownRole);
+        var (own, other, otherRole) = ownRole == Role.Attacker
+            ? (attackerController, defenderController, Role.Defender)
+            : (defenderController, attackerController, Role.Attacker);
+        own.SetupForOwnVillage(OwnVillage.GetCurrent());
+        other.ResetSide(otherRole, otherTribeId);
+    }
+
+    /// <summary>Against whoever lives there; in an own village the player defends himself.</summary>
+    public void SetupWithMapCell(MapCell mapCellData)
+    {
+        ArgumentNullException.ThrowIfNull(mapCellData);
+        if (mapCellData.village is { } village)
+        {
+            var isOwn = village.player?.id == OwnPlayer.Get().id;
+            Setup(isOwn ? Role.Defender : Role.Attacker, isOwn ? TribeId.Romans : (TribeId)village.tribeId);
+            targetVillage = isOwn ? null : village;
+        }
+        else if (mapCellData.oasis is FreeOasis oasis)
+        {
+            var animals = new TroopAmounts((int)TribeId.Nature, filterZero: false, includeHero: false);
+            animals.Clear(setEverythingToZero: true);
+            animals.Add(oasis.GetFreeOasisTroopInfos());
+            Setup(Role.Attacker, TribeId.Nature);
+            SetupTroops(Role.Defender, animals, includeHero: false);
+            targetVillage = Village.Get(oasis.id);
+            attackType = AttackType.Raid;
+        }
+        else
+            Setup();
+    }
+
+    public void SetupTargetVillage(Village? village) => targetVillage = village;
+
+    public void SetupTroops(Role side, TroopAmounts troops, bool includeHero)
+    {
+        ArgumentNullException.ThrowIfNull(troops);
+        var army = (side == Role.Attacker ? attackerController : defenderController).GetParticipant(0)!;
+        army.SetTribe((TribeId)troops.tribeId);
+        army.SetTroops(troops, includeHero);
+    }
+
+    public void SetAttackType(AttackType type) => attackType = type;
+
+    public void AddReinforcement(TribeId tribeId)
+    {
+        defenderController.SetParticipant(new(Role.Reinforcement, tribeId), -1);
+        GameHelper.PleaseCallNextFrame(SmoothScrollToBottom);
+    }
+
+    [UICallable]
+    public void ReversePlayerRole() => SetOwnRole(yourRole == Role.Attacker ? Role.Defender : Role.Attacker);
+
+    /// <summary>The armies change places; who helps the defender stays.</summary>
+    [UICallable]
+    public void SetOwnRole(Role role)
+    {
+        if (role == yourRole)
+            return;
+        var (own, other) = role == Role.Attacker ? (attackerController, defenderController) : (defenderController, attackerController);
+        own.SetupVillageLevels(other.GetLastSelectedVillage());
+        other.ResetVillageLevels();
+
+        var (attacker, defender) = (defenderController.GetParticipant(0)!, attackerController.GetParticipant(0)!);
+        attackerController.SetParticipant(attacker, 0);
+        defenderController.SetParticipant(defender, 0);
+        attacker.SetRole(Role.Attacker);
+        defender.SetRole(Role.Defender);
+        attackerController.SetRole(Role.Attacker);
+        defenderController.SetRole(Role.Defender);
+        yourRole = role;
+        attackerController.SetPlayerRole(role);
+        defenderController.SetPlayerRole(role);
+    }
+
+    /// <summary>Asks for another tribe of an army.</summary>
+    [UICallable]
+    public void ChooseTribe(CombatSimulatorParticipant army)
+    {
+        ArgumentNullException.ThrowIfNull(army);
+        var tribes = army.role switch
+        {
+            Role.Attacker => possibleAttackTribes,
+            Role.Defender => possibleDefendTribes,
+            _ => possibleReinforceTribes,
+        };
+        ChooseTribe(tribes.Where(army.FilterNatureForAttackers), army.tribeId, army.SetTribe);
+    }
+
+    [UICallable]
+    public void ChooseReinforcement() => ChooseTribe(possibleReinforceTribes, chosen: null, AddReinforcement);
+
+    [UICallable]
+    public async Promise Simulate()
+    {
+        var (attackers, defenders) = (attackerController.simulatorSide!, defenderController.simulatorSide!);
+        var isAttack = attackType == AttackType.Attack || attackers.mainParticipant!.tribeId == TribeId.Natives;
+        var request = new CombatSimulatorRequest(
+            yourRole == Role.Attacker ? CombatSimulatorRequest.MyRoleEnum.Attack : CombatSimulatorRequest.MyRoleEnum.Defence,
+            isAttack ? CombatSimulatorRequest.TypeEnum.Attack : CombatSimulatorRequest.TypeEnum.Raid,
+            attackers.ConvertToApiAttacker(isAttack ? AttackType.Attack : AttackType.Raid),
+            defenders.ConvertToApiDefender());
+        var answer = await StageServiceProvider.Get<IRestApiService>().RallyPointApi.CombatSimulator(request);
+        Log.Info(answer.ResponseBody?.ToJson() ?? "", this);
+        HandleServerResponse(answer.ResponseBody);
+    }
+
+    public void HandleServerResponse(CombatSimulatorResponse? response)
+    {
+        if (response is not { Attackers.Count: > 0, Defenders.Count: > 0 })
+        {
+            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("combatSimulator_noResult"), ToastMessageType.Error);
+            return;
+        }
+
+        Opener.ShowPopup<CombatSimulatorResultController>(
+            DetailWindows.CombatSimulatorResultPopup, popup => popup.Setup(response, this, SendTroops, ApplyLosses, targetVillage));
+    }
+
+    /// <summary>Goes on to the rally point with the player's side of this battle.</summary>
+    private void SendTroops()
+    {
+        Hide();
+        StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
+        if (Opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.SendTroops) is not { } page)
+        {
+            Opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
+            return;
+        }
+
+        if (page is not SendTroopsMainController sending)
+            return;
+        var troops = (yourRole == Role.Attacker ? attackerController : defenderController).simulatorSide!.mainParticipant!.troopAmounts!;
+        var home = OwnVillage.GetCurrent()?.troops?.ownTroopsAtTown?.amounts;
+        var view = targetVillage is null ? SendTroopsView.SelectTarget
+            : home?.ContainsFully(troops) == true ? SendTroopsView.Checkout
+            : SendTroopsView.SelectUnits;
+        sending.StartSendingTroopsWithPreselectedTroops(targetVillage, attackType, troops, view);
+    }
+
+    private void ApplyLosses(TroopAmounts attCasualties, TroopAmounts defCasualties, int attHeroHealthLoss, int defHeroHealthLoss)
+    {
+        attackerController.GetParticipant(0)!.ApplyLosses(attCasualties, attHeroHealthLoss);
+        defenderController.GetParticipant(0)!.ApplyLosses(defCasualties, defHeroHealthLoss);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Setup();
+    }
+
+    private CombatSimulatorSideController Side(int place) => Node.GetInChildren<CombatSimulatorSideController>(includeInactive: true).ElementAt(place);
+
+    private void ChooseTribe(IEnumerable<TribeId> tribes, TribeId? chosen, Action<TribeId> whenChosen) => defenderController.Choose(
+        "combatSimulator_tribe",
+        tribes.Select(static tribe => new DropdownOption((int)tribe, FormattableString.Invariant($"allgemein.v{(int)tribe}"), icon: null)),
+        (int?)chosen,
+        option => whenChosen((TribeId)option.value));
+
+    private void SmoothScrollToBottom()
+    {
+        var scrollRect = Node.GetInChildren<ScrollView>(includeInactive: false).First();
+        Tween.To(() => scrollRect.Position, position => scrollRect.Position = position, 0, ScrollSeconds).For(this);
+    }
+
+    [WindowSample(DetailWindows.CombatSimulator)]
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<CombatSimulatorController>(
+        DetailWindows.CombatSimulator,
+        static popup =>
+        {
+            var enemies = new TroopAmounts((int)TribeId.Germans, filterZero: false, includeHero: false);
+            enemies.SetUnitAmount((int)TribeId.Germans, 1, 30);
+            enemies.SetUnitAmount((int)TribeId.Germans, 2, 12);
+            popup.Setup(Role.Attacker, TribeId.Germans);
+            popup.SetupTroops(Role.Defender, enemies, includeHero: false);
+        });
+}

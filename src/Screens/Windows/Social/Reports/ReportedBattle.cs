@@ -1,0 +1,50 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Generated.GraphQL;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Popups.CombatSimulator;
+using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>What the simulator can take from a report: who met whom, and with how many. Walls and things are not in it.</summary>
+internal sealed record ReportedBattle(
+    TroopInBattle? Attackers, ReportParticipant? Defender, TroopInBattle? Defenders, IEnumerable<TroopInBattle>? Helpers, AttackType Type, bool HasHeroes = true)
+{
+    public static ReportedBattle? Of(ReportInterface? report) => report switch
+    {
+        RaidReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Raid),
+        AttackReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
+        AttackSupportReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
+        ScoutingReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack, HasHeroes: false),
+        _ => null,
+    };
+
+    public void CopyInto(CombatSimulatorController simulator)
+    {
+        var player = OwnPlayer.Get();
+        var role = Defender?.playerData?.id == player.id ? Role.Defender : Role.Attacker;
+        simulator.Setup(role, (OwnPlayer.TribeId)player.tribeId);
+        simulator.SetAttackType(Type);
+        Copy(Attackers, Role.Attacker);
+        Copy(Defenders, Role.Defender);
+        foreach (var helper in Helpers ?? [])
+        {
+            simulator.AddReinforcement((OwnPlayer.TribeId)helper.tribeId);
+            simulator.defenderController.simulatorSide!.participants![^1].SetTroops(Count(helper), includeHero: false);
+        }
+
+        if (role == Role.Attacker)
+            simulator.SetupTargetVillage(Defender?.village);
+        var own = role == Role.Attacker ? simulator.attackerController : simulator.defenderController;
+        if (OwnVillage.GetCurrent() is { } village)
+            own.GetParticipant(0)!.TakeLevels(village);
+
+        void Copy(TroopInBattle? troop, Role side)
+        {
+            if (troop is not null)
+                simulator.SetupTroops(side, Count(troop), HasHeroes && troop.units?.t11 > 0);
+        }
+    }
+
+    private static TroopAmounts Count(TroopInBattle troop) => new(troop.units, troop.tribeId, filterZero: false, includeHero: false, allowUnknown: false);
+}
