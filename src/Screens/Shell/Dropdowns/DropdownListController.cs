@@ -51,6 +51,21 @@ public class DropdownListController : InjectableViewModel
         callback = whenClosed;
     }
 
+    /// <summary>Opens with other options than last time.</summary>
+    /// <param name="chosen">The value of the one that is marked.</param>
+    /// <param name="whenChosen">Hears nothing when the player closes the list without a choice.</param>
+    public void OpenDropdown(string title, IEnumerable<DropdownOption> among, int? chosen, Action<DropdownOption> whenChosen)
+    {
+        popupTitle = title;
+        SetOptions([.. among]);
+        selectedOption = options.Find(option => option.value == chosen);
+        OpenDropdown(option =>
+        {
+            if (option is not null)
+                whenChosen(option);
+        });
+    }
+
     public virtual void CloseDropdown()
     {
         // All fields share one popup.

@@ -12,7 +12,14 @@ public sealed class DropdownPopupController : DetailWindowController
 {
     [ObservableValue] public DropdownListController? list { get; private set => Set(ref field, value); }
 
-    public void Setup(DropdownListController dropdown) => list = dropdown;
+    /// <summary>What counted when the list was opened.</summary>
+    [ObservableValue] public DropdownOption? chosen { get; private set => Set(ref field, value); }
+
+    public void Setup(DropdownListController dropdown)
+    {
+        ArgumentNullException.ThrowIfNull(dropdown);
+        (list, chosen) = (dropdown, dropdown.selectedOption);
+    }
 
     [WindowSample(DetailWindows.DropdownPopup)]
     private static void ShowSample(DetailWindowsShowController opener) => MakeSampleField(opener).OpenDropdown();

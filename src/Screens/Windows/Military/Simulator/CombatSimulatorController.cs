@@ -23,9 +23,9 @@ public class CombatSimulatorController : DetailWindowController
 {
     private const float ScrollSeconds = 0.3f;
 
-    [ObservableValue] public CombatSimulatorSideController attackerController => field ??= Side(0);
+    [ObservableValue] public CombatSimulatorSideController attackerController => field ??= Sides.First();
 
-    [ObservableValue] public CombatSimulatorSideController defenderController => field ??= Side(1);
+    [ObservableValue] public CombatSimulatorSideController defenderController => field ??= Sides.Last();
 
     [ObservableValue] public Role yourRole { get; private set => Set(ref field, value); } = Role.Attacker;
 
@@ -42,6 +42,8 @@ public class CombatSimulatorController : DetailWindowController
     [ObservableValue] public bool keepTribeOnConquer { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
+
+    private IEnumerable<CombatSimulatorSideController> Sides => Node.GetInChildren<CombatSimulatorSideController>(includeInactive: true);
 
     private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
 
@@ -156,6 +158,12 @@ public class CombatSimulatorController : DetailWindowController
     }
 
     [UICallable]
+    public void OpenTroops(CombatSimulatorParticipant army, int unit) => army.OpenTroopSelection(unit);
+
+    [UICallable]
+    public void OpenHero(CombatSimulatorParticipant army) => army.SetupAndOpenAdjustHeroStats();
+
+    [UICallable]
     public void ChooseReinforcement() => ChooseTribe(possibleReinforceTribes, chosen: null, AddReinforcement);
 
     [UICallable]
@@ -218,9 +226,7 @@ public class CombatSimulatorController : DetailWindowController
         Setup();
     }
 
-    private CombatSimulatorSideController Side(int place) => Node.GetInChildren<CombatSimulatorSideController>(includeInactive: true).ElementAt(place);
-
-    private void ChooseTribe(IEnumerable<TribeId> tribes, TribeId? chosen, Action<TribeId> whenChosen) => defenderController.Choose(
+    private void ChooseTribe(IEnumerable<TribeId> tribes, TribeId? chosen, Action<TribeId> whenChosen) => defenderController.popupSelection.OpenDropdown(
         "combatSimulator_tribe",
         tribes.Select(static tribe => new DropdownOption((int)tribe, FormattableString.Invariant($"allgemein.v{(int)tribe}"), icon: null)),
         (int?)chosen,

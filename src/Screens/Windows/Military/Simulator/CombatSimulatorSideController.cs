@@ -146,7 +146,7 @@ public partial class CombatSimulatorSideController : VDMViewModel
         var options = OwnVillage.CollectionGetFromOwnPlayerVillages().Select(village => new DropdownOption(
             village.id, village.nameDecoded, icons.sprites[1], ignoreTranslate: true, rightSideIcon: icons.sprites[0],
             rightSideText: village.population.ToString(CultureInfo.InvariantCulture)));
-        Choose("search_select_village", options, selectedVillage?.id, UpdateVillage);
+        popupSelection.OpenDropdown("search_select_village", options, selectedVillage?.id, UpdateVillage);
     }
 
     /// <param name="buildingType">A wall, or another building with a level of its own here.</param>
@@ -161,7 +161,7 @@ public partial class CombatSimulatorSideController : VDMViewModel
             Building.TypeId.Brewery => simulatorSide!.breweryLevel,
             _ => Building.IsWall(type) ? simulatorSide!.wallLevel : 0,
         };
-        Choose(FormattableString.Invariant($"combatSimulator_selectBuildingLevel_{buildingType}"), MakeLevels(), level, chosen =>
+        popupSelection.OpenDropdown(FormattableString.Invariant($"combatSimulator_selectBuildingLevel_{buildingType}"), MakeLevels(), level, chosen =>
         {
             if (type == Building.TypeId.Palace)
                 simulatorSide!.palaceLevel = chosen.value;
@@ -183,21 +183,21 @@ public partial class CombatSimulatorSideController : VDMViewModel
     }
 
     [UICallable]
-    public void SetupAndOpenMetallurgyBonusSelection() => Choose(
+    public void SetupAndOpenMetallurgyBonusSelection() => popupSelection.OpenDropdown(
         "combatSimulator_metallurgyBonus",
         Enumerable.Range(0, 6).Select(static step => Make(step * 2, FormattableString.Invariant($"{step * 2}%"))),
         (int)MathF.Round(simulatorSide!.metallurgyBonus * 100),
         UpdateMetallurgyBonus);
 
     [UICallable]
-    public void SetupAndOpenArchitectSecretSelection() => Choose(
+    public void SetupAndOpenArchitectSecretSelection() => popupSelection.OpenDropdown(
         "combatSimulator_architectSecretTitle",
         Architects.Select(static entry => Make(entry.Value, entry.Title)),
         (int)MathF.Round(simulatorSide!.architectBonus < 1 ? simulatorSide.architectBonus / Thousandth : simulatorSide.architectBonus),
         UpdateArchitectSecret);
 
     [UICallable]
-    public void SetupAndOpenEagleEyeSelection() => Choose(
+    public void SetupAndOpenEagleEyeSelection() => popupSelection.OpenDropdown(
         "combatSimulator_eagleEyeTitle",
         EagleEyes.Select(static entry => Make(entry.Value, entry.Title)),
         (int)MathF.Round(simulatorSide!.eagleEyeBonus <= 1 ? simulatorSide.eagleEyeBonus / Thousandth : simulatorSide.eagleEyeBonus),
@@ -214,20 +214,6 @@ public partial class CombatSimulatorSideController : VDMViewModel
 
     internal static ObservableList<DropdownOption> MakeLevels() =>
         [.. Enumerable.Range(0, CombatSimulatorParticipant.HighestLevel + 1).Select(static level => Make(level, level.ToString(CultureInfo.InvariantCulture)))];
-
-    /// <summary>Opens the list of this side.</summary>
-    /// <param name="whenChosen">Hears nothing when the player closes the list without a choice.</param>
-    internal void Choose(string title, IEnumerable<DropdownOption> options, int? chosen, Action<DropdownOption> whenChosen)
-    {
-        popupSelection.popupTitle = title;
-        popupSelection.SetOptions([.. options]);
-        popupSelection.selectedOption = popupSelection.options.Find(option => option.value == chosen);
-        popupSelection.OpenDropdown(option =>
-        {
-            if (option is not null)
-                whenChosen(option);
-        });
-    }
 
     private static DropdownOption Make(int value, string title) => new(value, title, icon: null, ignoreTranslate: true);
 

@@ -37,14 +37,7 @@ public class CombatSimulatorTroopSelectionController : DetailWindowController
     public void SetSmithyLevel()
     {
         sortDropdownOptions ??= CombatSimulatorSideController.MakeLevels();
-        popupSelection.popupTitle = "combatSimulator_selectTroopLevel";
-        popupSelection.SetOptions(sortDropdownOptions);
-        popupSelection.selectedOption = sortDropdownOptions.Find(option => option.value == UnitsSelection.selectedUnitInfo?.unitLevel);
-        popupSelection.OpenDropdown(option =>
-        {
-            if (option is not null)
-                SetLevel(option.value);
-        });
+        popupSelection.OpenDropdown("combatSimulator_selectTroopLevel", sortDropdownOptions, UnitsSelection.selectedUnitInfo?.unitLevel, option => SetLevel(option.value));
     }
 
     [UICallable]
