@@ -124,6 +124,24 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void A_place_from_the_map_goes_on_the_first_list()
+    {
+        var place = client.World.With(static world => world.CellOf(world.State.Villages.First(village => village.PlayerId != world.Human.Id
+            && !world.Human.RaidLists[0].Targets.Exists(target => target.CellId == world.CellOf(village).Id))));
+        client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0] = 50);
+        var village = Village.GetByCoordinates(new Coordinate { x = place.X, y = place.Y });
+        client.Run(seconds: 0.5);
+        var isAdded = false;
+        var popup = client.Opener.ShowAddRaidTarget(village, () => isAdded = true)!;
+        client.Run(seconds: 0.5);
+        Assert.Equal("Neighbours", popup.listName);
+        client.Program.TapText("Add target");
+        client.Run(seconds: 1);
+        Assert.True(isAdded);
+        Assert.Equal(place.Id, Lists()[0].Targets[^1].CellId);
+    }
+
+    [Fact]
     public void Several_targets_keep_their_own_troops_and_places_when_they_move_to_another_list()
     {
         client.World.With(static world => world.Human.RaidLists[0].Targets[1].Units[0] = 7);

@@ -159,6 +159,9 @@ public class RallyPointRaidListEditController : DetailWindowController
     {
         if (dropdownController is null)
             return;
+        // Whoever has no list yet makes one from here.
+        if (existingRaidList is null && allRaidLists!.FirstOrDefault() is { } first)
+            SelectRaidList(first);
         // An option needs a title, and a name may consist of blanks.
         dropdownController.SetOptions([.. allRaidLists!.Select(static list => new DropdownOption(list.id, RaidUnits.TitleOf(list), ignoreTranslate: true, icon: null))]);
         dropdownController.SelectOption(dropdownController.options.Find(option => option.value == existingRaidList?.id));

@@ -10,7 +10,7 @@ using Velmora.Screens.Shell;
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
 /// <summary>They are on their way: who, and when they arrive.</summary>
-public class TroopsSentController : DetailWindowController
+public partial class TroopsSentController : DetailWindowController
 {
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
