@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation;
@@ -81,12 +82,15 @@ internal sealed class GoldActionPricesView
     public int hospitalBonus => GoldPrices.AnythingElse;
 }
 
+/// <summary>The languages that players can name in their profiles, from the list that the client offers.</summary>
 internal sealed record LanguageView(
     string id, string flag, string langNative, string langEnglish, string countryNative, string countryEnglish, string direction)
 {
-    public static IReadOnlyList<LanguageView> All { get; } =
-    [
-        new("en", "UK", "English", "English", "United Kingdom", "United Kingdom", "ltr"),
-        new("de", "DE", "Deutsch", "German", "Deutschland", "Germany", "ltr"),
-    ];
+    public static IReadOnlyList<LanguageView> All { get; } = Read();
+
+    private static List<LanguageView> Read()
+    {
+        using var stream = typeof(LanguageView).Assembly.GetManifestResourceStream("languages.json")!;
+        return [.. JsonSerializer.Deserialize<Dictionary<string, LanguageView>>(stream)!.Select(static entry => entry.Value with { id = entry.Key })];
+    }
 }

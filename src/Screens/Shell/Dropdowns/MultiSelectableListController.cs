@@ -16,7 +16,7 @@ public class MultiSelectableListController<T> : DetailWindowController where T :
     [ObservableValue] public ObservableList<DropdownOption> options { get; private set => Set(ref field, value); } = [];
 
     /// <summary>How many are chosen.</summary>
-    [ObservableValue] public int selectedFilters { get; private set => Set(ref field, value); }
+    [ObservableValue] public int selectedFilters { get; protected set => Set(ref field, value); }
 
     public virtual void CountSelectedFilters() => selectedFilters = Selected().Count();
 

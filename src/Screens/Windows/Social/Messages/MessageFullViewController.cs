@@ -1,5 +1,6 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
+using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
@@ -94,6 +95,21 @@ public sealed class MessageFullViewController : DetailWindowController
         await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerIgnore(new(id, !wasIgnored));
         Toasts.Success(wasIgnored ? "reportPlayer_nowUnignored" : "reportPlayer_nowIgnored");
         sender.Update((int)Player.Query.All);
+    }
+
+    [UICallable]
+    public void ReportMessage()
+    {
+        if (message!.isSpam)
+        {
+            var reason = Translate.DoTranslate("message_report_" + message.spamReason);
+            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+                Translate.DoTranslate("message_report_isAlready", new Dictionary<string, string?> { ["REASON"] = reason }), ToastMessageType.Warning);
+        }
+        else
+        {
+            Opener?.ShowReportMessagePopup(message);
+        }
     }
 
     protected override void OnDisabled()

@@ -4,6 +4,8 @@ using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Windows.Messages;
 using RADadedudev;
+using RADadedudev.GraphQL;
+using RestAPI.Model;
 using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Texts;
@@ -20,6 +22,17 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         Description = 2,
     }
 
+    public enum SortBy
+    {
+        None = 0,
+        PopulationSize = 1,
+        VictoryPoints = 2,
+        VillageName = 3,
+        RegionName = 4,
+    }
+
+    private VillageWithOases? currentEditedVillage;
+
     // Whatever was asked for the player before comes too late.
     private object? shown;
 
@@ -27,7 +40,15 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
 
     [ObservableValue] public int currentTab { get; set => Set(ref field, value); }
 
-    [ObservableValue] public ObservableList<Village> villages { get; private set => Set(ref field, value); } = [];
+    [ObservableValue] public ObservableList<VillageWithOases> villages { get; private set => Set(ref field, value); } = [];
+
+    [ObservableValue] public int oasesAmount { get; private set => Set(ref field, value); }
+
+    /// <summary>A number of <see cref="SortBy"/>; without one the villages stand as the server sent them.</summary>
+    [ObservableValue] public int sortedBy { get; set { if (Set(ref field, value)) SortVillages(); } }
+
+    /// <summary>Villages lie in regions.</summary>
+    [ObservableValue] public bool hasRegions { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool mayWriteMessage { get; private set => Set(ref field, value); }
 
@@ -41,7 +62,8 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     public void Setup(int thing)
     {
         currentTab = (int)Tab.Info;
-        villages = [];
+        (villages, oasesAmount, sortedBy, currentEditedVillage) = ([], 0, (int)SortBy.None, null);
+        hasRegions = BootstrapData.GetNoFetch().serverSupportedFeatures?.isEuropeMap == true;
         StopObserving(player);
         player = Player.Get(forceRefresh: true, thing);
         isOther = thing != OwnPlayer.Get().id;
@@ -53,6 +75,31 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
 
     [UICallable]
     public void WriteNote() => Opener?.ShowPopup<PlayerDetailsEditNoteController>(DetailWindows.PlayerDetailsEditNotePopup, popup => popup.Init(player!));
+
+    [UICallable]
+    public void ReportPlayer() => Opener?.ShowReportPlayerPopup(player!);
+
+    [UICallable]
+    public void ActivateEditMode(VillageWithOases villageToEdit)
+    {
+        ArgumentNullException.ThrowIfNull(villageToEdit);
+        currentEditedVillage?.editMode = false;
+        (villageToEdit.editModeVillageName, villageToEdit.editMode) = (villageToEdit.village.nameDecoded, true);
+        currentEditedVillage = villageToEdit;
+    }
+
+    [UICallable]
+    public async Promise SaveEdit()
+    {
+        if (currentEditedVillage is not { village: var village, editModeVillageName: var name } edited)
+            return;
+        await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new VillageChangeNamesRequestBodyData(village.id, name)]));
+        village.Update((int)Village.Query.All);
+        OwnVillage.Get(forceRefresh: true, village.id, OwnVillage.Query.Name);
+        edited.editMode = false;
+        if (ReferenceEquals(edited, currentEditedVillage))
+            currentEditedVillage = null;
+    }
 
     [UICallable]
     public async Promise InviteToAlliance()
@@ -83,8 +130,51 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         Village.PromiseCollectionGetFromPlayerVillages(player!.id).Then(list =>
         {
             if (ReferenceEquals(current, shown))
-                villages = [.. list];
+                ShowVillages(list, current);
         }).Done();
+    }
+
+    private void ShowVillages(IEnumerable<Village> list, object asked)
+    {
+        oasesAmount = 0;
+        villages = [.. list.Select(static village => new VillageWithOases(village))];
+        SortVillages();
+        ShowArtefacts(Artefact.PromiseCollectionGetBySmallArtefacts(forceFetch: false));
+        ShowArtefacts(Artefact.PromiseCollectionGetByLargeArtefacts(forceFetch: false));
+        foreach (var row in villages)
+        {
+            OccupiedOasis.PromiseCollectionGetFromVillageOccupiedOases(row.village.id).Then(oases =>
+            {
+                if (!ReferenceEquals(asked, shown))
+                    return;
+                row.oases = [.. oases];
+                oasesAmount += oases.Count;
+            }).Done();
+        }
+    }
+
+    private void ShowArtefacts(Promise<GraphQLFetchableList<Artefact>> asked)
+    {
+        var rows = villages;
+        asked.Then(artefacts =>
+        {
+            foreach (var row in rows)
+                row.artefactName ??= artefacts.FirstOrDefault(artefact => artefact?.village?.id == row.village.id)?.name;
+        }).Done();
+    }
+
+    private void SortVillages()
+    {
+        IEnumerable<VillageWithOases>? sorted = (SortBy)sortedBy switch
+        {
+            SortBy.PopulationSize => villages.OrderByDescending(static row => row.village.population),
+            SortBy.VictoryPoints => villages.OrderByDescending(static row => row.village.victoryPoints),
+            SortBy.VillageName => villages.OrderBy(static row => row.village.nameDecoded, StringComparer.CurrentCulture),
+            SortBy.RegionName => villages.OrderByDescending(static row => row.village.region?.name, StringComparer.CurrentCulture),
+            _ => null,
+        };
+        if (sorted is not null)
+            villages = [.. sorted];
     }
 
     [WindowSample(DetailWindows.PlayerDetailsPopup)]

@@ -1,3 +1,4 @@
+using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
@@ -48,6 +49,10 @@ public class PlayerEditProfilePopupController : DetailWindowController
         currentGender = value;
         NotifyObservers(nameof(chosenGender));
     }
+
+    [UICallable]
+    public void EditLanguages() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<PlayerEditLanguagesController>(
+        DetailWindows.PlayerEditLanguagesPopup, popup => popup.Setup(playerProfile?.languagesEnum, chosen => playerProfile?.languagesEnum.SyncWith(chosen)));
 
     [UICallable]
     public async Promise Save()

@@ -1,0 +1,16 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+
+namespace DODezade.UIComponents.Windows;
+
+public static class ReportOpeners
+{
+    public static ReportPlayerPopupController? ShowReportPlayerPopup(this DetailWindowsShowController opener, Player player)
+    {
+        ArgumentNullException.ThrowIfNull(player);
+        return opener.ShowPopup<ReportPlayerPopupController>(DetailWindows.ReportPlayer, popup => popup.Setup(player));
+    }
+
+    public static ReportMessagePopupController? ShowReportMessagePopup(this DetailWindowsShowController opener, Message message) =>
+        opener.ShowPopup<ReportMessagePopupController>(DetailWindows.ReportMessagePopup, popup => popup.Setup(message));
+}

@@ -1,0 +1,26 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>Tells those who run the game about somebody, and ignores him at the same time if the player likes.</summary>
+public abstract class ReportPopupController : DetailWindowController
+{
+    [ObservableValue] public string reasonText { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public bool alsoBlockPlayer { get; set => Set(ref field, value); }
+
+    [UICallable]
+    public void ToggleAlsoBlock() => alsoBlockPlayer = !alsoBlockPlayer;
+
+    protected static async Promise BlockPlayer(Player playerToReport)
+    {
+        await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerIgnore(new(playerToReport.id, ignore: true));
+        Toasts.Success("reportPlayer_nowIgnored");
+        playerToReport.Update((int)Player.Query.All);
+    }
+}

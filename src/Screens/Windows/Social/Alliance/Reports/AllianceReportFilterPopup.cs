@@ -1,0 +1,51 @@
+using DODezade.UIComponents.Popups.DropdownList;
+using RADadedudev;
+using Velmora.Engine;
+
+namespace DODezade.UIComponents.Windows.Reports;
+
+/// <summary>Which of the alliance's reports the list shows.</summary>
+public sealed class AllianceReportFilterPopup : ReportFilterPopup
+{
+    private const string HideSmallAttacksPrefsKey = "AllianceReportsHideSmallAttacks";
+
+    [ObservableValue] public bool hideSmallAttacks { get; private set => Set(ref field, value); }
+
+    protected override string StatePrefStoreKey => "AllianceReportsFilter";
+
+    [UICallable]
+    public void ToggleHideAttacks()
+    {
+        hideSmallAttacks = !hideSmallAttacks;
+        CountSelectedFilters();
+    }
+
+    public override ObservableList<DropdownOption> SetupOptions() =>
+        [.. base.SetupOptions().Where(static option => option.value != (int)ReportFilterMainCategory.Other)];
+
+    public override void CountSelectedFilters()
+    {
+        base.CountSelectedFilters();
+        if (hideSmallAttacks)
+            selectedFilters++;
+    }
+
+    public override void DisableEveryFilterOption()
+    {
+        base.DisableEveryFilterOption();
+        hideSmallAttacks = false;
+    }
+
+    protected override void PersistFiltersState()
+    {
+        base.PersistFiltersState();
+        Preferences.Plain.SetInt(HideSmallAttacksPrefsKey, hideSmallAttacks ? 1 : 0);
+    }
+
+    protected override void LoadStateFromPrefStore()
+    {
+        base.LoadStateFromPrefStore();
+        hideSmallAttacks = Preferences.Plain.GetInt(HideSmallAttacksPrefsKey) > 0;
+        CountSelectedFilters();
+    }
+}

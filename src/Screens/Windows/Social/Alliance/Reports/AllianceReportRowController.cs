@@ -1,0 +1,30 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Screens.Kit;
+using Velmora.Screens.Social.Reports;
+
+namespace Velmora.Screens.Social.Alliances;
+
+/// <summary>One line of the alliance's reports.</summary>
+public sealed class AllianceReportRowController : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public AllianceReport? report { get; set { SetObject(ref field, value); Show(); } }
+
+    [ObservableValue] public string title { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public SealKind kind { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public Result result { get; private set => Set(ref field, value); }
+
+    private void Show()
+    {
+        if (report is null)
+            return;
+        title = report.title.DecodeBrowserHtmlString();
+        (symbol, kind, result) = ReportLook.Of(report.icon);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Services;
+using DODezade.UIComponents.Windows.Reports;
+using RADadedudev;
+using RADadedudev.GraphQL;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>What happened to members lately.</summary>
+public sealed class AllianceReportsController : DetailWindowTabControllerWithPagination<AllianceReport>
+{
+    private const int ReportsAPage = 20;
+
+    private AllianceReportFilterPopup? filterPopup;
+
+    [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
+
+    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
+
+    [UICallable]
+    public void OpenFilters() => Opener?.ShowPopup(DetailWindows.AllianceReportFilterPopup);
+
+    [UICallable]
+    public void OpenReport(AllianceReport report)
+    {
+        // What has no number cannot be asked for.
+        if (int.TryParse(report.objectId, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
+        {
+            ReportInterface.PromiseGetByAllianceReport(id).Then(static whole =>
+                Opener?.ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(whole, null))).Done();
+        }
+    }
+
+    public void ApplyFilters(GraphQLObservableList<ReportIcon> icons)
+    {
+        activeFiltersCount = filterPopup?.selectedFilters ?? 0;
+        Show(new() { type = icons, hideAttacks = filterPopup?.hideSmallAttacks == true });
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        filterPopup = StageServiceProvider.Get<IWindowsService>().GetWindow<AllianceReportFilterPopup>(DetailWindows.AllianceReportFilterPopup);
+        if (filterPopup is not null)
+            filterPopup.Setup(ApplyFilters);
+        else
+            Show(new());
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        paginatedData?.Refresh();
+    }
+
+    private void Show(AllianceReportsFilter filter)
+    {
+        if (OwnPlayer.Get().alliance is { } own)
+            SetPaginatedDataWithQuery(new AllianceReportQuery(own.id, filter), ReportsAPage);
+    }
+
+    private sealed class AllianceReportQuery(int allianceId, AllianceReportsFilter filter) : ForwardPages<AllianceReport>((cursor, amount) =>
+        AllianceReportPagination.GetFromOwnAllianceReports(forceRefresh: true, allianceId, amount, cursor, filter));
+}

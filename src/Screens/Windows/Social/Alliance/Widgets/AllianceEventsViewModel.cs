@@ -1,0 +1,22 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Utilities;
+using RADadedudev;
+using Velmora.Screens.Texts;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>The latest news of the own alliance, in a text.</summary>
+public sealed class AllianceEventsViewModel : VDMViewModel, ILinkTarget<int>
+{
+    public const int MaxNews = 50;
+
+    [ObservableValue] public AllianceEventPagination? allianceEvents { get; private set => Set(ref field, value); }
+
+    /// <param name="thing">How many.</param>
+    public void Setup(int thing)
+    {
+        // Whoever reads it may have no alliance himself.
+        if (OwnPlayer.Get().alliance is { } own && thing > 0)
+            allianceEvents = AllianceEventPagination.GetFromOwnAllianceEvents(forceRefresh: true, own.id, Math.Min(thing, MaxNews), null);
+    }
+}

@@ -1,0 +1,48 @@
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>What the own alliance tells the world.</summary>
+public sealed class AllianceDescriptionEditPopup : EditDescriptionBase
+{
+    private OwnAlliance? alliance;
+
+    [ObservableValue] public bool mayRename { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public async Promise SaveChanges()
+    {
+        if (!isLoaded)
+            return;
+        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(
+            alliance!.id, new(description1: currentColumn1, description2: currentColumn2));
+        alliance.Update((int)OwnAlliance.Query.All);
+        Toasts.Success("changesSaved");
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Setup();
+        (currentColumn1, currentColumn2) = ("", "");
+        if (OwnPlayer.Get().alliance is { } own)
+            OwnAlliance.PromiseGet(own.id).Then(Fill).Done();
+    }
+
+    private void Fill(OwnAlliance fresh)
+    {
+        if (isLoaded)
+            return;
+        (alliance, mayRename) = (fresh, fresh.myPermissions?.assignToPosition == true);
+        FillPlayerAllianceMedals(fresh.medals);
+        (currentColumn1, currentColumn2) = (fresh.description1Decoded, fresh.description2Decoded);
+        UpdateAvailableMedals();
+        isLoaded = true;
+    }
+}

@@ -1,0 +1,54 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows.AllianceInfo;
+
+/// <summary>What only members of the own alliance read.</summary>
+public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditButton
+{
+    [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public string currentInfo1 { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string currentInfo2 { get; set => Set(ref field, value); } = "";
+
+    /// <summary>The texts of the server have come: until then nothing can be written or saved.</summary>
+    [ObservableValue] public bool isLoaded { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void OpenBbCodes() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
+        .ShowPopup<AllianceInfoBbCodesPicker>(DetailWindows.AllianceInfoBbCodesPicker, picker => picker.Setup(InsertInActiveInputField));
+
+    [UICallable]
+    public async Promise SaveChanges()
+    {
+        if (!isLoaded)
+            return;
+        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(
+            alliance!.id, new(internalInfo1: currentInfo1, internalInfo2: currentInfo2));
+        alliance.Update((int)OwnAlliance.Query.All);
+        Toasts.Success("changesSaved");
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (isLoaded, currentInfo1, currentInfo2) = (false, "", "");
+        if (OwnPlayer.Get().alliance is { } own)
+            OwnAlliance.PromiseGet(own.id).Then(Fill).Done();
+    }
+
+    private void Fill(OwnAlliance fresh)
+    {
+        if (isLoaded)
+            return;
+        (alliance, currentInfo1, currentInfo2) = (fresh, fresh.internalInfo1Decoded, fresh.internalInfo2Decoded);
+        isLoaded = true;
+    }
+}

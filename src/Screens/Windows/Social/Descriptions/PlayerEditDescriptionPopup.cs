@@ -1,0 +1,57 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.Interfaces.Services;
+using DODezade.Services;
+using RADadedudev;
+using Velmora.Engine;
+using Velmora.Screens.Shell;
+
+namespace DODezade.UIComponents.Windows;
+
+/// <summary>What the player tells others about himself.</summary>
+public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
+{
+    private Profile? playerProfile;
+
+    public void ResetToProfile(Profile profile)
+    {
+        ArgumentNullException.ThrowIfNull(profile);
+        playerProfile = profile;
+        Setup();
+        (currentColumn1, currentColumn2) = (profile.descriptionPlain?.description1 ?? "", profile.descriptionPlain?.description2 ?? "");
+        FillPlayerGameworldMedals(profile.medalsGameworld);
+        FillPlayerRevaziMedals(profile.medalsLifetime);
+        UpdateAvailableMedals();
+        isLoaded = true;
+    }
+
+    [UICallable]
+    public void PreviewChanges() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<PlayerPreviewDescriptionPopup>(
+        DetailWindows.PlayerPreviewDescriptionPopup, preview => preview.Setup(() => SaveChanges().Done(), currentColumn1, currentColumn2));
+
+    [UICallable]
+    public async Promise SaveChanges()
+    {
+        if (!isLoaded)
+            return;
+        await StageServiceProvider.Get<IRestApiService>().ProfileApi.ProfileEdit(new(
+            showCountryFlag: playerProfile!.showCountryFlag, description1: currentColumn1, description2: currentColumn2));
+        Hide();
+        Toasts.Success("changesSaved");
+        playerProfile.Update((int)Profile.Query.All);
+        Player.Get(forceRefresh: true, OwnPlayer.Get().id);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Setup();
+        (currentColumn1, currentColumn2) = ("", "");
+        Profile.PromiseGetFromOwnPlayerProfile(Profile.Query.All, forceFetch: true).Then(profile =>
+        {
+            // A second answer must not overwrite what has been typed since.
+            if (!isLoaded)
+                ResetToProfile(profile);
+        }).Done();
+    }
+}

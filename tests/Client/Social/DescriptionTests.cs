@@ -1,0 +1,59 @@
+using DODezade.Enums;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.AllianceInfo;
+using Velmora.Desktop;
+
+namespace Velmora.Tests.Client.Social;
+
+public sealed class DescriptionTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_text_that_has_not_come_yet_is_never_overwritten()
+    {
+        client.Open(DetailWindows.AllianceDescriptionEdit).Hide();
+        client.World.With(world => world.AllianceOf(world.Human)!.Texts[0] = "Written by a friend");
+        client.World.AnswerAfter(seconds: 2);
+        var popup = client.Opener.ShowPopup<AllianceDescriptionEditPopup>(DetailWindows.AllianceDescriptionEdit)!;
+        client.Wait(popup.SaveChanges());
+        client.Run(seconds: 5);
+        Assert.Equal("Written by a friend", popup.currentColumn1);
+
+        client.World.AnswerAfter(seconds: 0);
+        popup.currentColumn1 += " and me <3";
+        client.Wait(popup.SaveChanges());
+        client.World.With(world => Assert.Equal("Written by a friend and me <3", world.AllianceOf(world.Human)!.Texts[0]));
+    }
+
+    [Fact]
+    public void A_sign_goes_to_the_end_of_the_first_text_when_nothing_was_written_yet()
+    {
+        var popup = (AllianceGeneralInfoEditPopup)client.Open(DetailWindows.AllianceGeneralInfoEdit);
+        var before = popup.currentInfo1;
+        popup.OpenBbCodes();
+        var picker = (AllianceInfoBbCodesPicker)client.Windows.InstantiatedWindows[DetailWindows.AllianceInfoBbCodesPicker];
+        picker.CodeClicked(picker.bbCodes!.Find(static code => code.Code.Example == "[diplomatie]")!);
+        client.Run(seconds: 0.1);
+        Assert.Equal(before + "[diplomatie]", popup.currentInfo1);
+    }
+
+    [Fact]
+    public void Four_languages_at_most_and_one_at_least()
+    {
+        var popup = (PlayerEditLanguagesController)client.Open(DetailWindows.PlayerEditLanguagesPopup);
+        Assert.Equal(63, popup.AllLanguages.Count);
+        while (popup.selectedLanguages.Count < 4)
+            popup.AddLanguage(popup.availableLanguages[0]);
+        popup.AddLanguage(popup.availableLanguages[0]);
+        Assert.Equal(4, popup.selectedLanguages.Count);
+
+        popup.languageFilter = "ÖSTERR";
+        Assert.Equal(CountryFlagEnum.AT, Assert.Single(popup.availableLanguages).flag);
+        foreach (var language in popup.selectedLanguages.ToList())
+            popup.RemoveLanguage(language);
+        Assert.Single(popup.selectedLanguages);
+    }
+}

@@ -1,0 +1,79 @@
+using DODezade.Enums;
+using DODezade.Generated.GraphQL;
+using DODezade.UIComponents.Windows.AllianceInfo;
+using Velmora.Desktop;
+using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Alliances;
+
+namespace Velmora.Tests.Client.Social;
+
+public sealed class DiplomacyTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Offers_are_accepted_declined_and_ended_one_by_one()
+    {
+        var tab = OpenTab();
+        var incoming = Assert.Single(tab.napAndWarOffers, offer => offer.from!.id != tab.alliance!.id);
+        client.Wait(tab.AcceptDiplomacy(incoming));
+        client.Run(seconds: 1);
+        Assert.DoesNotContain(tab.napAndWarOffers, offer => offer.from!.id != tab.alliance!.id);
+
+        var pact = tab.alliance!.diplomacy!.existingRelations!.First(relation => relation!.otherAlliance!.id == incoming.otherAlliance!.id)!;
+        tab.CancelDiplomacy(pact);
+        var question = (AllianceDiplomacyDeletePopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceDiplomacyDeletePopup];
+        Assert.Equal(AllianceDiplomacyDeletePopup.Type.TerminateExisting, question.type);
+        client.Wait(question.Confirm());
+        client.World.With(world => Assert.DoesNotContain(world.Diplomacy.Of(Own(world)), relation => relation.Concerns(pact.otherAlliance!.id)));
+    }
+
+    [Fact]
+    public void A_relation_that_has_ended_meanwhile_never_makes_the_alliance_leave_its_union()
+    {
+        var tab = OpenTab();
+        client.Wait(tab.AcceptProposal(Assert.Single(tab.alliance!.diplomacy!.invitationsToUnion!)!));
+        client.Run(seconds: 1);
+        Assert.Equal(2, tab.confederacyMembers);
+
+        tab.LeaveUnion();
+        var question = (AllianceDiplomacyDeletePopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceDiplomacyDeletePopup];
+        question.Hide();
+        var gone = new OwnAllianceDiplomacyRelation { id = -1, otherAlliance = tab.alliance.diplomacy!.existingRelations![0]!.otherAlliance };
+        tab.CancelDiplomacy(gone);
+        client.Run(seconds: 1);
+
+        Assert.False(question.IsRunning);
+        client.World.With(world => Assert.NotNull(world.Diplomacy.UnionOf(Own(world))));
+    }
+
+    [Fact]
+    public void A_fourth_truce_cannot_be_offered_but_a_war_can()
+    {
+        client.World.With(world =>
+        {
+            world.State.Relations.RemoveAll(relation => relation.Concerns(Own(world).Id));
+            foreach (var other in Others(world).Take(3))
+                world.State.Relations.Add(new() { Id = world.NextId(), Kind = RelationKind.Pact, FromId = Own(world).Id, ToId = other.Id, IsAccepted = true });
+        });
+        var popup = (AllianceDiplomacyAddPopup)client.Open(DetailWindows.AllianceDiplomacyAddPopup);
+        popup.SelectType(OwnAllianceDiplomacyRelation.Type.NAP);
+        Assert.True(popup.hasAllNaps);
+        popup.SelectType(OwnAllianceDiplomacyRelation.Type.War);
+        Assert.Equal((false, false), (popup.hasAllNaps, popup.everythingValid));
+    }
+
+    private OwnAllianceDiplomacyTabController OpenTab()
+    {
+        var window = client.Open(DetailWindows.AllianceInfo);
+        var tab = window.SetWindowTab<OwnAllianceDiplomacyTabController>()!;
+        client.Run(seconds: 1);
+        return tab;
+    }
+
+    private static Velmora.LocalWorld.Simulation.Alliance Own(GameWorld world) => world.AllianceOf(world.Human)!;
+
+    private static IEnumerable<Velmora.LocalWorld.Simulation.Alliance> Others(GameWorld world) => world.State.Alliances.Where(other => other != Own(world));
+}
