@@ -1,6 +1,9 @@
+using DODezade.BBCodes;
 using DODezade.Enums;
+using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
+using RADadedudev;
 using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Social;
@@ -38,6 +41,22 @@ public sealed class DescriptionTests : IDisposable
         picker.CodeClicked(picker.bbCodes!.Find(static code => code.Code.Example == "[diplomatie]")!);
         client.Run(seconds: 0.1);
         Assert.Equal(before + "[diplomatie]", popup.currentInfo1);
+    }
+
+    [Fact]
+    public void Signs_in_the_texts_of_the_alliance_show_its_news_friends_and_figures()
+    {
+        var losses = new BBCodeCasualties().Example.Replace(Translate.DoTranslate("bbcode.alliance_tag"), "OAK", StringComparison.Ordinal);
+        var text = "[news]3[/news][diplomatie]" + new BBCodeAllianceStats().Example + losses;
+        client.World.With(world => world.AllianceOf(world.Human)!.Texts[2] = text);
+        client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
+        var window = client.Open(DetailWindows.AllianceInfo);
+        client.Run(seconds: 1);
+
+        Assert.Equal(3, window.Node.GetInChildren<AllianceEventsViewModel>().Single().allianceEvents!.edges!.Count);
+        Assert.True(window.Node.GetInChildren<AllianceDiplomacyViewModel>().Single() is { anyWar: true, anyNap: true });
+        Assert.NotEmpty(window.Node.GetInChildren<AllianceStatsViewModel>().Single().days!);
+        Assert.True(window.Node.GetInChildren<AllianceCasualtiesViewModel>().Single() is { hadError: false, own.Count: > 0 });
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.AllianceInfo;
+using DODezade.UIComponents.Windows.Reports;
 using Velmora.Desktop;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
@@ -47,6 +48,18 @@ public sealed class DiplomacyTests : IDisposable
 
         Assert.False(question.IsRunning);
         client.World.With(world => Assert.NotNull(world.Diplomacy.UnionOf(Own(world))));
+    }
+
+    [Fact]
+    public void A_report_of_the_alliance_opens()
+    {
+        var tab = client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>()!;
+        client.Run(seconds: 1);
+        tab.OpenReport(tab.paginatedData!.items[0]!);
+        client.Run(seconds: 1);
+
+        Assert.True(client.Windows.InstantiatedWindows.TryGetValue(DetailWindows.ReportDetail, out var window));
+        Assert.NotNull(((ReportDetailWindowController)window).report);
     }
 
     [Fact]

@@ -18,7 +18,8 @@ internal sealed class OwnAllianceStatisticsView(GameWorld world, Alliance allian
     /// <summary>What was won and lost. Of the other alliance only the present is known.</summary>
     public IEnumerable<OwnAllianceStatisticsStatEntityView> losses(string compareWith)
     {
-        var other = int.TryParse(compareWith, CultureInfo.InvariantCulture, out var id) ? world.State.Alliances.Find(candidate => candidate.Id == id) : null;
+        var id = int.TryParse(compareWith, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        var other = world.State.Alliances.Find(candidate => candidate.Id == id || candidate.Tag.Equals(compareWith, StringComparison.OrdinalIgnoreCase));
         var days = Series(4).ToList();
         if (other is not null && days.Count > 0 && Chronicle.Measure(world, other) is var theirs)
             days[^1] = days[^1] with { value3 = theirs[4], value4 = theirs[5] };

@@ -20,6 +20,7 @@ public sealed class TextFilterBBCodes : BaseTextFilter
     private readonly List<Node> createdChildObjects = [];
     private string? lastTranslatedString;
     private string lastRenderedString = "";
+    private (int Alliance, int Player) lastOwners;
 
     public TextFilterBBCodes() : this(
     [
@@ -59,6 +60,9 @@ public sealed class TextFilterBBCodes : BaseTextFilter
         }
 
         component.Node.GetOrAdd<CopiedText>().Text = textToFilter ?? "";
+        // The same words show other medals and relations when they turn out to be somebody else's.
+        if (lastOwners != (parameter, secondParameter))
+            (lastOwners, lastTranslatedString, lastRenderedString) = ((parameter, secondParameter), null, "");
         if ((parameter, secondParameter) == (0, 0))
             return textToFilter == lastTranslatedString ? lastRenderedString : DoFilter(textToFilter, component, optionalBoolValue);
 

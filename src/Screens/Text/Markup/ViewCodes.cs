@@ -130,7 +130,7 @@ public abstract class AbstractBBCodeDiplomacy(string tagId, int diplomacyType, s
 
     public void SetAllianceId(int allianceId) => this.allianceId = allianceId;
 
-    protected override Node? GetNewValue(Match match) => MakeView("alliance-diplomacy", (allianceId, diplomacyType));
+    protected override Node? GetNewValue(Match match) => allianceId == 0 ? null : MakeView("alliance-diplomacy", (allianceId, diplomacyType));
 }
 
 public sealed class BBCodesWar() : AbstractBBCodeDiplomacy("war", 1, "alliance_WarsBBName");

@@ -6,12 +6,15 @@ namespace Velmora.LocalWorld.Simulation.Alliances;
 /// <summary>What alliances have written, given and offered before the player comes.</summary>
 internal static class AllianceBeginnings
 {
+    private static readonly string[] Colours = ["#29489C", "#A22B1E", "#1F6A34", "#57299C", "#0F4655", "#76400D"];
     private static readonly string[] Titles = ["Quartermaster", "Diplomat", "Scout"];
 
     public static void Write(GameWorld world)
     {
         foreach (var alliance in world.State.Alliances)
         {
+            var colours = Colours[alliance.Id % Colours.Length];
+            alliance.Banner ??= new Banner(1, 1, 1, 1 + (alliance.Id % 11), ["#EBEBEB", colours, colours, colours, "#EBEBEB", "#EBEBEB"]);
             var leader = "[player]" + alliance.LeaderId.ToString(CultureInfo.InvariantCulture) + "[/player]";
             foreach (var (place, occasion) in new[] { (0, "alliance-open"), (2, "alliance-members") })
             {

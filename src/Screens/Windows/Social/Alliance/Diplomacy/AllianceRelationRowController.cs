@@ -1,0 +1,18 @@
+using DODezade.Generated.GraphQL;
+using RADadedudev;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Screens.Social.Alliances;
+
+/// <summary>One line about what another alliance is to the own one.</summary>
+public sealed class AllianceRelationRowController : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public OwnAllianceDiplomacyRelation? relation { get; set { SetObject(ref field, value); Show(); } }
+
+    [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "linked-rings";
+
+    [ObservableValue] public SealKind kind { get; private set => Set(ref field, value); } = SealKind.Sea;
+
+    private void Show() => (symbol, kind) = relation?.typeEnum == OwnAllianceDiplomacyRelation.Type.War ? ("crossed-swords", SealKind.Blood) : ("linked-rings", SealKind.Sea);
+}
