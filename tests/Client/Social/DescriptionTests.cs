@@ -32,18 +32,6 @@ public sealed class DescriptionTests : IDisposable
     }
 
     [Fact]
-    public void A_sign_goes_to_the_end_of_the_first_text_when_nothing_was_written_yet()
-    {
-        var popup = (AllianceGeneralInfoEditPopup)client.Open(DetailWindows.AllianceGeneralInfoEdit);
-        var before = popup.currentInfo1;
-        popup.OpenBbCodes();
-        var picker = (AllianceInfoBbCodesPicker)client.Windows.InstantiatedWindows[DetailWindows.AllianceInfoBbCodesPicker];
-        picker.CodeClicked(picker.bbCodes!.Find(static code => code.Code.Example == "[diplomatie]")!);
-        client.Run(seconds: 0.1);
-        Assert.Equal(before + "[diplomatie]", popup.currentInfo1);
-    }
-
-    [Fact]
     public void Signs_in_the_texts_of_the_alliance_show_its_news_friends_and_figures()
     {
         var losses = new BBCodeCasualties().Example.Replace(Translate.DoTranslate("bbcode.alliance_tag"), "OAK", StringComparison.Ordinal);

@@ -19,6 +19,7 @@ internal class AllianceView(Viewer viewer, Alliance alliance)
     public double points => Viewer.Rankings.PeopleOf(Alliance);
     public int membersCount => Viewer.Rankings.CountOf(Alliance);
     public AllianceBannerView? banner => Alliance.Banner is { } own ? new AllianceBannerView(own) : null;
+    public IEnumerable<AllianceMedalView> medals => Alliance.Medals.Select(static medal => new AllianceMedalView(medal));
     public AllianceDiplomacyView allianceDiplomacy => new(Viewer, Alliance);
     public IEnumerable<object> members => Members();
 

@@ -8,6 +8,7 @@ internal sealed class ProfileView(Viewer viewer, Player player)
     private readonly bool isOwn = player == viewer.Player;
     private readonly PlayerProfile own = viewer.Player.Profile;
 
+    public IEnumerable<MedalGameworldView> medalsGameworld => player.Medals.Select(static medal => new MedalGameworldView(medal));
     public bool ownProfile => isOwn;
     public bool allowEdit => isOwn;
     public string? gender => player.Profile.Gender;

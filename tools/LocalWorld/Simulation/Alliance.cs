@@ -16,6 +16,7 @@ public sealed class Alliance
     public Banner? Banner { get; set; }
     public List<AllianceMember> Members { get; set; } = [];
     public List<Invitation> Invitations { get; set; } = [];
+    public List<Medal> Medals { get; set; } = [];
     public List<AllianceEvent> Events { get; set; } = [];
 
     /// <summary>Resources for each bonus.</summary>

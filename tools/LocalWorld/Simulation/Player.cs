@@ -42,6 +42,7 @@ public sealed class Player
     public Deeds DeedsBefore { get; set; } = new();
 
     public int PeopleBefore { get; set; }
+    public List<Medal> Medals { get; set; } = [];
     public PlayerProfile Profile { get; set; } = new();
     public List<RaidList> RaidLists { get; set; } = [];
     public List<SilverRecord> SilverRecords { get; set; } = [];

@@ -18,12 +18,11 @@ public class GenericPopupWithInsertInEditButton : DetailWindowController
 
     [ObservableValue] public bool showButton { get; private set => Set(ref field, value); }
 
-    /// <summary>Where the player wrote last; if he hasn't yet, at the end of the first long text.</summary>
     public void InsertInActiveInputField(string text)
     {
-        if ((lastFocused ?? inputFields.Find(static field => field.IsMultiline)) is not { } field)
+        if (lastFocused is not { } field)
             return;
-        var caret = lastFocused is null ? field.Text.Length : Math.Min(lastCaretPosition, field.Text.Length);
+        var caret = Math.Min(lastCaretPosition, field.Text.Length);
         field.State = new EditState(field.Text, caret, caret).Insert(text);
         lastCaretPosition = field.State.Caret;
     }

@@ -42,6 +42,7 @@ internal sealed class Prelude(GameWorld world)
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.3);
         world.Pulse.Threaten(home);
         world.AdvanceTo(now);
+        Medals.Award(world, world.State.Week - 1);
         Dress(world.Human);
         Trade(home);
         world.Human.Templates.Add(new LetterTemplate

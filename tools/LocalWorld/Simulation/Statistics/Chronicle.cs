@@ -41,6 +41,8 @@ internal sealed class Chronicle(GameWorld world)
         if (day / Week == world.State.Week)
             return;
 
+        if (world.State.Week > 0)
+            Medals.Award(world, world.State.Week);
         world.State.Week = day / Week;
         foreach (var player in world.State.Players)
             (player.DeedsBefore, player.PeopleBefore) = (player.Deeds.Copy(), rankings.PeopleOf(player));
