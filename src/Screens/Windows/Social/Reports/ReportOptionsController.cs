@@ -112,12 +112,8 @@ public sealed class ReportOptionsController : InjectableViewModel
 
         var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var available = new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
-        sending.StartSendingTroopsWithPreselectedType(place, mission, UnitType.None, -1, SendTroopsView.SelectUnits);
-        var chosen = sending.unitsSelection.selectableAmounts!;
-        foreach (var unit in chosen.selectableUnits)
-            chosen.SetUnitSelectedAmount(unit.info!.tid, Math.Min(needed.GetUnitAmount(unit.info.tid), unit.info.amount));
-        if (available.ContainsFully(needed))
-            sending.Checkout();
+        sending.StartSendingTroopsWithPreselectedTroops(
+            place, mission, needed, available.ContainsFully(needed) ? SendTroopsView.Checkout : SendTroopsView.SelectUnits);
     }
 
     [UICallable]
