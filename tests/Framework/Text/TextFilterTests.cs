@@ -78,6 +78,7 @@ public sealed class TextFilterTests : TestFrames
     [Theory]
     [InlineData(-3725, 1, "1h 2m ago")]
     [InlineData(-3725, 0, "1h ago")]
+    [InlineData(0, 0, "0s ago")]
     [InlineData(3605, 2, "in 1h 5s")]
     public void A_moment_is_told_from_now(int seconds, int decimals, string expected)
     {
