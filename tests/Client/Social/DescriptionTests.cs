@@ -32,6 +32,18 @@ public sealed class DescriptionTests : IDisposable
     }
 
     [Fact]
+    public void A_sign_goes_to_the_end_of_the_first_text_when_nothing_was_written_yet()
+    {
+        var popup = (AllianceGeneralInfoEditPopup)client.Open(DetailWindows.AllianceGeneralInfoEdit);
+        var before = popup.currentInfo1;
+        popup.OpenBbCodes();
+        var picker = (AllianceInfoBbCodesPicker)client.Windows.InstantiatedWindows[DetailWindows.AllianceInfoBbCodesPicker];
+        picker.CodeClicked(picker.bbCodes!.Find(static code => code.Code.Example == "[diplomatie]")!);
+        client.Run(seconds: 0.1);
+        Assert.Equal(before + "[diplomatie]", popup.currentInfo1);
+    }
+
+    [Fact]
     public void Signs_in_the_texts_of_the_alliance_show_its_news_friends_and_figures()
     {
         var losses = new BBCodeCasualties().Example.Replace(Translate.DoTranslate("bbcode.alliance_tag"), "OAK", StringComparison.Ordinal);
@@ -45,6 +57,22 @@ public sealed class DescriptionTests : IDisposable
         Assert.True(window.Node.GetInChildren<AllianceDiplomacyViewModel>().Single() is { anyWar: true, anyNap: true });
         Assert.NotEmpty(window.Node.GetInChildren<AllianceStatsViewModel>().Single().days!);
         Assert.True(window.Node.GetInChildren<AllianceCasualtiesViewModel>().Single() is { hadError: false, own.Count: > 0 });
+    }
+
+    [Fact]
+    public void A_medal_stands_in_the_text_once()
+    {
+        client.World.With(world => world.Human.Medals.AddRange([new(901, 1, 1, 8, 0, 50), new(902, 2, 3, 8, 0, 20)]));
+        var popup = (PlayerEditDescriptionPopup)client.Open(DetailWindows.PlayerEditDescriptionPopup);
+        var before = popup.availableMedalsCount;
+        popup.currentColumn2 = "Won [#902]";
+        Assert.Equal(before - 1, popup.availableMedalsCount);
+
+        popup.OpenMedals();
+        var picker = (MedalsPicker)client.Windows.InstantiatedWindows[DetailWindows.MedalsPicker];
+        picker.SelectMedal(picker.medals.Find(static medal => medal.id == 901)!);
+        client.Run(seconds: 0.1);
+        Assert.Equal(("[#901]", before - 2), (popup.currentColumn1, popup.availableMedalsCount));
     }
 
     [Fact]

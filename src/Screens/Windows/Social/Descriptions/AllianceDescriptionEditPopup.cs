@@ -4,6 +4,7 @@ using DODezade.Services;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
@@ -44,5 +45,6 @@ public sealed class AllianceDescriptionEditPopup : EditDescriptionBase
         (currentColumn1, currentColumn2) = (fresh.description1Decoded, fresh.description2Decoded);
         UpdateAvailableMedals();
         isLoaded = true;
+        this.GoOnWriting();
     }
 }

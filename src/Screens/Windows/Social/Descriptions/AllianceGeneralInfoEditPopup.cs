@@ -5,6 +5,7 @@ using DODezade.Services;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
@@ -50,5 +51,6 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
             return;
         (alliance, currentInfo1, currentInfo2) = (fresh, fresh.internalInfo1Decoded, fresh.internalInfo2Decoded);
         isLoaded = true;
+        this.GoOnWriting();
     }
 }

@@ -5,6 +5,7 @@ using DODezade.Services;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -23,6 +24,7 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
         FillPlayerRevaziMedals(profile.medalsLifetime);
         UpdateAvailableMedals();
         isLoaded = true;
+        this.GoOnWriting();
     }
 
     [UICallable]
