@@ -52,11 +52,12 @@ public class DropdownListController : InjectableViewModel
     }
 
     /// <summary>Opens with other options than last time.</summary>
+    /// <param name="title">The key of a text.</param>
     /// <param name="chosen">The value of the one that is marked.</param>
     /// <param name="whenChosen">Hears nothing when the player closes the list without a choice.</param>
     public void OpenDropdown(string title, IEnumerable<DropdownOption> among, int? chosen, Action<DropdownOption> whenChosen)
     {
-        popupTitle = title;
+        popupTitle = Translate.DoTranslate(title);
         SetOptions([.. among]);
         selectedOption = options.Find(option => option.value == chosen);
         OpenDropdown(option =>

@@ -12,6 +12,7 @@ using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
+using Velmora.Rules;
 using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
@@ -162,6 +163,20 @@ public class CombatSimulatorController : DetailWindowController
 
     [UICallable]
     public void OpenHero(CombatSimulatorParticipant army) => army.SetupAndOpenAdjustHeroStats();
+
+    /// <param name="place">0 for the first target, 1 for the second.</param>
+    [UICallable]
+    public void ChooseCatapultTarget(CombatSimulatorParticipant army, int place)
+    {
+        ArgumentNullException.ThrowIfNull(army);
+        var buildings = (BootstrapData.Get().buildings ?? []).Select(static building => building.type)
+            .Where(type => CatapultTargets.CanBeHit(type, defenderController.GetTribeId(0), false, false, false));
+        attackerController.popupSelection.OpenDropdown(
+            "combatSimulator_catapultTarget",
+            buildings.Select(static type => new DropdownOption(type, FormattableString.Invariant($"allgemein.gid{type}"), icon: null)).Prepend(new(0, "none", icon: null)),
+            army.catapultTargets[place],
+            option => army.Aim(place, option.value));
+    }
 
     [UICallable]
     public void ChooseReinforcement() => ChooseTribe(possibleReinforceTribes, chosen: null, AddReinforcement);

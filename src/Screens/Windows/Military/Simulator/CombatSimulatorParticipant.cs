@@ -55,6 +55,13 @@ public class CombatSimulatorParticipant : ObservableModel
     /// <summary>Two kinds of buildings; 0 for none.</summary>
     [ObservableValue] public ObservableList<int> catapultTargets { get; set => Set(ref field, value); } = [0, 0];
 
+    /// <summary>The same as the player reads them.</summary>
+    [ObservableValue] public string firstTarget => NameOf(catapultTargets[0]);
+
+    [ObservableValue] public string secondTarget => NameOf(catapultTargets[1]);
+
+    [ObservableValue] public bool hasCatapults { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int catapultId { get; set => Set(ref field, value); }
 
     [ObservableValue] public CombatSimulatorHero? hero { get; set => Set(ref field, value); }
@@ -174,6 +181,13 @@ public class CombatSimulatorParticipant : ObservableModel
     public void DetermineBreweryAvailability() => breweryAvailable = role == Role.Attacker
         && (tribeId == OwnPlayer.TribeId.Germans || BootstrapData.Get().serverSupportedFeatures?.keepVidOnConquer == true);
 
+    /// <param name="place">0 for the first target, 1 for the second.</param>
+    internal void Aim(int place, int building)
+    {
+        catapultTargets[place] = building;
+        NotifyObservers(place == 0 ? nameof(firstTarget) : nameof(secondTarget));
+    }
+
     /// <summary>Animals never attack.</summary>
     public bool FilterNatureForAttackers(OwnPlayer.TribeId tribe) => role != Role.Attacker || tribe != OwnPlayer.TribeId.Nature;
 
@@ -242,6 +256,8 @@ public class CombatSimulatorParticipant : ObservableModel
 
     private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
 
+    private static string NameOf(int building) => Translate.DoTranslate(building > 0 ? FormattableString.Invariant($"allgemein.gid{building}") : "none");
+
     private static int LevelIn(OwnVillage village, int tid) =>
         Math.Clamp(village.researchedUnits?.Find(unit => unit.id == tid)?.level ?? 0, 0, HighestLevel);
 
@@ -277,6 +293,7 @@ public class CombatSimulatorParticipant : ObservableModel
     {
         allLevelZero = troopAmounts!.infos.Values.All(static info => info.unitLevel < 1);
         allAmountsZero = troopAmounts.GetTotalAmount() == 0;
+        hasCatapults = troopAmounts.GetUnitAmount(TroopInfo.CatapultTroopId) > 0;
     }
 }
 

@@ -63,7 +63,7 @@ public partial class CombatSimulatorSideController
             options.Add(heading);
         }
 
-        popupSelection.popupTitle = title;
+        popupSelection.popupTitle = Translate.DoTranslate(title);
         popupSelection.SetOptions(options);
     }
 
