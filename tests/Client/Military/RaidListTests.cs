@@ -5,7 +5,6 @@ using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using Velmora.Desktop;
 using Velmora.Engine;
 using Velmora.LocalWorld.Simulation.RaidLists;
-using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Military;
 

@@ -2,7 +2,6 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.CropFinder;
 using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Social;
 

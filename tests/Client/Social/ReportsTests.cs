@@ -3,7 +3,6 @@ using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.Client.Social;

@@ -2,8 +2,6 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.Statistics;
 using Velmora.Desktop;
-using Velmora.Engine;
-using Velmora.Screens.Kit;
 using static DODezade.UIComponents.Windows.Statistics.GeneralStatisticsTabController;
 
 namespace Velmora.Tests.Client.Social;

@@ -4,7 +4,6 @@ using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Social;
 

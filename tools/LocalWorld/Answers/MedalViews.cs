@@ -1,5 +1,4 @@
 using System.Globalization;
-using Velmora.LocalWorld.Simulation.Statistics;
 
 namespace Velmora.LocalWorld.Answers;
 

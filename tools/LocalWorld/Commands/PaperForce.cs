@@ -1,7 +1,5 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
-using Velmora.LocalWorld.Simulation.Heroes;
-using Velmora.LocalWorld.Simulation.Military;
 
 namespace Velmora.LocalWorld.Commands;
 

@@ -7,7 +7,6 @@ using DODezade.Services;
 using DODezade.Utilities;
 using RADadedudev;
 using RADadedudev.GraphQL;
-using RestAPI.Model;
 using Velmora.Engine;
 using FilterOption = DODezade.UIComponents.Windows.RallyPoint.RaidListWindow.RaidsFiltersController.FilterOption;
 

@@ -1,4 +1,3 @@
-using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.Interfaces.Services;

@@ -5,7 +5,6 @@ using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
-using DODezade.Utilities;
 using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Api;

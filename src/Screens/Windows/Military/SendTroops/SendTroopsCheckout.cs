@@ -2,7 +2,6 @@ using System.Globalization;
 using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Map;
 using DODezade.Scripts.DataManagementHelpers;

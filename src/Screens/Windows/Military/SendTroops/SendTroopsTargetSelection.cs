@@ -1,7 +1,6 @@
 using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;

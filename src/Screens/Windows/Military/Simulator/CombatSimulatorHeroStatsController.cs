@@ -2,7 +2,6 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.UIComponents.Windows;
-using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;

@@ -8,7 +8,6 @@ using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
 using RADadedudev;
 using RestAPI.Model;
-using Velmora.Rules;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;
 

@@ -4,7 +4,6 @@ using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
 using RADadedudev;
-using Velmora.Screens.Shell;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

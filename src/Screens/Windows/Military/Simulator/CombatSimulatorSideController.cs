@@ -1,13 +1,10 @@
 using System.Globalization;
-using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.Utilities;
 using RADadedudev;
-using RADadedudev.GraphQL;
-using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

@@ -2,7 +2,6 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using Velmora.Engine;
 using Velmora.Framework;
-using Velmora.Screens.Kit;
 using Velmora.Screens.Texts;
 
 namespace Velmora.Screens.Social.Alliances;

@@ -5,7 +5,6 @@ using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
-using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Engine;
 using Velmora.Screens.Map;

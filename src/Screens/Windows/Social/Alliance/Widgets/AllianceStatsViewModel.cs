@@ -1,6 +1,5 @@
 using System.Globalization;
 using DODezade.Generated.GraphQL;
-using DODezade.RADadedudevExtensions.TextFilters;
 using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Screens.Kit;
