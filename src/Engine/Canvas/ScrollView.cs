@@ -50,13 +50,6 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
         }
     }
 
-    /// <summary>0 is the start, 1 the end.</summary>
-    public float PositionX
-    {
-        get => range.X <= 0 ? 0 : shift.X / range.X;
-        set => MoveTo(shift with { X = value * range.X });
-    }
-
     /// <summary>How far the content has moved up, in canvas units.</summary>
     public float Scrolled
     {
@@ -87,8 +80,6 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
         dragStart += by;
         MoveTo(shift + by);
     }
-
-    public void StopMoving() => velocity = default;
 
     internal override float GetWidth(Want want) => want switch
     {

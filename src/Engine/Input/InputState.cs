@@ -59,10 +59,6 @@ public static class InputState
 
     public static event Action<bool>? FocusChanged;
 
-    public static bool IsDown(Key key) => Held.Contains(key);
-
-    public static bool WasPressed(Key key) => Came.Contains(key);
-
     public static bool WasReleased(Key key) => Went.Contains(key);
 
     // What follows is for whoever runs the program.
@@ -100,9 +96,6 @@ public static class InputState
         if (FocusChanged is not null)
             Guard.Run(FocusChanged, hasFocus);
     }
-
-    /// <summary>Something waits for the next frame.</summary>
-    public static bool HasReports => Reports.Count > 0;
 
     /// <summary>Begins a frame.</summary>
     public static void Advance()

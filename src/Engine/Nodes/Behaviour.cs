@@ -65,7 +65,9 @@ public abstract class Behaviour : Component
             routine.Stop();
             return routine;
         }
-        (routines ??= []).Add(routine);
+        routines ??= [];
+        routines.RemoveAll(static former => former.IsEnded);
+        routines.Add(routine);
         Stage.Run(routine);
         return routine;
     }
@@ -78,8 +80,6 @@ public abstract class Behaviour : Component
             routine.Stop();
         routines.Clear();
     }
-
-    internal void ForgetEndedRoutines() => routines?.RemoveAll(routine => routine.IsEnded);
 }
 
 /// <summary>Where in each frame a behaviour has its turn; lower comes first, 0 is the rule.</summary>

@@ -111,12 +111,6 @@ public sealed partial class Node : EngineObject
         UpdateActive();
     }
 
-    public void DetachChildren()
-    {
-        foreach (var child in children.ToArray())
-            child.SetParent(null);
-    }
-
     /// <summary>At the end of this frame.</summary>
     public void Destroy() => Stage.DestroyAtFrameEnd(this);
 

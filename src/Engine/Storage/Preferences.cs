@@ -99,12 +99,6 @@ public sealed class Preferences
             File.Delete(LongTextPath(key));
     }
 
-    public void DeleteAll()
-    {
-        foreach (var key in values.Keys.ToArray())
-            Delete(key);
-    }
-
     public void Save()
     {
         if (!isChanged)

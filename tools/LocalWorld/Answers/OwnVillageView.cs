@@ -5,23 +5,8 @@ using Velmora.LocalWorld.Simulation;
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>A village as its owner sees it.</summary>
-internal sealed class OwnVillageView(Viewer viewer, Village village)
+internal sealed class OwnVillageView(Viewer viewer, Village village) : PublicVillageView(viewer, village)
 {
-    private readonly GameWorld world = viewer.World;
-
-    public int id => village.Id;
-    public int landDistribution => village.Layout;
-    public int tribeId => village.Tribe;
-    public int mapId => world.Terrain[village.X, village.Y].Id;
-    public int x => village.X;
-    public int y => village.Y;
-    public string name => Wire.Encode(village.Name);
-    public int type => village.IsCapital ? 1 : 0;
-    public int population => village.People;
-    public RegionView? region => RegionView.Of(world.Terrain[village.X, village.Y]);
-    public string typeText => PlaceTexts.Village;
-    public string typeTitle => village.IsCapital ? PlaceTexts.Capital : PlaceTexts.Village;
-    public bool isShore => world.Terrain.IsShore(village.X, village.Y);
     public string objectId => village.Id.ToString(CultureInfo.InvariantCulture);
     public OwnVillageView ownerVillage => this;
     public int oasesCount => world.OasesOf(village).Count();
@@ -62,7 +47,6 @@ internal sealed class OwnVillageView(Viewer viewer, Village village)
     public MarketplaceView marketplace => new(viewer, village);
     public ExpansionView expansion => new(viewer, village);
     public HeroMansionView heroMansion => new(viewer, village);
-    public IEnumerable<OccupiedOasisView> occupiedOases => world.OasesOf(village).Select(oasis => new OccupiedOasisView(viewer, oasis));
 }
 
 internal sealed class BuildingView(Village village, Building building)

@@ -3,10 +3,12 @@ using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
 
-/// <summary>A village as everybody sees it.</summary>
-internal sealed class VillageView(Viewer viewer, Village village)
+/// <summary>What its owner and everybody else are told of a village.</summary>
+internal abstract class PublicVillageView(Viewer viewer, Village village)
 {
-    private readonly GameWorld world = viewer.World;
+    protected readonly Viewer viewer = viewer;
+    protected readonly Village village = village;
+    protected readonly GameWorld world = viewer.World;
 
     public int id => village.Id;
     public int landDistribution => village.Layout;
@@ -21,8 +23,13 @@ internal sealed class VillageView(Viewer viewer, Village village)
     public string typeText => PlaceTexts.Village;
     public string typeTitle => village.IsCapital ? PlaceTexts.Capital : PlaceTexts.Village;
     public bool isShore => world.Terrain.IsShore(village.X, village.Y);
-    public PlayerView player => new(viewer, world.Owner(village));
     public IEnumerable<OccupiedOasisView> occupiedOases => world.OasesOf(village).Select(oasis => new OccupiedOasisView(viewer, oasis));
+}
+
+/// <summary>A village as everybody sees it.</summary>
+internal sealed class VillageView(Viewer viewer, Village village) : PublicVillageView(viewer, village)
+{
+    public PlayerView player => new(viewer, world.Owner(village));
 }
 
 internal sealed class RegionView(int number)

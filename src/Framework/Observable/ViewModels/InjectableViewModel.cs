@@ -11,12 +11,13 @@ public abstract class InjectableViewModel : ViewModel
     }
 
     /// <summary>Stores an object, also in place of another one that counts as equal: a view has to follow the one it is given.</summary>
-    protected void SetObject<T>(ref T? field, T? value, [CallerMemberName] string name = "") where T : class
+    protected bool SetObject<T>(ref T? field, T? value, [CallerMemberName] string name = "") where T : class
     {
         if (ReferenceEquals(field, value))
-            return;
+            return false;
 
         field = value;
         NotifyObservers(name);
+        return true;
     }
 }

@@ -27,6 +27,9 @@ public partial class BootstrapData
         }
     }
 
+    /// <summary>The rules for buildings of a type, see <see cref="Building.TypeId"/>; none before they have come.</summary>
+    public BootstrapBuilding? GetBuilding(int typeId) => buildings?.Find(building => building.type == typeId);
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();

@@ -127,7 +127,7 @@ public partial class BuildingInfo : ObservableModel
     {
         currentLevelData = currentLevel;
         var rules = BootstrapData.Get();
-        if (rules.buildings?.Find(definition => definition.type == buildingType) is not { } found)
+        if (rules.GetBuilding(buildingType) is not { } found)
             return;
 
         currentBuildingData = found;

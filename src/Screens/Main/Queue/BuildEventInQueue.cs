@@ -19,7 +19,7 @@ public class BuildEventInQueue : ObservableModel
 
         this.buildEvent = buildEvent;
         var rules = BootstrapData.Get();
-        if (rules.buildings?.Find(building => building.type == buildEvent.buildingTypeId) is not { } definition)
+        if (rules.GetBuilding(buildEvent.buildingTypeId) is not { } definition)
             return;
         var mainBuilding = OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.MainBuilding);
         duration = BuildingsCalculation.GetBuildingConstructionTime(

@@ -120,7 +120,7 @@ public partial class BuildingDetailWindowController : DetailWindowController
         var orders = (village.buildEvents ?? []).Where(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId).ToList();
         currentlyBuildingLevel = level + orders.Count;
         nextLevelReadyAt = orders.Select(static order => order.timestamp).DefaultIfEmpty().Min();
-        if (BootstrapData.Get().buildings?.Find(definition => definition.type == type) is { levels: { } levels } definition)
+        if (BootstrapData.Get().GetBuilding(type) is { levels: { } levels } definition)
         {
             upgradeEffects ??= [];
             upgradeEffects.StopNotifying();

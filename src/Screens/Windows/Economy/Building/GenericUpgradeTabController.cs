@@ -44,10 +44,8 @@ public partial class GenericUpgradeTabController : InjectableViewModel
         get;
         set
         {
-            if (ReferenceEquals(field, value))
-                return;
-            SetObject(ref field, value);
-            OnInjectedValueChanged();
+            if (SetObject(ref field, value))
+                OnInjectedValueChanged();
         }
     }
 

@@ -1,6 +1,7 @@
 using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
+using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.Scripts.UIComponents.Windows;
@@ -19,8 +20,7 @@ public class MultiBuildingDetailWindowController : BuildingDetailWindowControlle
         var types = TypesLike((TypeId)building!.buildingTypeId);
         var all = (village.buildings ?? []).Where(other => types.Contains((TypeId)other.buildingTypeId)).ToList();
         totalBuildingsBuilt = all.Count;
-        totalEffectValue = all.Sum(static other => BootstrapData.Get().buildings?.Find(definition => definition.type == other.buildingTypeId)
-            ?.levels?.Find(data => data.level == other.level)?.effectValue ?? 0);
+        totalEffectValue = all.Sum(static other => BuildingEffects.Of(other) ?? 0);
         if (building.typeIdEnum == TypeId.Trapper)
             levelEffectCurrentKey = "infoTab_trapperCurrently";
     }

@@ -57,7 +57,7 @@ public class CancelPopupController : DetailWindowController
     {
         (type, eventID, objectLevel) = (cancelType, activity.id, activity.aspiredLevel);
         objectName = TextOf($"allgemein.gid{activity.buildingTypeId}");
-        if (BootstrapData.Get().buildings?.Find(definition => definition.type == activity.buildingTypeId)?.levels is { } levels && activity.aspiredLevel <= levels.Count)
+        if (BootstrapData.Get().GetBuilding(activity.buildingTypeId)?.levels is { } levels && activity.aspiredLevel <= levels.Count)
             SetRefund(levels[Math.Max(activity.aspiredLevel - 2, 0)].buildCostObject ?? new(), levels[Math.Max(activity.aspiredLevel - 1, 0)].buildCostObject ?? new());
     }
 

@@ -43,7 +43,7 @@ public class BreweryWindowController : BuildingDetailWindowController
         if (village.GetBuilding(Building.TypeId.Brewery) is { } own)
         {
             brewery = Brewery.GetFromOwnVillageBrewery(forceRefresh: true, village.id);
-            effectValue = BootstrapData.Get().buildings?.Find(static definition => definition.type == (int)Building.TypeId.Brewery)?.levels?.Find(data => data.level == own.level)?.effectValue ?? 0;
+            effectValue = BuildingEffects.Of(own) ?? 0;
         }
 
         ObserveWholeOnly(resources, UpdateError);

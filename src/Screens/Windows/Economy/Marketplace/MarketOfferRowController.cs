@@ -15,10 +15,8 @@ public class MarketOfferRowController : InjectableViewModel
         get;
         set
         {
-            if (ReferenceEquals(field, value))
-                return;
-            SetObject(ref field, value);
-            UpdateRow();
+            if (SetObject(ref field, value))
+                UpdateRow();
         }
     }
 

@@ -109,7 +109,7 @@ public class HeroMansionOasesTabController : DetailWindowTabController
             return slots;
         }
 
-        if (BootstrapData.Get().buildings?.Find(static definition => definition.type == (int)Building.TypeId.HeroMansion) is not { levels: { Count: > 0 } levels } definition)
+        if (BootstrapData.Get().GetBuilding((int)Building.TypeId.HeroMansion) is not { levels: { Count: > 0 } levels } definition)
         {
             LogsHelper.LogError("No Data for HeroMansion found", "HeroMansion");
             return slots;

@@ -142,7 +142,7 @@ public class ResourceOverviewTabController : DetailWindowTabController
     {
         var all = village.buildings ?? [];
         var bonusType = (TypeId)((int)type + FirstBonusBuilding);
-        var bonusLevels = BootstrapData.Get().buildings?.Find(definition => definition.type == (int)bonusType)?.levels;
+        var bonusLevels = BootstrapData.Get().GetBuilding((int)bonusType)?.levels;
         var bonuses = all.Where(building => building.typeIdEnum == bonusType)
             .Concat(type == ResourceTypes.Crop ? all.Where(static building => building.typeIdEnum == TypeId.Bakery) : [])
             .Where(static building => building.level >= 1).ToList();

@@ -41,10 +41,8 @@ public class HeroPortraitController : InjectableViewModel
         get;
         set
         {
-            if (ReferenceEquals(field, value))
-                return;
-            SetObject(ref field, value);
-            OnInjectedValueChanged();
+            if (SetObject(ref field, value))
+                OnInjectedValueChanged();
         }
     }
 
@@ -54,10 +52,8 @@ public class HeroPortraitController : InjectableViewModel
         get;
         set
         {
-            if (ReferenceEquals(field, value))
-                return;
-            SetObject(ref field, value);
-            OnInjectedValueChanged();
+            if (SetObject(ref field, value))
+                OnInjectedValueChanged();
         }
     }
 
