@@ -1,6 +1,5 @@
 using System.Buffers.Text;
 using System.Globalization;
-using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 
@@ -10,7 +9,7 @@ namespace Velmora.Contract;
 /// Reads the values of an answer one after the other. What doesn't fit its type counts as missing and is remembered as a fault.
 /// The text ends with a zero byte, which stops every scan.
 /// </summary>
-public ref struct AnswerReader(ReadOnlySpan<byte> json)
+public ref partial struct AnswerReader(ReadOnlySpan<byte> json)
 {
     private const int DeepestAnswer = 64;
 
@@ -134,77 +133,6 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
         return member;
     }
 
-    /// <summary>Whether the object or list that was just opened is empty.</summary>
-    internal bool Closes(char end)
-    {
-        if (Peek() != end)
-            return false;
-        at++;
-        return true;
-    }
-
-    /// <summary>After a value: whether another one follows.</summary>
-    internal bool GoesOn(char end)
-    {
-        var next = Peek();
-        if (next != ',' && next != end)
-            throw Broken($"a comma or {end}");
-        at++;
-        return next == ',';
-    }
-
-    /// <summary>Records hold records: an answer without end must not take the whole stack.</summary>
-    internal void Enter()
-    {
-        if (++depth > DeepestAnswer)
-            throw Broken("less depth");
-    }
-
-    internal void Leave() => depth--;
-
-    /// <summary>Passes over a value of any type.</summary>
-    internal void Skip()
-    {
-        var open = 0;
-        do
-        {
-            switch (Peek())
-            {
-                case (byte)'"':
-                    at = EndOfText() + 1;
-                    break;
-                case (byte)'{' or (byte)'[':
-                    open++;
-                    at++;
-                    break;
-                case (byte)'}' or (byte)']':
-                    open--;
-                    at++;
-                    break;
-                case (byte)',' or (byte)':' when open > 0:
-                    at++;
-                    break;
-                default:
-                    var length = text[at..].IndexOfAny(", \t\r\n:]}\0"u8);
-                    at += length > 0 ? length : throw Broken("a value");
-                    break;
-            }
-        }
-        while (open > 0);
-    }
-
-    internal bool Opens(char bracket, string expected)
-    {
-        if (Peek() == bracket)
-        {
-            at++;
-            return true;
-        }
-
-        Missing<int>(expected);
-        return false;
-    }
-
     internal bool TakeFault(out (string Path, string Text) taken)
     {
         if (fault is null)
@@ -237,24 +165,6 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
         return list;
     }
 
-    /// <summary>The first byte of what comes next.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private byte Peek()
-    {
-        while (text[at] is (byte)' ' or (byte)'\n' or (byte)'\r' or (byte)'\t')
-            at++;
-        return text[at];
-    }
-
-    private bool Word(ReadOnlySpan<byte> word)
-    {
-        Peek();
-        if (!text[at..].StartsWith(word))
-            return false;
-        at += word.Length;
-        return true;
-    }
-
     private string TakeText()
     {
         var end = EndOfText();
@@ -278,24 +188,6 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
         return value;
     }
 
-    private readonly int EndOfText()
-    {
-        for (var end = at + 1; ; end++)
-        {
-            end += Math.Max(text[end..].IndexOfAny((byte)'"', (byte)'\\', (byte)0), 0);
-            switch (text[end])
-            {
-                case (byte)'"':
-                    return end;
-                case (byte)'\\' when text[end + 1] != 0:
-                    end++;
-                    break;
-                default:
-                    throw Broken("the end of a text");
-            }
-        }
-    }
-
     /// <summary>No value: either the answer says null, or it says something that is none of this type.</summary>
     private T? Missing<T>(string expected) where T : struct
     {
@@ -315,8 +207,6 @@ public ref struct AnswerReader(ReadOnlySpan<byte> json)
         't' or 'f' => "A truth value",
         _ => "A number",
     };
-
-    private readonly JsonException Broken(string expected) => new($"The answer is no JSON: at byte {at} there should be {expected}.");
 
     /// <summary>Looks ahead for the kind of the object that has just been opened.</summary>
     private readonly string? PeekTypeName()

@@ -28,24 +28,7 @@ internal static class Painter
             return;
         box.Seen = bounds;
 
-        var alpha = 1f;
-        Clip? clip = null;
-        ScrollView? scroll = null;
-        foreach (var component in node.ComponentList)
-        {
-            switch (component)
-            {
-                case OpacityGroup { IsRunning: true } group:
-                    alpha *= Math.Clamp(group.Alpha, 0, 1);
-                    break;
-                case Clip { IsRunning: true } found:
-                    clip = found;
-                    break;
-                case ScrollView { IsRunning: true } found:
-                    scroll = found;
-                    break;
-            }
-        }
+        var (alpha, clip, scroll) = LimitsOf(node);
         if (alpha <= 0)
             return;
 
@@ -61,16 +44,10 @@ internal static class Painter
         var corner = Matrix3x2.CreateTranslation(-box.Pivot.X * size.X, (box.Pivot.Y - 1) * size.Y) * own;
         if (clip is not null || scroll is not null)
         {
+            var area = new SKRect(0, 0, size.X, size.Y);
             surface.Save();
             surface.SetMatrix(ToSkia(corner));
-            var area = new SKRect(0, 0, size.X, size.Y);
-            if (clip is { Radius: > 0 })
-            {
-                using var shape = new SKRoundRect(area, clip.Radius);
-                surface.ClipRoundRect(shape, SKClipOperation.Intersect, true);
-            }
-            else
-                surface.ClipRect(area);
+            ClipTo(surface, area, clip?.Radius ?? 0);
             visible.Intersect(Cover(area, corner));
         }
         var matrix = ToSkia(OnWholePixels(corner));
@@ -91,6 +68,40 @@ internal static class Painter
             scroll.PaintMark(surface, size);
         }
         surface.RestoreToCount(restore);
+    }
+
+    private static (float Alpha, Clip? Clip, ScrollView? Scroll) LimitsOf(Node node)
+    {
+        var alpha = 1f;
+        Clip? clip = null;
+        ScrollView? scroll = null;
+        foreach (var component in node.ComponentList)
+        {
+            switch (component)
+            {
+                case OpacityGroup { IsRunning: true } group:
+                    alpha *= Math.Clamp(group.Alpha, 0, 1);
+                    break;
+                case Clip { IsRunning: true } found:
+                    clip = found;
+                    break;
+                case ScrollView { IsRunning: true } found:
+                    scroll = found;
+                    break;
+            }
+        }
+        return (alpha, clip, scroll);
+    }
+
+    private static void ClipTo(SKCanvas surface, SKRect area, float radius)
+    {
+        if (radius > 0)
+        {
+            using var shape = new SKRoundRect(area, radius);
+            surface.ClipRoundRect(shape, SKClipOperation.Intersect, true);
+        }
+        else
+            surface.ClipRect(area);
     }
 
     /// <summary>From the node's pivot to its parent's, both with y down. What is turned out of the plane is seen from straight ahead.</summary>

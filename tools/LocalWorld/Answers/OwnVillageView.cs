@@ -5,7 +5,7 @@ using Velmora.LocalWorld.Simulation;
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>A village as its owner sees it.</summary>
-internal sealed class OwnVillageView(Viewer viewer, Village village) : PublicVillageView(viewer, village)
+internal sealed class OwnVillageView(Viewer viewer, Village village) : VillageFacts(viewer, village)
 {
     public string objectId => village.Id.ToString(CultureInfo.InvariantCulture);
     public OwnVillageView ownerVillage => this;

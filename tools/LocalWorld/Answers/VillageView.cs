@@ -4,7 +4,7 @@ using Velmora.LocalWorld.Simulation;
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>What its owner and everybody else are told of a village.</summary>
-internal abstract class PublicVillageView(Viewer viewer, Village village)
+internal abstract class VillageFacts(Viewer viewer, Village village)
 {
     protected readonly Viewer viewer = viewer;
     protected readonly Village village = village;
@@ -27,7 +27,7 @@ internal abstract class PublicVillageView(Viewer viewer, Village village)
 }
 
 /// <summary>A village as everybody sees it.</summary>
-internal sealed class VillageView(Viewer viewer, Village village) : PublicVillageView(viewer, village)
+internal sealed class VillageView(Viewer viewer, Village village) : VillageFacts(viewer, village)
 {
     public PlayerView player => new(viewer, world.Owner(village));
 }

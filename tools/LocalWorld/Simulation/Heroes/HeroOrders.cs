@@ -84,10 +84,14 @@ public sealed class HeroOrders(GameWorld world)
             return;
         }
         if (target == 0)
-        {
             TakeOff(player, item, amount);
-            return;
-        }
+        else
+            PutOn(player, item, amount, target);
+    }
+
+    private void PutOn(Player player, HeroItem item, int amount, int target)
+    {
+        var type = ItemType.All[item.Type];
         if (target != PlaceOf(type))
             throw new RefusedException($"{type.Name} does not fit there.");
         if (player.Hero.IsDead)
