@@ -13,6 +13,7 @@ internal sealed class PropertyObservers(IVXObservable owner)
     private readonly Dictionary<string, Property> properties = [];
     private ScheduledNotifications? scheduled;
 
+    /// <summary>Of all objects together. What an object observes of itself is let go with it and doesn't count.</summary>
     public static int Registered { get; private set; }
 
     public IReadOnlyCollection<string> Names => properties.Keys;
@@ -31,7 +32,8 @@ internal sealed class PropertyObservers(IVXObservable owner)
         if (!property.Callbacks.Add(callback))
             return;
 
-        Registered++;
+        if (!IsOwn(callback))
+            Registered++;
         if (property.Callbacks.Count == 1)
             property.Follow();
     }
@@ -42,7 +44,8 @@ internal sealed class PropertyObservers(IVXObservable owner)
         if (!properties.TryGetValue(name, out var property) || !property.Callbacks.Remove(callback))
             return;
 
-        Registered--;
+        if (!IsOwn(callback))
+            Registered--;
         if (property.Callbacks.Count > 0)
             return;
         property.Unfollow();
@@ -56,7 +59,12 @@ internal sealed class PropertyObservers(IVXObservable owner)
         if (!properties.TryGetValue(name, out var property))
             return;
 
-        Registered -= property.Callbacks.Count;
+        foreach (var callback in property.Callbacks)
+        {
+            if (!IsOwn(callback))
+                Registered--;
+        }
+
         property.Callbacks.Clear();
         property.Unfollow();
     }
@@ -94,6 +102,8 @@ internal sealed class PropertyObservers(IVXObservable owner)
     }
 
     public double RunScheduled(double timeBudgetInMs) => scheduled?.Run(timeBudgetInMs) ?? Math.Max(timeBudgetInMs, 0);
+
+    private bool IsOwn(Action callback) => ReferenceEquals(callback.Target, owner);
 
     /// <summary>One observed property, and the collection in it that is listened to.</summary>
     private sealed class Property(IVXObservable owner, string name)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
@@ -6,6 +5,7 @@ using DODezade.Services;
 using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 
@@ -31,7 +31,7 @@ public class SendResourcesTargetSelectionController : VDMViewModel
     public Promise ChooseOwn(OwnVillage village) => Find(village.x, village.y, confirms: true);
 
     [UICallable]
-    public Promise FindTarget() => Read(x) is { } column && Read(y) is { } row ? Find(column, row, confirms: false) : Promise.Resolved();
+    public Promise FindTarget() => TypedNumber.Read(x) is { } column && TypedNumber.Read(y) is { } row ? Find(column, row, confirms: false) : Promise.Resolved();
 
     protected override void OnEnabled()
     {
@@ -46,9 +46,6 @@ public class SendResourcesTargetSelectionController : VDMViewModel
     protected virtual void TargetChanged()
     {
     }
-
-    private static int? Read(string text) =>
-        int.TryParse(text.Trim().Replace('−', '-'), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     private void ShowOwnVillages(OwnVillage current) =>
         ownVillages.SyncWith(OwnVillage.CollectionGetFromOwnPlayerVillages(), village => village.id != current.id);

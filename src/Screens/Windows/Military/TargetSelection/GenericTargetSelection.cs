@@ -8,6 +8,7 @@ using DODezade.UIComponents.Popups.Search;
 using DODezade.Utilities;
 using RADadedudev;
 using Velmora.Engine;
+using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -53,9 +54,9 @@ public class GenericTargetSelection : VDMViewModel
     }
 
     /// <summary>As typed: an empty field or a lone minus is no place yet.</summary>
-    [ObservableValue] public string xText { get; set { if (Set(ref field, value) && !blockUpdates && Read(value) is { } number) x = number; } } = "";
+    [ObservableValue] public string xText { get; set { if (Set(ref field, value) && !blockUpdates && TypedNumber.Read(value) is { } number) x = number; } } = "";
 
-    [ObservableValue] public string yText { get; set { if (Set(ref field, value) && !blockUpdates && Read(value) is { } number) y = number; } } = "";
+    [ObservableValue] public string yText { get; set { if (Set(ref field, value) && !blockUpdates && TypedNumber.Read(value) is { } number) y = number; } } = "";
 
     [ObservableValue]
     public Village? targetVillage
@@ -141,10 +142,7 @@ public class GenericTargetSelection : VDMViewModel
             GoTo(village.x, village.y);
     }));
 
-    private static int? Read(string text) =>
-        int.TryParse(text.Trim().Replace('−', '-'), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
-
-    private static string Write(string typed, int value) => Read(typed) == value ? typed : value.ToString(CultureInfo.InvariantCulture);
+    private static string Write(string typed, int value) => TypedNumber.Read(typed) == value ? typed : value.ToString(CultureInfo.InvariantCulture);
 
     private void GoTo(int column, int row)
     {

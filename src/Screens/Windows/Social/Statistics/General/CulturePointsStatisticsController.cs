@@ -6,7 +6,7 @@ using Velmora.Screens.Kit;
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The player's place by culture, where his culture comes from, and how it has grown.</summary>
-public sealed class CulturePointsStatisticsController : BaseStatisticsController
+public sealed class CulturePointsStatisticsController : PieStatisticsController
 {
     private static readonly SKColor[] Materials = [new(0xFFB84A24), new(0xFF2B70A8), new(0xFF6C8F3E), new(0xFFD08A1E), new(0xFF4589A6)];
 
@@ -28,24 +28,7 @@ public sealed class CulturePointsStatisticsController : BaseStatisticsController
         }
     }
 
-    [ObservableValue]
-    public StatisticsTimeFrame activeTimeFrame
-    {
-        get;
-        private set
-        {
-            if (Set(ref field, value))
-                NotifyObservers(nameof(chosenTimeFrame));
-        }
-    }
-
     [ObservableValue] public int chosenView { get => (int)activeView; set => ChangeView((CulturePointsView)value); }
-
-    [ObservableValue] public int chosenTimeFrame { get => (int)activeTimeFrame; set => ChangeTimeFrame((StatisticsTimeFrame)value); }
-
-    [ObservableValue] public int rank { get; private set => Set(ref field, value); }
-
-    [ObservableValue] public int rankAlliance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int cpProduction { get; private set => Set(ref field, value); }
 
@@ -60,13 +43,7 @@ public sealed class CulturePointsStatisticsController : BaseStatisticsController
 
     [ObservableValue] public int allianceValue { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public ObservableList<int> percentageValues { get; private set => Set(ref field, value); } = [];
-
-    [ObservableValue] public ObservableList<int> materialIndices { get; private set => Set(ref field, value); } = [];
-
     [ObservableValue] public CulturePointsRank? culturePointsRank { get; private set => Set(ref field, value); }
-
-    [ObservableValue] public ObservableList<PieSlice>? slices { get; private set => Set(ref field, value); }
 
     [ObservableValue] public LineSeries? graph { get; private set => Set(ref field, value); }
 
@@ -84,15 +61,6 @@ public sealed class CulturePointsStatisticsController : BaseStatisticsController
         if (!Enum.IsDefined(view))
             throw new ArgumentOutOfRangeException(nameof(view), view, null);
         activeView = view;
-        Setup();
-    }
-
-    [UICallable]
-    public void ChangeTimeFrame(StatisticsTimeFrame timeFrame)
-    {
-        if (!Enum.IsDefined(timeFrame))
-            throw new ArgumentOutOfRangeException(nameof(timeFrame), timeFrame, null);
-        activeTimeFrame = timeFrame;
         Setup();
     }
 
@@ -146,12 +114,8 @@ public sealed class CulturePointsStatisticsController : BaseStatisticsController
         ShowPie(cpProduction, ("statistics_from_buildings", from.buildings, ""), ("statistics_from_helmet", from.helmet, ""), ("statistics_from_alliance", from.allianceBonus, ""));
     }
 
-    private void ShowPie(int whole, params (string Key, int Amount, string Picture)[] parts)
-    {
-        percentageValues = [.. parts.Select(part => StatisticShares.CalculatePercentage(part.Amount, whole))];
-        materialIndices = [.. ColorIndices(parts.Length, Materials.Length)];
-        slices = StatisticShares.Slices(percentageValues, materialIndices, Materials, parts);
-    }
+    private void ShowPie(int whole, params (string Key, int Amount, string Picture)[] parts) =>
+        ShowPie(whole, ColorIndices(parts.Length, Materials.Length), Materials, parts);
 
     private void ShowProgression(List<CulturePointsProgressionData>? days) => graph = days is not { Count: > 0 } ? null
         : new([.. days.Select(static day => new ChartPoint(day.day, day.culturePoints))])

@@ -1,12 +1,11 @@
 using DODezade.Generated.GraphQL;
 using RADadedudev;
 using SkiaSharp;
-using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>What the player has won and lost, traded and produced.</summary>
-public sealed class ResourceRankStatisticsController : BaseStatisticsController
+public sealed class ResourceRankStatisticsController : PieStatisticsController
 {
     /// <summary>Those of the four resources.</summary>
     private static readonly SKColor[] Materials = [new(0xFF8A5631), new(0xFFD4683C), new(0xFF8195A9), new(0xFFF0B630)];
@@ -29,24 +28,7 @@ public sealed class ResourceRankStatisticsController : BaseStatisticsController
         }
     }
 
-    [ObservableValue]
-    public StatisticsTimeFrame activeTimeFrame
-    {
-        get;
-        private set
-        {
-            if (Set(ref field, value))
-                NotifyObservers(nameof(chosenTimeFrame));
-        }
-    }
-
     [ObservableValue] public int chosenView { get => (int)activeView; set => ChangeView((ResourceRankView)value); }
-
-    [ObservableValue] public int chosenTimeFrame { get => (int)activeTimeFrame; set => ChangeTimeFrame((StatisticsTimeFrame)value); }
-
-    [ObservableValue] public int rank { get; private set => Set(ref field, value); }
-
-    [ObservableValue] public int rankAlliance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int production { get; private set => Set(ref field, value); }
 
@@ -56,13 +38,7 @@ public sealed class ResourceRankStatisticsController : BaseStatisticsController
     /// <summary>What went out.</summary>
     [ObservableValue] public int worseValue { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public ObservableList<int> percentageValues { get; private set => Set(ref field, value); } = [];
-
-    [ObservableValue] public ObservableList<int> materialIndices { get; private set => Set(ref field, value); } = [];
-
     [ObservableValue] public ResourcesProduction? resourcesProduction { get; private set => Set(ref field, value); }
-
-    [ObservableValue] public ObservableList<PieSlice>? slices { get; private set => Set(ref field, value); }
 
     /// <summary>All that the pie is made of.</summary>
     [ObservableValue] public string total { get; private set => Set(ref field, value); } = "";
@@ -86,15 +62,13 @@ public sealed class ResourceRankStatisticsController : BaseStatisticsController
     }
 
     [UICallable]
-    public void ChangeTimeFrame(StatisticsTimeFrame timeFrame)
+    public override void ChangeTimeFrame(StatisticsTimeFrame timeFrame)
     {
-        if (!Enum.IsDefined(timeFrame))
-            throw new ArgumentOutOfRangeException(nameof(timeFrame), timeFrame, null);
-        activeTimeFrame = timeFrame;
         if (timeFrame == StatisticsTimeFrame.PerDay)
             activeView = ResourceRankView.Production;
-        Setup();
+        base.ChangeTimeFrame(timeFrame);
     }
+
 
     public override void Setup()
     {
@@ -137,9 +111,7 @@ public sealed class ResourceRankStatisticsController : BaseStatisticsController
 
     private void ShowPie(int whole, params (string Key, int Amount, string Picture)[] parts)
     {
-        percentageValues = [.. parts.Select(part => StatisticShares.CalculatePercentage(part.Amount, whole))];
-        materialIndices = [.. ColorIndices(parts.Length, Materials.Length)];
         total = StatisticShares.Number(whole);
-        slices = StatisticShares.Slices(percentageValues, materialIndices, Materials, parts);
+        ShowPie(whole, ColorIndices(parts.Length, Materials.Length), Materials, parts);
     }
 }
