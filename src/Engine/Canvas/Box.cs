@@ -45,6 +45,20 @@ public sealed partial class Box : Component
         set => Set(ref offset, value);
     }
 
+    /// <summary>Drawn after its siblings, wherever it stands among them: what a finger carries over a list.</summary>
+    [Stored]
+    public bool InFront
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Damage.Add(this);
+        }
+    }
+
     /// <summary>What the size has more than the distance between the anchors.</summary>
     [Stored]
     public Vector2 SizeDelta

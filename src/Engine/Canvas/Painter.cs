@@ -60,8 +60,16 @@ internal static class Painter
             }
         }
         var children = node.ChildList;
+        Node? inFront = null;
         for (var i = 0; i < children.Count; i++)
-            Paint(surface, children[i], own, visible, damage);
+        {
+            if (children[i].Get<Box>() is { InFront: true })
+                inFront = children[i];
+            else
+                Paint(surface, children[i], own, visible, damage);
+        }
+        if (inFront is not null)
+            Paint(surface, inFront, own, visible, damage);
         if (scroll is not null)
         {
             surface.SetMatrix(matrix);

@@ -35,6 +35,9 @@ public class RootLevelObservables : ViewModelWithPolling
 
     [ObservableValue] public bool surveyAvailable { get; private set => Set(ref field, value); }
 
+    /// <summary>Rewards that wait, of this village and of the whole realm: both are behind the same button.</summary>
+    [ObservableValue] public int tasksToCollect { get; private set => Set(ref field, value); }
+
     // The same objects again: what badges count is asked for more often than the rest.
     [PollForUpdates(5, (int)OwnPlayer.Query.UnreadReportsCount)]
     private OwnPlayer? ownPlayerReportsCount => ownPlayer;
@@ -49,6 +52,7 @@ public class RootLevelObservables : ViewModelWithPolling
     {
         base.OnCreated();
         ownPlayer = OwnPlayer.Get();
+        ObserveWhole(ownPlayer, CountTasks, deepObserve: true);
         hero = OwnHero.GetFromOwnPlayerHero();
         messages = Messages.GetFromOwnPlayerMessages();
         var build = StageServiceProvider.Get<IBuildSettingsService>();
@@ -78,7 +82,15 @@ public class RootLevelObservables : ViewModelWithPolling
         isNewSurveyAvailable = surveys?.IsNewSurvey == true;
     }
 
-    private void CurrentVillageChanged(OwnVillage village) => ownVillage = village;
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        StopObserving(ownVillage);
+        ownVillage = village;
+        ObserveWhole(village, CountTasks, deepObserve: true);
+        CountTasks();
+    }
+
+    private void CountTasks() => tasksToCollect = (ownPlayer?.notCollectedTasks ?? 0) + (ownVillage?.notCollectedTasks ?? 0);
 
     private void UpdateTimestamp() => currentTimestamp = GameHelper.GetTimestamp();
 }

@@ -68,6 +68,7 @@ public sealed class TrainingTests : IDisposable
         client.Run(seconds: 2);
         Assert.Equal(unit.tid, page.academyInfo!.unitInDevelopment!.id);
         Assert.True(page.researchButtonDisabled);
+        Assert.Contains(page.Node.GetInChildren<Label>(), static label => label.Text == "at work");
         Assert.Empty(client.Program.Errors);
     }
 

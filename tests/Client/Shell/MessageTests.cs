@@ -50,6 +50,15 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
+    public void A_message_lets_taps_through_to_what_lies_below()
+    {
+        Toasts.ShowMessage("Done", ToastMessageType.Success);
+        screen.Run(0.5);
+        var text = Toasts.Node.GetInChildren<Toast>().Single().Node;
+        Assert.NotSame(Toasts, Hits.Top(text.Get<Box>()!.WorldRect.Center)?.GetInParents<ToastMessageController>());
+    }
+
+    [Fact]
     public void A_long_wait_is_said_and_a_short_one_is_not()
     {
         var (slow, quick) = (new object(), new object());

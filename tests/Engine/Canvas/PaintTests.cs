@@ -26,6 +26,10 @@ public sealed class PaintTests : IDisposable
         back.Node.SiblingIndex = 1;
         using var next = stand.Draw();
         Assert.Equal(SKColors.Red, next.GetPixel(300, 480));
+
+        group.Node.Get<Box>()!.InFront = true;
+        using var last = stand.Draw();
+        Assert.Equal(new SKColor(126, 128, 0), last.GetPixel(300, 480));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ internal sealed class TaskView(Viewer viewer, TaskType task, Village? village, i
         .FirstOrDefault(level => !TaskBook.IsCollected(task, level, viewer.Player, village), task.Steps.Count);
 
     public string name => task.Name;
-    public string description => task.Description;
+    public string description => task.Description(nextLevelValue);
     public double percentageToComplete => Math.Min(100, 100.0 * reached / nextLevelValue);
     public int progressValue => reached;
     public int currentLevel => task.Steps.Count(step => reached >= step);

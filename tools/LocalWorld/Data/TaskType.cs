@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.LocalWorld.Data;
 
 /// <summary>A goal with several steps, each with a reward.</summary>
@@ -23,7 +25,6 @@ internal sealed class TaskType
 
     public string Key { get; }
     public string Name => name;
-    public string Description => description;
 
     /// <summary>It counts once for all villages.</summary>
     public bool IsOfAccount { get; }
@@ -38,4 +39,7 @@ internal sealed class TaskType
     public IReadOnlyList<int> Resources { get; }
 
     public IReadOnlyList<int> Experience { get; }
+
+    /// <summary>What is to be done for the step that asks for so much.</summary>
+    public string Description(int goal) => string.Format(CultureInfo.CurrentUICulture, description, goal);
 }

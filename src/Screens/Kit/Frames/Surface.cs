@@ -29,6 +29,9 @@ public sealed class Surface : Graphic
 {
     private const float ShadeHeight = 12;
 
+    /// <summary>A page reaches below what comes after it: rounded to pixels, there would be a line between them through which the scene shines.</summary>
+    private const float Seam = 2;
+
     private static readonly PanelLook Popup = new()
     {
         Radius = 24,
@@ -61,6 +64,7 @@ public sealed class Surface : Graphic
     {
         SurfaceKind.Popup or SurfaceKind.Panel => 34,
         SurfaceKind.Actions => ShadeHeight,
+        SurfaceKind.Page => Seam,
         _ => 0,
     };
 
@@ -78,7 +82,7 @@ public sealed class Surface : Graphic
                 Fill(canvas, area, Palette.Page);
                 break;
             case SurfaceKind.Page:
-                Fill(canvas, area, Palette.Page);
+                Fill(canvas, new(area.Left, area.Top, area.Right, area.Bottom + Seam), Palette.Page);
                 Fade(canvas, new(area.Left, area.Top, area.Right, area.Top + ShadeHeight), new(0x1F503719), new(0x00503719));
                 break;
             case SurfaceKind.Actions:

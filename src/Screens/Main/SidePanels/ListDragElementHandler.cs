@@ -38,7 +38,7 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
         rows = [.. Node.Parent!.Children.Where(static row => row.Active).Select(static row => row.Get<ListDragElementHandler>()).OfType<ListDragElementHandler>()];
         firstIndex = currentSiblingIndex = Array.IndexOf(rows, this);
         pitch = rows.Length > 1 ? MathF.Abs(rows[0].Place.WorldRect.Center.Y - rows[1].Place.WorldRect.Center.Y) : Place.Height;
-        isDragged = true;
+        isDragged = Place.InFront = true;
         Node.GetOrAdd<OpacityGroup>().Alpha = 0.85f;
         Controller?.ElementSelected(groupId);
     }
@@ -97,7 +97,7 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     {
         if (!isDragged)
             return;
-        isDragged = false;
+        isDragged = Place.InFront = false;
         Node.GetOrAdd<OpacityGroup>().Alpha = 1;
         foreach (var row in rows)
             row.Place.Offset = default;

@@ -1,5 +1,6 @@
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
+using DODezade.MainUI;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
@@ -15,6 +16,8 @@ public sealed class MainMenuController : DetailWindowController
     [ObservableValue] public OwnPlayer? player { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string worldName { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public int tasksToCollect { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool hasSurvey { get; private set => Set(ref field, value); }
 
@@ -48,6 +51,7 @@ public sealed class MainMenuController : DetailWindowController
     {
         base.OnEnabled();
         (player, worldName) = (OwnPlayer.Get(), StoredSession.WorldName);
+        tasksToCollect = GetInstanceOf<RootLevelObservables>()?.tasksToCollect ?? 0;
         Surveys.SurveyStateChanged += ShowSurvey;
         ShowSurvey();
     }

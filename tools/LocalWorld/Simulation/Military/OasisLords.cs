@@ -26,7 +26,7 @@ public sealed class OasisLords(GameWorld world)
         if (place.Taken is { } taken)
         {
             taken.Loyalty -= LossOfLoyalty;
-            clash.Notes.Add($"The loyalty of the oasis fell to {Math.Max(0, (int)taken.Loyalty)} %.");
+            clash.Notes.Add($"The loyalty of the oasis fell to {Math.Max(0, (int)taken.Loyalty)}%.");
             if (taken.Loyalty > 0)
                 return;
             Release(taken);

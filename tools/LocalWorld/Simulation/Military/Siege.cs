@@ -67,7 +67,7 @@ internal sealed class Siege(GameWorld world)
         }
 
         village.Loyalty = Math.Max(0, village.Loyalty - clash.Survivors[Chief - 1] * Persuasion / (village.HasLordsHouse ? 2.0 : 1));
-        clash.Notes.Add($"The loyalty of {village.Name} fell to {(int)village.Loyalty} %.");
+        clash.Notes.Add($"The loyalty of {village.Name} fell to {(int)village.Loyalty}%.");
         var winner = world.Owner(clash.Home);
         if (village.Loyalty > 0 || clash.Home.FreeExpansions < 1 || !world.Settlers.HasCultureFor(winner) || world.VillagesOf(world.Owner(village)).Count() == 1)
             return;
