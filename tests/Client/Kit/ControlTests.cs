@@ -259,6 +259,13 @@ public sealed class ControlTests : IDisposable
         stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("short")!));
         stand.Client.Run(0.6);
         Assert.Empty(stand.Canvas.GetInChildren<Tooltip>());
+
+        stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("it")!));
+        stand.Client.Run(0.6);
+        Assert.Single(stand.Canvas.GetInChildren<Tooltip>());
+        stand.View.SetActive(false);
+        stand.Client.Run(0.1);
+        Assert.Empty(stand.Canvas.GetInChildren<Tooltip>());
     }
 
     [Fact]

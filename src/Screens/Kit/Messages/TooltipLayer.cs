@@ -33,7 +33,8 @@ public static class TooltipLayer
         node.SetParent(canvas.Node);
         if (view.Length > 0)
             ViewLibrary.Make(view, node).GetInChildren<TooltipContent>().FirstOrDefault()?.SetTooltipObject(value);
-        node.Add<TooltipEnd>().EndsAt = stays ? double.PositiveInfinity : Clock.GameTime + ReadingTime + text.Length * 0.04;
+        var end = node.Add<TooltipEnd>();
+        (end.Target, end.EndsAt) = (target, stays ? double.PositiveInfinity : Clock.GameTime + ReadingTime + text.Length * 0.04);
         tapped = stays ? target : null;
         Place(place, box.WorldRect);
     }
@@ -66,11 +67,15 @@ public static class TooltipLayer
 
         public double EndsAt { get; set; }
 
+        public Component? Target { get; set; }
+
         protected override void OnFrame()
         {
             // The press that opened it is still going on.
             wasReleased |= !InputState.Touches.Any();
-            if (Clock.GameTime >= EndsAt || (wasReleased && InputState.Touches.Any(touch => !Node.Get<Box>()!.WorldRect.Contains(touch.Position))))
+            // A window that is closed with a key takes what the mouse rests on away from under it.
+            var isTargetGone = EngineObject.IsMissing(Target) || !Target.Node.Active;
+            if (isTargetGone || Clock.GameTime >= EndsAt || (wasReleased && InputState.Touches.Any(touch => !Node.Get<Box>()!.WorldRect.Contains(touch.Position))))
                 Hide();
         }
     }

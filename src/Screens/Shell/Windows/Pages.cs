@@ -1,4 +1,5 @@
 using Velmora.Engine;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Shell;
 
@@ -9,6 +10,8 @@ public sealed class Pages : Component
     {
         Node.GetOrAdd<Box>();
         Node.GetOrAdd<Clip>();
+        // While one page turns into the next, both are half transparent: the scene must not shine through.
+        Node.GetOrAdd<Surface>().Kind = SurfaceKind.Page;
         var element = Node.GetOrAdd<LayoutElement>();
         (element.PreferredHeight, element.FlexibleHeight) = (0, 1);
     }
