@@ -1,4 +1,5 @@
 using System.Threading;
+using DODezade.Services;
 using Velmora.Engine;
 using Velmora.Game.Session;
 using Velmora.LocalWorld;
@@ -18,7 +19,7 @@ internal sealed class LocalGame : IDisposable
 
     public LocalGame(string? file)
     {
-        var options = new WorldOptions { Port = Port, File = file };
+        var options = new WorldOptions { Port = Port, File = file, Language = static () => LanguageService.Current };
         OfferLogin(options);
         starting = new(() => Start(options)) { Name = "Local world", IsBackground = true };
         starting.Start();

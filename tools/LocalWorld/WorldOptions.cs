@@ -15,6 +15,11 @@ public sealed record WorldOptions
 
     public WorldClock Clock { get; init; } = WorldClock.Machine();
 
+    /// <summary>
+    /// What the player speaks now. Without it the world keeps to the language of his last login. Called on the threads of requests.
+    /// </summary>
+    public Func<string>? Language { get; init; }
+
     /// <summary>Where the world is kept between two starts; none keeps nothing.</summary>
     public string? File { get; init; }
 }

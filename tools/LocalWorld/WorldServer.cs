@@ -33,7 +33,7 @@ public sealed class WorldServer : IDisposable
         Task.Factory.StartNew(QueryEngine.WarmUp, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
         listener = new Listener(options.Port, options.Clock, Answer);
         world = opening.GetAwaiter().GetResult();
-        desk = new Desk(world, options.Password);
+        desk = new Desk(world, options);
         Address = listener.Start();
     }
 

@@ -36,6 +36,9 @@ public sealed class LanguageService : Component, ILanguageService
 
     public event Action? RestartedAllTranslateComponents;
 
+    /// <summary>The code of the language, for any thread.</summary>
+    public static string Current => currentlyUsedLanguage;
+
     /// <summary>All texts by key; whoever holds it sees the new ones after a switch.</summary>
     public static Dictionary<string, string> Txt { get; } = [];
 

@@ -1,4 +1,5 @@
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.Tests.World.Server;
 
@@ -82,5 +83,19 @@ public sealed class SessionTests : IDisposable
     {
         visitor.Dispose();
         world.Dispose();
+    }
+
+    [Fact]
+    public void A_world_that_is_told_follows_the_language_without_a_new_login()
+    {
+        var language = "en-US";
+        using var own = WorldServer.Start(new WorldOptions { Settings = new WorldSettings { Size = 101, IsQuiet = true }, Language = () => language });
+        using var player = Visitor.LoggedIn(own);
+        Assert.Equal("Own 3 villages.", Goal());
+        language = "de-DE";
+        Assert.Equal("Besitze 3 Dörfer.", Goal());
+
+        string? Goal() => player.Ask("ownPlayer { tasks { type description } }").GetProperty("tasks").EnumerateArray()
+            .Single(static task => task.GetProperty("type").GetString() == "villages").GetProperty("description").GetString();
     }
 }

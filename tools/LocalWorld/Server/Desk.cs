@@ -9,7 +9,7 @@ using Velmora.LocalWorld.Simulation;
 namespace Velmora.LocalWorld.Server;
 
 /// <summary>Answers requests to one world, one at a time. Whatever is refused has changed nothing.</summary>
-internal sealed class Desk(GameWorld world, string password)
+internal sealed class Desk(GameWorld world, WorldOptions options)
 {
     /// <summary>What every client asks for after its login.</summary>
     private const string FirstQuestion = """
@@ -20,14 +20,14 @@ internal sealed class Desk(GameWorld world, string password)
     private readonly Nonces nonces = new();
     private readonly QueryEngine queries = new(world);
 
-    public Gate Gate { get; } = new(world, password);
+    public Gate Gate { get; } = new(world, options.Password);
 
     /// <summary>Asks itself once, so that the first client need not wait until all that code is ready.</summary>
     public void Rehearse() => queries.Answer(world.State.Players[0], Encoding.UTF8.GetBytes(FirstQuestion));
 
     public Answer Handle(Request request)
     {
-        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(world.State.Language);
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? world.State.Language);
         try
         {
             return Public(request) ?? Gate.Handle(request) ?? (Gate.Sessions.Find(request.Cookie) is { } player
