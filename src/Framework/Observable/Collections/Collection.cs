@@ -67,6 +67,8 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
             NotifyObservers(onlyPropertyChanged: true);
     }
 
+    private protected override bool IsWatchedWhole => true;
+
     public override void NotifyObservers(bool onlyPropertyChanged = false)
     {
         PropertyChanged?.Invoke(this, CollectionEvents.Values);

@@ -38,6 +38,8 @@ public abstract partial class ServerObject : VXObservable
     /// <summary>The same for an object that says it is a collection.</summary>
     public static Action<ServerObject, object?>? FillCollection { get; set; }
 
+    private protected virtual bool IsWatchedWhole => observers is not null;
+
     public int GetAmountOfObservers() => AmountOfPropertyObservers + (observers?.Count ?? 0);
 
     public override void NotifyObservers(string name)
@@ -93,7 +95,12 @@ public abstract partial class ServerObject : VXObservable
         foreach (var changed in copyToIterate)
             changed.isChanged = false;
         foreach (var changed in copyToIterate)
-            Guard.Run(static changed => changed.NotifyObservers(onlyPropertyChanged: true), changed, changed);
+        {
+            // Most of what an answer fills is watched by nobody.
+            if (changed.IsWatchedWhole)
+                Guard.Run(static changed => changed.NotifyObservers(onlyPropertyChanged: true), changed, changed);
+        }
+
         copyToIterate.Clear();
     }
 
