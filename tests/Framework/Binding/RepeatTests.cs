@@ -61,6 +61,33 @@ public sealed class RepeatTests : TestFrames
     }
 
     [Fact]
+    public void Postponed_rows_are_made_once_for_what_the_list_holds_at_the_end()
+    {
+        Frame();
+        var (kept, passes) = (Rows[0], 0);
+        repeat.OnReRender += () => passes++;
+        var first = model.villages[0];
+
+        using (Repeat.PostponeRows())
+        {
+            using (Repeat.PostponeRows())
+                model.villages = [new() { name = "X" }];
+            model.villages = [first];
+            model.villages.Add(new() { name = "Y" });
+            Assert.Equal("ABC", Texts);
+        }
+
+        Assert.Equal(1, passes);
+        Assert.Contains("Y", Texts, StringComparison.Ordinal);
+        Frame();
+        Assert.Equal("AY", Texts);
+        Assert.Same(kept, Rows[0]);
+        model.villages.RemoveAt(0);
+        Assert.Equal(2, passes);
+        Assert.Empty(Failures);
+    }
+
+    [Fact]
     public void Two_different_elements_have_two_rows_whatever_their_hashes()
     {
         model.villages = [new Twin(), new Twin()];

@@ -163,6 +163,9 @@ public partial class Repeat : Databinding
             return;
         }
 
+        if (TryPostpone())
+            return;
+
         // A row that changes the list while it comes to life gets its turn when this pass is over.
         if (isRendering)
         {

@@ -76,6 +76,7 @@ public partial class DetailWindowController
         }
 
         skipDefaultTab = true;
+        using var rows = Repeat.PostponeRows();
         var old = currentWindowTab >= 0 ? PageAt(currentWindowTab) : null;
         if (index == currentWindowTab && old is not null)
         {

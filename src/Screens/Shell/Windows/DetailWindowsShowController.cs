@@ -33,11 +33,11 @@ public class DetailWindowsShowController : ViewModel
 
     /// <summary>Opens a popup and fills it; none, and nothing is filled, when it is of another kind.</summary>
     public T? ShowPopup<T>(DetailWindows detailWindowId, Action<T>? setup = null) where T : DetailWindowController =>
-        Fill(ShowPopup(detailWindowId) as T, setup);
+        ShowFilled(ShowPopup, detailWindowId, setup);
 
     /// <inheritdoc cref="ShowPopup{T}(DetailWindows, Action{T})"/>
     public T? ShowWindow<T>(DetailWindows detailWindowId, Action<T>? setup = null) where T : DetailWindowController =>
-        Fill(ShowWindow(detailWindowId) as T, setup);
+        ShowFilled(ShowWindow, detailWindowId, setup);
 
     /// <summary>Remembers whether the player wants to be asked by this window again.</summary>
     public virtual void SetDoNotShowAgain(DetailWindows window, bool doNotShow) => Preferences.Plain.SetInt(KeyOf(window), doNotShow ? 1 : 0);
@@ -58,10 +58,12 @@ public class DetailWindowsShowController : ViewModel
 
     private static string KeyOf(DetailWindows window) => $"DoNotShowAgain_{window}";
 
-    private static T? Fill<T>(T? window, Action<T>? setup) where T : class
+    private static T? ShowFilled<T>(Func<DetailWindows, DetailWindowController?> show, DetailWindows detailWindowId, Action<T>? setup) where T : class
     {
-        if (window is not null)
-            setup?.Invoke(window);
+        using var rows = Repeat.PostponeRows();
+        if (show(detailWindowId) is not T window)
+            return null;
+        setup?.Invoke(window);
         return window;
     }
 }

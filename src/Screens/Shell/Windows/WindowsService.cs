@@ -52,6 +52,7 @@ public sealed class WindowsService : Component, IWindowsService
         var parent = parentObject ?? ContainerOf(isForPopups: !deactivateLastWindow);
         if (!EngineObject.IsMissing(parent))
         {
+            using var rows = Repeat.PostponeRows();
             window.Node.SetParent(parent);
             parent.SetActive(true);
             window.Node.SetActive(true);
