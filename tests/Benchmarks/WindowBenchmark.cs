@@ -7,39 +7,58 @@ using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Benchmarks;
 
-/// <summary>Opens every window with its sample: the first time, and when it has been open before; each with the frame that shows it.</summary>
+/// <summary>
+/// Opens every built window with its sample: the first time, and when it has been open before. The frame of the tap isn't all:
+/// the first page comes with the next one, answers later, and a popup is at its largest when it has nearly landed. So what counts
+/// is the longest frame, with its picture, until the window stands.
+/// </summary>
 internal static class WindowBenchmark
 {
+    private const int FramesOfOpening = 30;
+
     public static void Run()
     {
         Log.Output = null;
-        using var client = new HeadlessClient();
+        using var client = new HeadlessClient(drawsWorld: true);
         using var surface = SKSurface.Create(new SKImageInfo(600, 960, SKColorType.Bgra8888, SKAlphaType.Premul));
-        var slowest = (First: 0.0, Again: 0.0, Name: "");
-        foreach (var window in Enum.GetValues<DetailWindows>().OrderByDescending(DetailWindowToBlueprint.IsBuilt))
+        var all = new List<(DetailWindows Window, double First, double Again)>();
+        foreach (var window in Enum.GetValues<DetailWindows>().Where(DetailWindowToBlueprint.IsBuilt))
         {
             var first = Open(client, surface, window);
             var again = Measure.Median(() => Open(client, surface, window));
-            if (DetailWindowToBlueprint.IsBuilt(window))
-                Measure.Tell($"windows: {window}", $"{first:0.0} ms the first time, {again:0.0} ms again");
-            if (again > slowest.Again)
-                slowest = (first, again, window.ToString());
+            Measure.Tell($"windows: {window}", $"{first:0.0} ms the first time, {again:0.0} ms again");
+            all.Add((window, first, again));
         }
 
-        Measure.Tell("windows: the slowest", $"{slowest.Name}, {slowest.Again:0.0} ms");
+        Measure.Tell("windows: in the middle", $"{Middle(all.Select(static one => one.First)):0.0} ms the first time, {Middle(all.Select(static one => one.Again)):0.0} ms again");
+        var slowest = all.MaxBy(static one => one.Again);
+        Measure.Tell("windows: the slowest", $"{slowest.Window}, {slowest.Again:0.0} ms");
+
+        double Middle(IEnumerable<double> times) => times.Order().ElementAt(all.Count / 2);
     }
 
     private static double Open(HeadlessClient client, SKSurface surface, DetailWindows window)
     {
         Screen.DrawChanges(surface.Canvas);
+        var longest = TimeOfFrame(client, surface, () => WindowSamples.Open(window, client.Opener));
+        for (var i = 1; i < FramesOfOpening; i++)
+            longest = Math.Max(longest, TimeOfFrame(client, surface));
+        while (client.Windows.OpenWindows is [.., var top])
+            top.Hide();
+        client.Run(seconds: 0.5);
+        return longest;
+    }
+
+    // The server's time is no part of a frame, so its answers are waited for between them.
+    private static double TimeOfFrame(HeadlessClient client, SKSurface surface, Action? tap = null)
+    {
+        Outside.Wait(TimeSpan.FromMinutes(1));
+        client.Program.WaitsForAnswers = false;
         var start = Stopwatch.GetTimestamp();
-        WindowSamples.Open(window, client.Opener);
+        tap?.Invoke();
         client.Program.Frame();
         Screen.DrawChanges(surface.Canvas);
-        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        client.Run(seconds: 0.5);
-        client.Windows.InstantiatedWindows[window].Hide();
-        client.Run(seconds: 0.5);
-        return time;
+        client.Program.WaitsForAnswers = true;
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -5,6 +5,9 @@ namespace Velmora.Engine;
 /// <summary>Draws panels out of kept pixels: the ends as they are, the middle stretched.</summary>
 public static class PanelPainter
 {
+    /// <summary>In square units. Larger panels are scaled only while a popup or page flies in; mixing their pixels would double the time of those frames.</summary>
+    private const float LargestSmoothed = 10_000;
+
     public static void Draw(this PanelLook look, SKCanvas canvas, SKRect area)
     {
         if (area.Width <= 0 || area.Height <= 0)
@@ -27,13 +30,14 @@ public static class PanelPainter
         }
         var (image, scale) = (pixels.Image, Screen.Scale);
         var middle = SKRectI.Create(image.Width / 2, canGrow ? image.Height / 2 : 0, 1, canGrow ? 1 : image.Height);
+        var filter = area.Width * area.Height > LargestSmoothed ? SKFilterMode.Nearest : SKFilterMode.Linear;
         canvas.Save();
         canvas.Scale(1 / scale);
         canvas.DrawImageNinePatch(image, middle, SKRect.Create(
             MathF.Round(corner.X * scale),
             MathF.Round(corner.Y * scale),
             MathF.Round((area.Width + 2 * edge) * scale),
-            canGrow ? MathF.Round((area.Height + 2 * edge) * scale) : image.Height), SKFilterMode.Linear);
+            canGrow ? MathF.Round((area.Height + 2 * edge) * scale) : image.Height), filter);
         canvas.Restore();
     }
 
