@@ -32,15 +32,21 @@ public sealed class EveryWindowTests : IDisposable
             OpenAndClose(window, times: 1, seconds: 1, () => wrong.AddRange(client.Windows.InstantiatedWindows[window].Node.GetInChildren<Label>()
                 .Where(static label => label.IsRunning && label.Text.Contains("!!", StringComparison.Ordinal)).Select(label => $"{window} has no text for {label.Text}")));
             OpenAndClose(window, times: 2);
-            var before = Count();
-            OpenAndClose(window, times: 100);
-            // The main screen behind it lives on, and its rows come and go. What a window leaves, it leaves each time.
-            if (Count() is var after && (after.Nodes - before.Nodes >= 50 || after.Observers - before.Observers >= 50 || after.Polled - before.Polled >= 50))
-                wrong.Add($"{window}: {before} became {after}");
+            // The main screen behind it lives on, and now and then a row of it comes or goes. What a window leaves, it leaves each time.
+            if (ChangeByOpening(window) is not null && ChangeByOpening(window) is { } change)
+                wrong.Add($"{window}: {change}");
             wrong.AddRange(client.Program.Errors.Skip(errors).Select(error => $"{window}: {error.Text}"));
         }
 
         Assert.True(wrong.Count == 0, string.Join(Environment.NewLine, wrong));
+    }
+
+    private string? ChangeByOpening(DetailWindows window)
+    {
+        var before = Count();
+        OpenAndClose(window, times: 100);
+        var after = Count();
+        return after == before ? null : $"{before} became {after}";
     }
 
     private void OpenAndClose(DetailWindows window, int times, double seconds = 0.05, Action? whileOpen = null)
@@ -50,7 +56,8 @@ public sealed class EveryWindowTests : IDisposable
             WindowSamples.Open(window, client.Opener);
             client.Run(seconds);
             whileOpen?.Invoke();
-            client.Windows.InstantiatedWindows[window].Hide();
+            while (client.Windows.OpenWindows is [.., var top])
+                top.Hide();
             client.Run(0.05);
         }
 
@@ -63,7 +70,8 @@ public sealed class EveryWindowTests : IDisposable
         var observers = new Dictionary<string, int>();
         CacheService.DoDebugCallbackAnalyzation(observers);
         var polled = GraphQLDataPollingManagerForLocalPolling.Instance.RegisteredPollingIntervalsForServerIds.Values;
-        return (Scenes.Lasting.Roots.Sum(CountNodes), observers.Values.Sum() + VXObservable.observes, polled.Sum(static variants => variants.Values.Sum(static variant => variant.Intervals.Count)));
+        var nodes = Scenes.Loaded.Append(Scenes.Lasting).SelectMany(static scene => scene.Roots).Sum(CountNodes);
+        return (nodes, observers.Values.Sum() + VXObservable.observes, polled.Sum(static variants => variants.Values.Sum(static variant => variant.Intervals.Count)));
     }
 
     private static int CountNodes(Node node) => 1 + node.Children.Sum(CountNodes);
