@@ -9,8 +9,6 @@ using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
-using DODezade.UIComponents.Windows.Reports;
-using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -131,7 +129,7 @@ public partial class MapCellInfoWindowController
 
     [UICallable]
     public void OpenReport(ReportInterface report) =>
-        Opener.ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(report));
+        Opener.OpenReportWindow(report);
 
     /// <summary>The village on the cell becomes the current one.</summary>
     [UICallable]
@@ -185,9 +183,6 @@ public partial class MapCellInfoWindowController
     {
         Hide();
         StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
-        if (Opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.SendTroops) is SendTroopsMainController sending)
-            return sending;
-        Opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
-        return null;
+        return Opener.ShowSendTroops();
     }
 }

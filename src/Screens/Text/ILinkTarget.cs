@@ -1,6 +1,7 @@
 using DODezade.Enums;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
+using DODezade.UIComponents.Windows;
 
 namespace Velmora.Screens.Texts;
 
@@ -16,5 +17,6 @@ public interface ILinkTarget<in T>
 public static class LinkTargets
 {
     public static void Open<T>(DetailWindows window, T thing) =>
-        (StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(window) as ILinkTarget<T>)?.Setup(thing);
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<DetailWindowController>(
+            window, opened => (opened as ILinkTarget<T>)?.Setup(thing));
 }

@@ -4,7 +4,6 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
-using DODezade.Utilities;
 using RADadedudev;
 
 namespace DODezade.MainUI.TroopsOverview;
@@ -22,13 +21,7 @@ public class TroopsOverviewController : DetailWindowController
     public void ToTroopOverview()
     {
         Hide();
-        if (StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController is not { } opener)
-            return;
-        // Where there is no rally point yet, one can be built.
-        if (OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.RallyPoint) is null)
-            opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
-        else
-            opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.Overview);
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.Overview, suggestConstruction: true);
     }
 
     protected override void OnEnabled()

@@ -14,22 +14,34 @@ public static class ExchangeOpener
     public static void ShowExchangeResources(this DetailWindowsShowController opener, BuildingInfo info)
     {
         ArgumentNullException.ThrowIfNull(info);
-        opener.ShowExchangeResources(new ResourceAmounts(info.nextBuildingLevelData?.buildingCost), Intention.Upgrade);
+        opener.ExchangeResourcesControllerWithIntention(new ResourceAmounts(info.nextBuildingLevelData?.buildingCost), Intention.Upgrade);
     }
 
-    public static void ShowExchangeResources(this DetailWindowsShowController opener, ResourceAmounts amounts, Intention intention)
-    {
-        ArgumentNullException.ThrowIfNull(amounts);
-        opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(amounts, intention));
-    }
+    public static void ShowExchangeResourcesForMerge(this DetailWindowsShowController opener, ResourceAmounts amounts) =>
+        opener.ExchangeResourcesControllerWithIntention(amounts, Intention.Merge);
+
+    public static void ShowExchangeResourcesForResearch(this DetailWindowsShowController opener, ResourceAmounts amounts) =>
+        opener.ExchangeResourcesControllerWithIntention(amounts, Intention.Research);
+
+    public static void ShowExchangeResourcesForCelebration(this DetailWindowsShowController opener, ResourceAmounts amounts) =>
+        opener.ExchangeResourcesControllerWithIntention(amounts, Intention.Celebration);
+
+    public static void ShowExchangeResourcesForReviveHero(this DetailWindowsShowController opener, ResourceAmounts amounts) =>
+        opener.ExchangeResourcesControllerWithIntention(amounts, Intention.ReviveHero);
 
     [WindowSample(DetailWindows.ExchangeResources)]
     public static void ShowExchangeResourcesWithoutGoal(this DetailWindowsShowController opener) =>
-        opener.ShowExchangeResources(new ResourceAmounts(OwnVillage.GetCurrent()!.resources!, takeProductionInsteadOfStock: false), Intention.None);
+        opener.ExchangeResourcesControllerWithIntention(new ResourceAmounts(OwnVillage.GetCurrent()!.resources!, takeProductionInsteadOfStock: false), Intention.None);
 
     public static void ShowExchangeResourcesForTroops(this DetailWindowsShowController opener, TroopInfo info)
     {
         ArgumentNullException.ThrowIfNull(info);
         opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(info));
+    }
+
+    private static void ExchangeResourcesControllerWithIntention(this DetailWindowsShowController opener, ResourceAmounts amounts, Intention intention)
+    {
+        ArgumentNullException.ThrowIfNull(amounts);
+        opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(amounts, intention));
     }
 }

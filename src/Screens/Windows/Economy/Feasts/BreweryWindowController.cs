@@ -30,6 +30,10 @@ public class BreweryWindowController : BuildingDetailWindowController
     [ObservableValue] public ResourceAmounts? resourceCost { get; private set => Set(ref field, value); }
 
     [UICallable]
+    public void ExchangeResources() =>
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForCelebration(resourceCost!);
+
+    [UICallable]
     public async Promise StartCelebration()
     {
         await StageServiceProvider.Get<IRestApiService>().BreweryApi.BreweryCelebrate(new(BreweryCelebrationRequest.ActionEnum.Celebration));

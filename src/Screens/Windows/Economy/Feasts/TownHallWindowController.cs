@@ -24,6 +24,10 @@ public class TownHallWindowController : BuildingDetailWindowController
     [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
 
     [UICallable]
+    public void ExchangeResources(Celebration celebration) =>
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForCelebration(celebration.costAmounts!);
+
+    [UICallable]
     public async Promise StartCelebration(Celebration celebration)
     {
         ArgumentNullException.ThrowIfNull(celebration);

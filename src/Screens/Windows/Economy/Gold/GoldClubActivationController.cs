@@ -90,7 +90,7 @@ public static class GoldClubOpener
         if (OwnPlayer.Get().permissions.HasFlag(OwnPlayer.PermissionMask.BuySpendGold))
             opener.ShowPopup<GoldClubActivationController>(DetailWindows.GoldActivationPopup, popup => popup.Setup(selectedFeature));
         else
-            opener.ShowToastWarning("gold_sitterMayNot");
+            opener.ShowToastWarning("block_sitter_warning");
     }
 
     [WindowSample(DetailWindows.GoldActivationPopup)]

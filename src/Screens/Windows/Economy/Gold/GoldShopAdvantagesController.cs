@@ -143,7 +143,7 @@ public static class GoldAdvantagesOpener
         if (OwnPlayer.Get().permissions.HasFlag(OwnPlayer.PermissionMask.BuySpendGold))
             opener.ShowPopup<GoldShopAdvantagesController>(DetailWindows.GoldShopAdvantagesPopup, popup => popup.Setup(selectedFeature));
         else
-            opener.ShowToastWarning("gold_sitterMayNot");
+            opener.ShowToastWarning("block_sitter_warning");
     }
 
     [WindowSample(DetailWindows.GoldShopAdvantagesPopup)]

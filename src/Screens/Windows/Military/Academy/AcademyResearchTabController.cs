@@ -48,6 +48,10 @@ public class AcademyResearchTabController : GenericUnitsSelection
     }
 
     [UICallable]
+    public void ExchangeResources() =>
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForResearch(selectedUnitInfo!.unitInfo!.researchCostObject!);
+
+    [UICallable]
     public async Promise ResearchUnit()
     {
         var unit = (ResearchUnitRequestBody.UnitEnum)selectedUnitInfo!.tid;

@@ -20,15 +20,3 @@ public class RallyPointWindowController : BuildingDetailWindowController
     [WindowSample(DetailWindows.RallyPoint)]
     private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Show(Building.TypeId.RallyPoint);
 }
-
-public static class RallyPointOpener
-{
-    /// <summary>The rally point of the current village with one of its pages; none when the village has no rally point.</summary>
-    public static DetailWindowTabController? ShowRallyPoint(this DetailWindowsShowController opener, RallyPointWindowController.RallyPointTabs tab)
-    {
-        ArgumentNullException.ThrowIfNull(opener);
-        return OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.RallyPoint) is { } building
-            ? BuildingDetailWindowController.Show(building)?.SetWindowTab((int)tab)
-            : null;
-    }
-}

@@ -8,7 +8,6 @@ using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
-using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -213,13 +212,7 @@ public class CombatSimulatorController : DetailWindowController
     {
         Hide();
         StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
-        if (Opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.SendTroops) is not { } page)
-        {
-            Opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
-            return;
-        }
-
-        if (page is not SendTroopsMainController sending)
+        if (Opener.ShowSendTroops() is not { } sending)
             return;
         var troops = (yourRole == Role.Attacker ? attackerController : defenderController).simulatorSide!.mainParticipant!.troopAmounts!;
         var home = OwnVillage.GetCurrent()?.troops?.ownTroopsAtTown?.amounts;

@@ -49,6 +49,10 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
     }
 
     [UICallable]
+    public void ExchangeResources() =>
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForResearch(selectedUnitInfo!.upgradeCost!);
+
+    [UICallable]
     public async Promise UpgradeUnit()
     {
         var (unit, village) = (selectedUnitInfo!, currentVillage!.id);

@@ -4,7 +4,6 @@ using DODezade.Interfaces;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
-using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using DODezade.Utilities;
 using RADadedudev;
@@ -86,7 +85,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
 
     [UICallable]
     public void OpenNPCTrader() =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResources(mergeCosts, ExchangeResourcesController.Intention.Merge);
+        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForMerge(mergeCosts);
 
     protected override void OnEnabled()
     {

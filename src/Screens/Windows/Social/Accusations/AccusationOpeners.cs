@@ -3,7 +3,7 @@ using DODezade.Generated.GraphQL;
 
 namespace DODezade.UIComponents.Windows;
 
-public static class ReportOpeners
+public static class AccusationOpeners
 {
     public static ReportPlayerPopupController? ShowReportPlayerPopup(this DetailWindowsShowController opener, Player player)
     {

@@ -3,7 +3,6 @@ using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
-using DODezade.UIComponents.Windows.Messages;
 using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Engine;
@@ -28,11 +27,7 @@ public sealed class OwnAllianceProfileTabController : DetailWindowTabController
     public void EditMember(Player player) => Opener?.ShowAllianceEditMember(player);
 
     [UICallable]
-    public void WriteToAll() => Opener?.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, static composer =>
-    {
-        composer.Setup((Player?)null);
-        composer.recipients.Add(new("[ally]"));
-    });
+    public void WriteToAll() => Opener?.ShowNewMessagePopup()?.recipients.Add(new("[ally]"));
 
     protected override void OnEnabled()
     {

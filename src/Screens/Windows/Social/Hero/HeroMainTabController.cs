@@ -3,7 +3,6 @@ using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
-using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
 using RADadedudev;
 using RestAPI.Model;
@@ -118,8 +117,7 @@ public class HeroMainTabController : DetailWindowTabController
 
     /// <summary>Turns other resources into those that are missing.</summary>
     [UICallable]
-    public void ExchangeForRevival() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResources(
-        reviveCosts, ExchangeResourcesController.Intention.ReviveHero);
+    public void ExchangeForRevival() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForReviveHero(reviveCosts);
 
     [UICallable]
     public async Promise ReviveHeroWithBucket()

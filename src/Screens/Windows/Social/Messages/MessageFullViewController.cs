@@ -68,7 +68,7 @@ public sealed class MessageFullViewController : DetailWindowController
     }
 
     [UICallable]
-    public void Answer() => Opener?.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer => composer.Setup(message!));
+    public void Answer() => Opener?.ShowNewMessagePopup(message: message);
 
     [UICallable]
     public void ShowConfirmDeleteMessagesPopup() => Opener?.ShowPopup<ConfirmDeleteMessagesPopupController>(

@@ -51,6 +51,9 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
     }
 
     [UICallable]
+    public void WriteMessage() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowNewMessagePopup();
+
+    [UICallable]
     public void ShowMessageFullView(Message message) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
         .ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, selectedTab, paginatedData));
 

@@ -190,6 +190,5 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     private static partial Regex AnswerPrefix();
 
     [WindowSample(DetailWindows.NewMessage)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, static composer => composer.Setup((Player?)null));
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowNewMessagePopup();
 }

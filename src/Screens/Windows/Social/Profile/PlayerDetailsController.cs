@@ -2,7 +2,6 @@ using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.UIComponents.Windows.Messages;
 using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
@@ -71,10 +70,10 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     }
 
     [UICallable]
-    public void WriteMessage() => Opener?.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer => composer.Setup(player));
+    public void WriteMessage() => Opener?.ShowNewMessagePopup(player);
 
     [UICallable]
-    public void WriteNote() => Opener?.ShowPopup<PlayerDetailsEditNoteController>(DetailWindows.PlayerDetailsEditNotePopup, popup => popup.Init(player!));
+    public void WriteNote() => Opener?.OpenWriteNotePopup(player!);
 
     [UICallable]
     public void ReportPlayer() => Opener?.ShowReportPlayerPopup(player!);
@@ -178,6 +177,5 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     }
 
     [WindowSample(DetailWindows.PlayerDetailsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<PlayerDetailsController>(DetailWindows.PlayerDetailsPopup, static window => window.Setup(OwnPlayer.Get().id));
+    private static void ShowSample(DetailWindowsShowController opener) => opener.OpenPlayerProfilePopup(OwnPlayer.Get().id);
 }

@@ -33,6 +33,5 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.PlayerDetailsEditNotePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<PlayerDetailsEditNoteController>(
-        DetailWindows.PlayerDetailsEditNotePopup, static popup => popup.Init(Player.Get(OwnPlayer.Get().id)));
+    private static void ShowSample(DetailWindowsShowController opener) => opener.OpenWriteNotePopup(Player.Get(OwnPlayer.Get().id));
 }

@@ -7,7 +7,6 @@ using DODezade.Services;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
-using DODezade.Utilities;
 using RADadedudev;
 using RestAPI.Model;
 using Velmora.Engine;
@@ -104,11 +103,8 @@ public sealed class ReportOptionsController : InjectableViewModel
 
         // A village can have changed hands or gone since the report was written.
         var place = await Village.PromiseGetByCoordinates(new Coordinate { x = target.x, y = target.y });
-        if (Opener?.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.SendTroops) is not SendTroopsMainController sending)
-        {
-            Opener?.ShowNewBuilding(VillageSlotIds.RallyPoint);
+        if (Opener?.ShowSendTroops() is not { } sending)
             return;
-        }
 
         var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var available = new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);

@@ -62,7 +62,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     public void Kick() => Opener?.ShowAllianceKickMember(player!);
 
     [UICallable]
-    public void ShowProfile() => Opener?.ShowPopup<PlayerDetailsController>(DetailWindows.PlayerDetailsPopup, window => window.Setup(player!.id));
+    public void ShowProfile() => Opener?.OpenPlayerProfilePopup(player!.id);
 
     [UICallable]
     public async Promise Save()

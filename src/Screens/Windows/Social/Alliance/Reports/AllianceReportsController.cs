@@ -31,7 +31,7 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
         if (int.TryParse(report.objectId, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
         {
             ReportInterface.PromiseGetByAllianceReport(id).Then(static whole =>
-                Opener?.ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(whole, null))).Done();
+                Opener?.OpenReportWindow(whole)).Done();
         }
     }
 
