@@ -4,6 +4,7 @@ using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.GoldShop;
+using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using Velmora.Desktop;
@@ -68,6 +69,21 @@ public sealed class OpenerTests : IDisposable
         client.Program.TapText("Write a message");
 
         Assert.True(composer is { IsRunning: true, subject: "", message: "", recipients.Count: 0 });
+    }
+
+    [Fact]
+    public void A_message_opened_by_itself_forgets_the_list_of_the_one_before()
+    {
+        var inbox = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;
+        var message = inbox.paginatedData!.items[1]!;
+        inbox.ShowMessageFullView(message);
+        var window = (MessageFullViewController)client.Windows.OpenWindows[^1];
+        Assert.NotNull(window.prevMessage);
+        window.Hide();
+
+        client.Opener.ShowMessageFullViewPopup(message);
+
+        Assert.True(window is { IsRunning: true, prevMessage: null, nextMessage: null });
     }
 
     [Fact]
