@@ -52,10 +52,11 @@ public sealed class Headless : IDisposable
 
     public void Frame()
     {
-        if (WaitsForAnswers && !Outside.Wait(Patience))
-            throw new TimeoutException($"A request or a job beside the main thread has not ended after {Patience.TotalSeconds} s.");
+        AwaitAnswers();
         time.Advance(FrameSeconds);
         host.Frame();
+        // Whoever changes the server between two frames would otherwise race with what this one has asked it.
+        AwaitAnswers();
     }
 
     /// <summary>Presses and lets go, in canvas units from the lower left corner; the click has been dealt with when this returns.</summary>
@@ -161,6 +162,12 @@ public sealed class Headless : IDisposable
 
     private static Vector2 Pixel(Vector2 place) =>
         new(Screen.Area.Left + (place.X * Screen.Scale), Screen.Area.Top + ((Screen.Height - place.Y) * Screen.Scale));
+
+    private void AwaitAnswers()
+    {
+        if (WaitsForAnswers && !Outside.Wait(Patience))
+            throw new TimeoutException($"A request or a job beside the main thread has not ended after {Patience.TotalSeconds} s.");
+    }
 
     private void Touch(Vector2 place, bool down)
     {

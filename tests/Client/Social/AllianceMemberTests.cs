@@ -44,6 +44,8 @@ public sealed class AllianceMemberTests : IDisposable
         popup.SwitchPermissionValue(AllianceEditPermissionsPopupController.AlliancePermission.Diplomacy);
         World(world => Assert.False(Member(world, id).Rights.HasFlag(AllianceRights.Diplomacy)));
         client.Wait(popup.Save());
+        // Saving asks for the members again; that answer must not be taken for the next one.
+        client.Run(seconds: 1);
         World(world =>
         {
             Assert.Equal(AllianceRights.Diplomacy, Member(world, id).Rights);
