@@ -17,7 +17,8 @@ public static class Toasts
 
     public static void Error(string key) => Show(Translate.DoTranslate(key), ToastMessageType.Error);
 
-    private static void Show(string text, ToastMessageType type) =>
+    /// <summary>A text that is in the player's language already, such as the server's.</summary>
+    public static void Show(string text, ToastMessageType type) =>
         StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(text, type);
 
     private static string WireNumber(int value) => value.ToString(System.Globalization.CultureInfo.InvariantCulture);

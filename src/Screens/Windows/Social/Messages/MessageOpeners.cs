@@ -1,9 +1,8 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows.Messages;
+using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -18,7 +17,7 @@ public static class MessageOpeners
         var own = OwnPlayer.Get();
         if (own.messagesBan is { isActive: true } ban && !StaysInAlliance(own, recipient, message))
         {
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(ban.details ?? "", ToastMessageType.Warning);
+            Toasts.Show(ban.details ?? "", ToastMessageType.Warning);
             return null;
         }
 
