@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.IO;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Tests.Benchmarks;

@@ -1,5 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
 

@@ -1,6 +1,4 @@
 using SkiaSharp;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Benchmarks;
 

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Threading;
-using DODezade.Generated.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
-using Velmora.Engine;
 using Velmora.Game.Services;
 using Velmora.LocalWorld;
 using Velmora.Tests.Client.Backend;

@@ -1,11 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using SkiaSharp;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Benchmarks;
 

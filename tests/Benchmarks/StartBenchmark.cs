@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.IO;
-using Velmora.Engine;
 using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
 

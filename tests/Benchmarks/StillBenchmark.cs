@@ -1,5 +1,4 @@
-using System.Threading.Tasks;
-using Velmora.Desktop;
+using Task = System.Threading.Tasks.Task;
 
 namespace Velmora.Tests.Benchmarks;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using RADadedudev;
 
 namespace Velmora.Tests.Benchmarks;
 

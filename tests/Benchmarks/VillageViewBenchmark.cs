@@ -1,9 +1,5 @@
 using System.Numerics;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using SkiaSharp;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Benchmarks;
 

@@ -2,11 +2,8 @@ using System.Collections;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using RADadedudev;
 using Velmora.Contract;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Benchmarks;
 

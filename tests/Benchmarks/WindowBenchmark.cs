@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using DODezade.Enums;
 using SkiaSharp;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Benchmarks;

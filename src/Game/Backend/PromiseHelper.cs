@@ -1,6 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.Utilities;
 
 /// <summary>Calls that are worth another try when the connection is poor.</summary>

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace Velmora.Game.Backend;
 
 /// <summary>The cookie "JWT" is the player's session.</summary>

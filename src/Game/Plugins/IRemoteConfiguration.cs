@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Game.Plugins;
 
 /// <summary>Settings that whoever runs the game can change without a new client.</summary>

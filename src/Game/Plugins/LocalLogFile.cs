@@ -1,6 +1,5 @@
 using System.IO;
 using System.Threading;
-using Velmora.Engine;
 
 namespace Velmora.Game.Plugins;
 

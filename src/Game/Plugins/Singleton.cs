@@ -1,5 +1,4 @@
 using System.Threading;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace PluginFramework.Core.Code;

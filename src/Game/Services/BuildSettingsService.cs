@@ -1,6 +1,4 @@
 using System.Text.Json;
-using DODezade.Interfaces.Services;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

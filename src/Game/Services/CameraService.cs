@@ -1,9 +1,6 @@
 using System.Drawing;
 using System.Numerics;
 using DODezade.CameraManagement;
-using DODezade.Interfaces.Services;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

@@ -1,6 +1,3 @@
-using DODezade.Interfaces.Services;
-using Velmora.Engine;
-
 namespace DODezade.Services;
 
 public sealed class ClipboardService : Component, IClipboardService

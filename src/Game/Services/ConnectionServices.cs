@@ -1,7 +1,5 @@
 using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 
 namespace Velmora.Game.Services;
 

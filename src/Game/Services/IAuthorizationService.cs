@@ -1,6 +1,5 @@
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 

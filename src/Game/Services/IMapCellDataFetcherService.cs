@@ -1,5 +1,4 @@
 using DODezade.Generated.GraphQL;
-using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace DODezade.Interfaces.Services;
 
 /// <summary>Keeps nodes that come and go often; the component's type names the pool.</summary>

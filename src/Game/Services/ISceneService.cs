@@ -1,5 +1,4 @@
 using DODezade.CameraManagement;
-using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 

@@ -1,6 +1,5 @@
 using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Api;
-using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 

@@ -1,6 +1,5 @@
 using DODezade.Generated.GraphQL;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 

@@ -1,9 +1,5 @@
 using System.Globalization;
 using System.IO;
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace DODezade.Services;

@@ -1,6 +1,3 @@
-using DODezade.Interfaces.Services;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace DODezade.Services;

@@ -1,6 +1,4 @@
-using DODezade.Utilities;
 using RADadedudev.Backend.GraphQL.LogsHandling;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

@@ -1,13 +1,9 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
 using PluginFramework.Modules.Analytics.Code;
 using PluginFramework.Modules.CrashReports.Code;
 using Plugins.Modules.Ads.Code;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

@@ -1,7 +1,3 @@
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
-using Velmora.Engine;
-
 namespace DODezade.Services;
 
 /// <summary>

@@ -1,12 +1,9 @@
 using System.Text.Json.Nodes;
-using DODezade.Interfaces.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Api;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend;
 using Velmora.Game.Session;
 

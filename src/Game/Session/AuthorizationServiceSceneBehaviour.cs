@@ -1,7 +1,5 @@
-using DODezade.Interfaces.Services;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

@@ -1,4 +1,3 @@
-using DODezade.Interfaces.Services;
 using DODezade.Services;
 
 namespace Velmora.Game.Session;

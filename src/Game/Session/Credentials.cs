@@ -1,6 +1,4 @@
 using System.Security.Cryptography;
-using DODezade.Utilities;
-using Velmora.Engine;
 
 namespace Velmora.Game.Session;
 

@@ -1,9 +1,5 @@
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 using Velmora.Game.Session;
 

@@ -1,9 +1,6 @@
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace Velmora.Game.Session;
 

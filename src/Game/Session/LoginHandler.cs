@@ -1,11 +1,7 @@
 using System.Text.Json;
 using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Game.Session;
 
 namespace DODezade;

@@ -1,7 +1,4 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 
 namespace DODezade.Services;

@@ -1,6 +1,5 @@
 using DODezade.Map.Services;
 using DODezade.Services;
-using Velmora.Engine;
 
 namespace Velmora.Game.Session;
 

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Game.Session;
 
 /// <summary>What the device remembers of the last login, so that the next start can go on from there.</summary>

@@ -1,6 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>What a kind of building is called, with a level after it if there is one.</summary>

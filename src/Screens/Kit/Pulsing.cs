@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>Its node comes and goes a little, for an attack on oneself that is close. Nothing else moves by itself.</summary>

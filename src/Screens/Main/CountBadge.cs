@@ -1,6 +1,5 @@
 using System.Globalization;
 using SkiaSharp;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Main;

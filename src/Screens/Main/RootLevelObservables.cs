@@ -1,8 +1,4 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 
 namespace DODezade.MainUI;
 

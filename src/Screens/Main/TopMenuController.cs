@@ -1,10 +1,5 @@
 using System.Collections;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.MainUI.SwipeableMenus;
 

@@ -1,5 +1,4 @@
 using DODezade.MainUI;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Main;
 

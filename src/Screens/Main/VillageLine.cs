@@ -1,6 +1,4 @@
 using System.Globalization;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Main;

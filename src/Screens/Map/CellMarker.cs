@@ -1,9 +1,6 @@
 using System.Numerics;
-using DODezade.Interfaces.Services;
 using DODezade.Map;
-using DODezade.Services;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Map;
 

@@ -1,8 +1,3 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.Map;
 
 /// <summary>Which coordinates stand along the edges of the screen, and where.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using DODezade.Utilities;
 using SkiaSharp;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace DODezade.Map;

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Map;
 
 namespace DODezade.Map;

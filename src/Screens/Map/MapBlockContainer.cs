@@ -1,10 +1,5 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Map;
 
 namespace DODezade.Map;

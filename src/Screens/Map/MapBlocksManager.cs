@@ -1,11 +1,6 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Screens.Map;
 
 namespace DODezade.Map;

@@ -1,6 +1,4 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 
 namespace DODezade.UIComponents.Windows;
 

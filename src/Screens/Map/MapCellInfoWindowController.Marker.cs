@@ -1,9 +1,5 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Map;
-using DODezade.Services;
-using Velmora.Engine;
 using Velmora.Screens.Map;
 
 namespace DODezade.UIComponents.Windows;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
 
 namespace DODezade.Map;
 

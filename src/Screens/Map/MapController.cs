@@ -1,11 +1,6 @@
 using System.Drawing;
 using DODezade.CameraManagement;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace DODezade.Map;

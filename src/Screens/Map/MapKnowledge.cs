@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-
 namespace Velmora.Screens.Map;
 
 /// <summary>What all blocks of the map share beside its cells.</summary>

@@ -1,10 +1,6 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Map;
-using DODezade.Services;
 using DODezade.Utilities;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Map;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using DODezade.Map;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Map;
 

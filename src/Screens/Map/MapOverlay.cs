@@ -1,7 +1,4 @@
 using System.Globalization;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 
 namespace Velmora.Screens.Map;
 

@@ -1,12 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Map;
 using Velmora.Screens.Shell;
 

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.Map.UI;
 
 /// <summary>A village with its distance in cells from the chosen place.</summary>

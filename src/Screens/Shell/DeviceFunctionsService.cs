@@ -1,7 +1,4 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

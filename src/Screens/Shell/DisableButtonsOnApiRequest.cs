@@ -1,8 +1,6 @@
-using RADadedudev;
 using RADadedudev.GraphQL.BackendCommunication;
 using RADadedudev.PointerExtension;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Shell;
 

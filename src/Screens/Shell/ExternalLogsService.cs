@@ -1,12 +1,8 @@
-using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

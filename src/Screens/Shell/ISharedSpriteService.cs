@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Interfaces.Services;
 
 /// <summary>The numbered tables of icons.</summary>

@@ -1,6 +1,5 @@
 using DODezade.MainUI;
 using DODezade.UIComponents.Windows;
-using Velmora.Engine;
 
 namespace DODezade.Interfaces.Services;
 

@@ -1,5 +1,3 @@
-using DODezade.Services;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 

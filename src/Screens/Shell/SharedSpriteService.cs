@@ -1,7 +1,4 @@
 using System.Globalization;
-using DODezade.Interfaces.Services;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Rules;
 
 namespace DODezade.Services;

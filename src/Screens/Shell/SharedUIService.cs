@@ -1,8 +1,6 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.MainUI;
 using DODezade.UIComponents.Windows;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

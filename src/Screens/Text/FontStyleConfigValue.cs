@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.RADadedudevExtensions;
 
 /// <summary>Hands a text style on to what is bound to it.</summary>

@@ -1,7 +1,6 @@
 using DODezade.RADadedudevExtensions.NumberFilter;
 using DODezade.RADadedudevExtensions.TextFilters;
 using DODezade.Scripts.RADadedudevExtensions.TextFilters;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Texts;

@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 
 namespace Velmora.Screens.Texts;

@@ -1,8 +1,3 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade;
 
 /// <summary>Opens the web pages that a text links to. It stands on the text or on what holds it: <c>with="OpenHyperlink"</c>.</summary>

@@ -1,8 +1,5 @@
 using System.Globalization;
-using DODezade.Enums;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace DODezade.RADadedudevExtensions.TextFilters

@@ -1,9 +1,5 @@
 using System.Numerics;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.VillageView;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace Velmora.Screens.VillageViews;
 

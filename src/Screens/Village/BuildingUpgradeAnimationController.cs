@@ -1,8 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.VillageViews;
 
 namespace DODezade.VillageView;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using DODezade.VillageView;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.VillageViews;
 

@@ -1,9 +1,4 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.VillageViews;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

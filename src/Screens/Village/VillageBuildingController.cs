@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.VillageViews;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

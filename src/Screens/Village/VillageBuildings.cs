@@ -1,11 +1,7 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
 using DODezade.VillageView;
 using RADadedudev.PointerExtension;
-using Velmora.Engine;
 using Velmora.Rules;
 
 namespace Velmora.Screens.VillageViews;

@@ -1,14 +1,8 @@
 using System.Globalization;
 using System.Numerics;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.PointerExtension;
-using Velmora.Engine;
 
 namespace DODezade.VillageView;
 

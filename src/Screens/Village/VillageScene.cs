@@ -3,7 +3,6 @@ using System.Numerics;
 using DODezade.CameraManagement;
 using DODezade.ResourceFields;
 using DODezade.VillageView;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Rules;
 

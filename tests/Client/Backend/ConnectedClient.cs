@@ -1,8 +1,5 @@
 using System.IO;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 using Velmora.Game.Services;
 using Velmora.LocalWorld;

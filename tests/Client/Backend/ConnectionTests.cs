@@ -1,12 +1,8 @@
 using System.Net;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using RADadedudev;
 using RADadedudev.GraphQL.BackendCommunication;
 using RADadedudev.PointerExtension;
 using RestAPI.Api;
 using Velmora.Contract;
-using Velmora.Engine;
 using Velmora.LocalWorld;
 using Velmora.Screens.Shell;
 

@@ -1,9 +1,7 @@
 using System.Text;
 using System.Text.Json;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Backend;
 

@@ -1,10 +1,7 @@
 using System.Text.RegularExpressions;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using RADadedudev.GraphQL;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Backend;
 

@@ -1,9 +1,6 @@
 using DODezade.Interfaces;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Backend;
 

@@ -1,8 +1,4 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Backend;
 

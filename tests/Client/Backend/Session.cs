@@ -1,12 +1,8 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Api;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend;
 
 namespace Velmora.Tests.Client.Backend;

@@ -1,15 +1,8 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.ResourceFields;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.VillageView;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Economy;

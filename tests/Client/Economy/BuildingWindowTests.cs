@@ -1,10 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
 using DODezade.UIComponents.Windows;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

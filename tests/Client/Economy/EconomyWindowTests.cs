@@ -1,14 +1,9 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.VillageOverview;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Economy;

@@ -1,9 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.UIComponents.Popups.ExchangeResources;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Rules;
 
 namespace Velmora.Tests.Client.Economy;

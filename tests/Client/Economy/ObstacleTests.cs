@@ -1,8 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Screens.Windows;
 using LivingVillage = Velmora.LocalWorld.Simulation.Village;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;

@@ -1,8 +1,5 @@
-using DODezade.Enums;
 using DODezade.Scripts.UIComponents.Windows.Settings;
 using DODezade.UIComponents.Popups.Search;
-using RADadedudev;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Economy;
 

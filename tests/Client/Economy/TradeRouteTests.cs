@@ -1,7 +1,4 @@
-using DODezade.Enums;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Economy;
 

@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.IO;
 using System.Numerics;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
 

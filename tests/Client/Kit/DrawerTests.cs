@@ -1,4 +1,3 @@
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Kit;

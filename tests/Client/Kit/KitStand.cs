@@ -1,6 +1,4 @@
 using System.Numerics;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Pictures;
 using Velmora.Screens.Kit;

@@ -1,4 +1,3 @@
-using Velmora.Engine;
 using Velmora.Pictures;
 using Velmora.Screens.Kit;
 

@@ -1,6 +1,5 @@
 using System.Drawing;
 using DODezade.CameraManagement;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Main;
 

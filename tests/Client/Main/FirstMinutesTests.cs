@@ -1,7 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using Velmora.Desktop;
 using Velmora.Pictures;
 
 namespace Velmora.Tests.Client.Main;

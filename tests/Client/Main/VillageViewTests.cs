@@ -1,13 +1,7 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
-using DODezade.Services;
 using DODezade.VillageView;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Screens.VillageViews;
 using static DODezade.MainUI.MainUIStateController;
 

@@ -1,10 +1,5 @@
 using System.Numerics;
 using DODezade.CameraManagement;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Map;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
 using DODezade.Map;
 
 namespace Velmora.Tests.Client.Map;

@@ -1,12 +1,7 @@
-using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
-using Velmora.Desktop;
 using Velmora.Screens.Map;
 using Velmora.Screens.Texts;
 

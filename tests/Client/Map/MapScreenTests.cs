@@ -1,12 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Map;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Map;

@@ -1,7 +1,4 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Map.Services;
-using DODezade.Services;
 using Velmora.Tests.Client.Backend;
 using Velmora.Tests.Client.Model;
 

@@ -1,8 +1,5 @@
-using DODezade.Enums;
 using DODezade.UIComponents.Windows.HospitalWindow;
 using DODezade.UIComponents.Windows.TrapperWindow;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Military;
 

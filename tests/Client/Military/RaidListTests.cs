@@ -1,9 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.LocalWorld.Simulation.RaidLists;
 
 namespace Velmora.Tests.Client.Military;

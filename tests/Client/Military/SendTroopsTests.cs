@@ -1,9 +1,5 @@
-using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.RallyPoint;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Military;
 

@@ -1,14 +1,8 @@
-using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 

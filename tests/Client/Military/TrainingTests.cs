@@ -1,12 +1,8 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AcademyWindow;
 using DODezade.UIComponents.Windows.Barracks;
 using DODezade.UIComponents.Windows.Residence;
 using DODezade.UIComponents.Windows.SmithyWindow;
-using Velmora.Desktop;
-using Velmora.Engine;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Military;

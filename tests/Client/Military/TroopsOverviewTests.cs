@@ -1,9 +1,6 @@
-using DODezade.Enums;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Rules;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewDetailsItem;

@@ -1,7 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using RADadedudev;
 using static DODezade.Generated.GraphQL.OwnPlayer;
 
 namespace Velmora.Tests.Client.Model;

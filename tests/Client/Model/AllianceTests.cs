@@ -1,8 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Model;
 

@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using RADadedudev;
 
 namespace Velmora.Tests.Client.Model;
 

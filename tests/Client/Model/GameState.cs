@@ -1,9 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Tests.Client.Model;

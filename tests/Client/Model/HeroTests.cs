@@ -1,10 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using RADadedudev;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using Velmora.Tests.Client.Backend;
 

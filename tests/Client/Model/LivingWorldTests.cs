@@ -1,8 +1,4 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Model;
 using Velmora.Tests.Client.Backend;
 

@@ -1,8 +1,5 @@
 using System.Text.RegularExpressions;
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Tests.Client.Backend;
 
 namespace Velmora.Tests.Client.Model;

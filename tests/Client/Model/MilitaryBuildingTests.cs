@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Tests.Client.Backend;
 
 namespace Velmora.Tests.Client.Model;

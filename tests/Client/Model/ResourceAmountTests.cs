@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.DataManagementHelpers;
 

@@ -1,4 +1,3 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.DataManagementHelpers;
 

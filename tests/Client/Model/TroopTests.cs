@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using RADadedudev;
 using Velmora.Tests.Client.Backend;
 
 namespace Velmora.Tests.Client.Model;

@@ -1,4 +1,3 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 
 namespace Velmora.Tests.Client.Model;

@@ -1,9 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
 using Query = DODezade.Generated.GraphQL.OwnVillage.Query;
 
 namespace Velmora.Tests.Client.Model;

@@ -2,7 +2,6 @@ using DODezade.Utilities;
 using PluginFramework.Core.Code;
 using PluginFramework.Modules.Analytics.Code;
 using PluginFramework.Modules.CrashReports.Code;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 
 namespace Velmora.Tests.Client.Plugins;

@@ -1,6 +1,5 @@
 using PluginFramework.Core.Code;
 using PluginFramework.Modules.PushMessaging.Code;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 
 namespace Velmora.Tests.Client.Plugins;

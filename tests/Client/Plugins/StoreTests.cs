@@ -1,5 +1,4 @@
 using PluginFramework.Modules.StageIAP.Code;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Plugins;
 

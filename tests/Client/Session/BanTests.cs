@@ -1,8 +1,4 @@
 using DODezade;
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Session;
 

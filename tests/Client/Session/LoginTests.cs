@@ -1,10 +1,5 @@
 using System.IO;
 using DODezade;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Session;

@@ -1,11 +1,7 @@
 using System.Drawing;
 using System.Security.Cryptography;
 using DODezade.CameraManagement;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using Velmora.Desktop;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Session;
 

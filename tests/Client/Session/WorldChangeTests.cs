@@ -1,10 +1,5 @@
 using System.Runtime.CompilerServices;
 using DODezade;
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Desktop;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Session;

@@ -1,7 +1,5 @@
 using System.Text.Json;
 using DODezade;
-using RADadedudev;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Session;
 

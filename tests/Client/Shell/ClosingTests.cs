@@ -1,6 +1,4 @@
-using DODezade.Enums;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Shell;
 

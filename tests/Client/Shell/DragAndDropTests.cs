@@ -1,6 +1,5 @@
 using System.Numerics;
 using DODezade.Utilities;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Tests.Client.Shell;

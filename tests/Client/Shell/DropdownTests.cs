@@ -1,7 +1,5 @@
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Shell;
 

@@ -1,8 +1,4 @@
-using DODezade.Enums;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Shell;

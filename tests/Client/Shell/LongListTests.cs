@@ -1,8 +1,6 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Framework;
 using Velmora.Tests.Client.Model;

@@ -1,6 +1,5 @@
 using DODezade.Interfaces;
 using DODezade.MainUI;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Shell;

@@ -1,5 +1,4 @@
 using DODezade.UIComponents;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Shell;
 

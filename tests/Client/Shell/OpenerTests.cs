@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldClub;
@@ -7,8 +5,6 @@ using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Screens.Windows;
 using Intention = DODezade.UIComponents.Popups.ExchangeResources.ExchangeResourcesController.Intention;
 using LivingVillage = Velmora.LocalWorld.Simulation.Village;

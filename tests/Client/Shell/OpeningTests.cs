@@ -1,8 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Tests.Client.Shell;

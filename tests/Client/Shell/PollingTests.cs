@@ -1,8 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Shell;
 

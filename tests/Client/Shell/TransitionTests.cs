@@ -1,8 +1,4 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Shell;

@@ -1,6 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
-using Velmora.Engine;
 
 namespace Velmora.Tests.Client.Shell;
 

@@ -1,7 +1,6 @@
 using DODezade.MainUI;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Shell;
 using Velmora.Tests.Client.Model;

@@ -1,9 +1,5 @@
 using System.IO;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Shell;
 

@@ -1,6 +1,4 @@
-using DODezade.Enums;
 using DODezade.UIComponents.Windows;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Shell;

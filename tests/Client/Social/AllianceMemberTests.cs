@@ -1,7 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.AllianceInfo;
-using Velmora.Desktop;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
 using Player = DODezade.Generated.GraphQL.Player;

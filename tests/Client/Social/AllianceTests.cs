@@ -1,8 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Statistics;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Social;
 

@@ -1,7 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.CropFinder;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Social;
 

@@ -1,10 +1,6 @@
 using DODezade.BBCodes;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
-using RADadedudev;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Social;
 

@@ -1,8 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.UIComponents.Windows.Hero;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Tests.Client.Model;
 
 namespace Velmora.Tests.Client.Social;

@@ -1,12 +1,7 @@
 using System.Numerics;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.LocalWorld.Simulation.Heroes;
 using Velmora.Tests.Client.Model;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;

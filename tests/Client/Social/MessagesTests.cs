@@ -1,8 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.Messages;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Social;
 

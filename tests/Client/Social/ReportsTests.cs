@@ -1,8 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
-using Velmora.Desktop;
 using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.Client.Social;

@@ -1,7 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.Statistics;
-using Velmora.Desktop;
 using static DODezade.UIComponents.Windows.Statistics.GeneralStatisticsTabController;
 
 namespace Velmora.Tests.Client.Social;

@@ -1,9 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.Reports;
-using Velmora.Desktop;
 
 namespace Velmora.Tests.Client.Social;
 

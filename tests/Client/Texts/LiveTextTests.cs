@@ -1,14 +1,7 @@
 using System.IO;
 using System.Numerics;
 using DODezade;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.RADadedudevExtensions.TextFilters;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Desktop;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Main;

@@ -1,6 +1,5 @@
 using System.IO;
 using System.Text.RegularExpressions;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 

@@ -1,8 +1,6 @@
 using System.IO;
 using System.Reflection;
 using System.Xml.Linq;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using RADadedudev;
 using Velmora.Framework;
 
 namespace Velmora.Tests.Client.Views;

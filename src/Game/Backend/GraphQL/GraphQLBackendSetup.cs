@@ -1,4 +1,3 @@
-using DODezade.Utilities;
 using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Contract;
 

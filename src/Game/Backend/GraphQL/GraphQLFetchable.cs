@@ -1,5 +1,4 @@
 using DODezade.Services;
-using DODezade.Utilities;
 using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Contract;
 using Velmora.Game.Backend.GraphQL;

@@ -2,7 +2,6 @@ using System.Buffers;
 using System.Globalization;
 using System.Text;
 using RADadedudev.Backend.GraphQL.LogsHandling;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace RADadedudev.GraphQL.BackendCommunication;

@@ -1,7 +1,6 @@
 using DODezade.Services;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using RADadedudev.GraphQL.Web;
-using Velmora.Engine;
 
 namespace RADadedudev.GraphQL.BackendCommunication;
 

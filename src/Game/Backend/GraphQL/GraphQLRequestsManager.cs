@@ -1,4 +1,3 @@
-using DODezade.Utilities;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using Velmora.Framework;
 

@@ -1,5 +1,3 @@
-using DODezade.Utilities;
-
 namespace RADadedudev.GraphQL.BackendCommunication;
 
 /// <summary>Connects the server objects of the framework with the answers of this client.</summary>

@@ -1,6 +1,5 @@
 using System.Text;
 using DODezade.Services;
-using DODezade.Utilities;
 using Velmora.Contract;
 using Velmora.Game.Backend.GraphQL;
 

@@ -1,5 +1,4 @@
 using DODezade.Generated.GraphQL;
-using RADadedudev;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 

@@ -1,6 +1,5 @@
 using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Contract;
-using Velmora.Engine;
 using Velmora.Game.Backend.GraphQL;
 
 namespace RADadedudev.GraphQL;

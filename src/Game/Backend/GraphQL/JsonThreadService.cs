@@ -1,8 +1,6 @@
 using System.Collections.Concurrent;
 using System.Threading;
 using System.Threading.Tasks;
-using DODezade.Interfaces.Services;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

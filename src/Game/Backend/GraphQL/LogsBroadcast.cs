@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace RADadedudev.Backend.GraphQL.LogsHandling;
 
 /// <summary>Takes every line of the GraphQL client to wherever the game wants it; to the device log until somebody does.</summary>

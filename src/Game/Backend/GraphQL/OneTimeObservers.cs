@@ -1,4 +1,3 @@
-using RADadedudev;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using RADadedudev.GraphQL;
 

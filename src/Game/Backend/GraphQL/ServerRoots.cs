@@ -1,7 +1,5 @@
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
-using Velmora.Engine;
 
 namespace Velmora.Game.Backend.GraphQL;
 

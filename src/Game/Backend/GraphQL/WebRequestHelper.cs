@@ -1,5 +1,4 @@
 using RADadedudev.GraphQL.BackendCommunication;
-using Velmora.Engine;
 
 namespace RADadedudev.GraphQL.Web;
 

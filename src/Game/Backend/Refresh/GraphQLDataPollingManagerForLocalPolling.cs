@@ -1,8 +1,6 @@
 using System.Collections;
 using System.Globalization;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace DODezade.Utilities;

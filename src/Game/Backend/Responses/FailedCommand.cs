@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Game.Backend;
 
 internal sealed class FailedCommand(HttpRequest request, Action<HttpRequest, HttpAnswer?> tellCaller, Action<FailedCommand> whenAnswered) : FailedRequest

@@ -1,6 +1,5 @@
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
-using Velmora.Engine;
 
 namespace Velmora.Game.Backend;
 

@@ -1,6 +1,3 @@
-using DODezade.Interfaces.Services;
-using Velmora.Engine;
-
 namespace Velmora.Game.Backend;
 
 /// <summary>One question or command across all its attempts, from the first failure to its end.</summary>

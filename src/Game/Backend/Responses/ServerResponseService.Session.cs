@@ -1,7 +1,4 @@
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
 using RestAPI.Api;
-using Velmora.Engine;
 using Velmora.Game.Backend;
 
 namespace DODezade.Services;

@@ -1,11 +1,7 @@
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 using RADadedudev.GraphQL.Web;
 using RestAPI.Api;
-using Velmora.Engine;
 using Velmora.Game.Backend;
 
 namespace DODezade.Services;

@@ -3,7 +3,6 @@ using System.IO;
 using System.Text.RegularExpressions;
 using RestAPI.Model;
 using Velmora.Contract;
-using Velmora.Engine;
 
 namespace RestAPI.Client;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Velmora.Engine;
 using Velmora.Game.Backend;
 using Velmora.Game.Backend.Rest;
 

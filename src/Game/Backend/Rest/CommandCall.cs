@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace Velmora.Game.Backend.Rest;
 

@@ -1,5 +1,4 @@
 using System.IO;
-using Velmora.Engine;
 
 namespace RestAPI.Client;
 

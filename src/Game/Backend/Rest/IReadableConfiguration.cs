@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace RestAPI.Client;
 
 /// <summary>The settings of a <see cref="Configuration"/>, for those who only read them.</summary>

@@ -1,9 +1,6 @@
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
 using RestAPI.Client;
-using Velmora.Engine;
 using Velmora.Game.Backend;
 
 namespace DODezade.Services;

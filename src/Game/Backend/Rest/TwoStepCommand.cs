@@ -1,5 +1,4 @@
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace Velmora.Game.Backend.Rest;
 

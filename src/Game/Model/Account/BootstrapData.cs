@@ -1,5 +1,3 @@
-using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Game.Model.Account;
 

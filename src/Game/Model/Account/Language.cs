@@ -1,5 +1,4 @@
 using DODezade.Enums;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,7 +1,5 @@
 using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

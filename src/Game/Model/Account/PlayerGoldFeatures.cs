@@ -1,8 +1,6 @@
 using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,5 +1,4 @@
 using DODezade.RADadedudevExtensions.TextFilters;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,5 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Game.Model.Account;
 
 namespace DODezade.Generated.GraphQL;

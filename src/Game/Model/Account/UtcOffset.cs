@@ -1,5 +1,4 @@
 using System.Globalization;
-using DODezade.Utilities;
 
 namespace Velmora.Game.Model.Account;
 

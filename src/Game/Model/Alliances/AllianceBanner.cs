@@ -1,4 +1,3 @@
-using RADadedudev;
 using SkiaSharp;
 
 namespace DODezade.Generated.GraphQL;

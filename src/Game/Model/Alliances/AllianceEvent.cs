@@ -1,5 +1,4 @@
 using DODezade.Enums;
-using RADadedudev;
 using Velmora.Game.Model;
 
 namespace DODezade.Generated.GraphQL;

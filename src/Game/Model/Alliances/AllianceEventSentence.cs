@@ -1,8 +1,6 @@
 using System.Globalization;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Framework;
 
 namespace Velmora.Game.Model;

@@ -1,6 +1,3 @@
-using DODezade.Utilities;
-using RADadedudev;
-
 namespace DODezade.Generated.GraphQL;
 
 public partial class OwnAllianceMember

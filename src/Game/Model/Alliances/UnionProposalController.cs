@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Generated.GraphQL;
 
 /// <summary>What the own alliance can do about a proposal in its union.</summary>

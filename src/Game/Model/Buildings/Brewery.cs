@@ -1,7 +1,5 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

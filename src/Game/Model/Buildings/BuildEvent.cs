@@ -1,6 +1,5 @@
 using DODezade.Interfaces;
 using DODezade.VillageView;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,7 +1,6 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Utilities;
 using static DODezade.Generated.GraphQL.BuildEvent;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

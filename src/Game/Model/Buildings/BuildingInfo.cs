@@ -1,7 +1,6 @@
 using System.Numerics;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using RADadedudev;
 
 namespace DODezade.VillageView;
 

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Generated.GraphQL;
 
 /// <summary>A building that something else needs or, with a negative type, that must not stand in the village.</summary>

@@ -1,5 +1,3 @@
-using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Model;
 
 namespace DODezade.Generated.GraphQL;

@@ -1,9 +1,6 @@
 using System.Globalization;
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 
 namespace DODezade.Generated.GraphQL;

@@ -1,6 +1,4 @@
 using DODezade.Enums;
-using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

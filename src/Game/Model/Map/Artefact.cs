@@ -1,5 +1,4 @@
 using DODezade.GraphQL.DTO;
-using RADadedudev;
 using Velmora.Contract;
 
 namespace DODezade.Generated.GraphQL;

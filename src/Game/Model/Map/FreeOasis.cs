@@ -1,6 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,9 +1,5 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Game.Backend;
 
 namespace DODezade.Map.Services;

@@ -1,5 +1,4 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Utilities;
 
 namespace DODezade.Map.Services;
 

@@ -1,6 +1,4 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using Velmora.Engine;
 
 namespace DODezade.Map.Services;
 

@@ -1,9 +1,6 @@
 using System.Numerics;
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Services;
-using DODezade.Utilities;
-using Velmora.Engine;
 
 namespace DODezade.Map.Services;
 

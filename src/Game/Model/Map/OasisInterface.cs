@@ -1,7 +1,5 @@
 using DODezade.Enums;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Generated.GraphQL;
 
 /// <summary>A player, or a group of the own alliance.</summary>

@@ -1,5 +1,4 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Services;
 using Velmora.Game.Model;
 

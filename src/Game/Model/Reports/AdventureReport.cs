@@ -1,7 +1,5 @@
 using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,5 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

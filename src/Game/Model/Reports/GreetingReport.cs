@@ -1,5 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Utilities;
 
 namespace DODezade.Generated.GraphQL;
 

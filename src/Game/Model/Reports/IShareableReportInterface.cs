@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Generated.GraphQL;
 
 /// <summary>A report that a player can link in a message; whoever has the key can read it.</summary>

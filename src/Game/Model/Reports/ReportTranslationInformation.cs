@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Scripts.DataManagementHelpers;
 
 /// <summary>What the title of a report is made of.</summary>

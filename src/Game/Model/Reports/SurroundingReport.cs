@@ -1,7 +1,5 @@
 using System.Globalization;
 using DODezade.RADadedudevExtensions.TextFilters;
-using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Framework;
 
 namespace DODezade.Generated.GraphQL;

@@ -1,4 +1,3 @@
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Scripts.DataManagementHelpers;

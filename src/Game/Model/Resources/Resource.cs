@@ -1,10 +1,7 @@
 using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
-using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,6 +1,5 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Scripts.DataManagementHelpers;

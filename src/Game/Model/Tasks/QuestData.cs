@@ -1,6 +1,4 @@
 using System.Globalization;
-using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;

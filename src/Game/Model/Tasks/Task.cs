@@ -1,5 +1,3 @@
-using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;

@@ -1,5 +1,4 @@
 using DODezade.VillageView;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

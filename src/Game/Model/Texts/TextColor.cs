@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Enums;
 
 /// <summary>The colours that texts can name.</summary>

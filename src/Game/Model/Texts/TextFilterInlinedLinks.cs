@@ -1,7 +1,5 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Framework;
 
 namespace DODezade.RADadedudevExtensions.TextFilters;

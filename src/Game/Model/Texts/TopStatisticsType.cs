@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Enums;
 
 /// <summary>The lists of the best of a week.</summary>

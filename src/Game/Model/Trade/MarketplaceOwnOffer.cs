@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Generated.GraphQL;
 
 public partial class MarketplaceOwnOffer

@@ -1,6 +1,5 @@
 using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

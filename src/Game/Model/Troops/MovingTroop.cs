@@ -1,5 +1,4 @@
 using DODezade.Interfaces;
-using RADadedudev;
 
 namespace DODezade.Generated.GraphQL;
 

@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RestAPI.Model;
 
 namespace DODezade.Scripts.DataManagementHelpers;

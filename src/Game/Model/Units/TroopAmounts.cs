@@ -1,6 +1,5 @@
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
-using RADadedudev;
 using RestAPI.Model;
 using Velmora.Rules;
 

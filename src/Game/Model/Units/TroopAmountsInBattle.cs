@@ -1,5 +1,4 @@
 using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Scripts.DataManagementHelpers;

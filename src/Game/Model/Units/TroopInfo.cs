@@ -1,6 +1,5 @@
 using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.Barracks;
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Scripts.DataManagementHelpers;

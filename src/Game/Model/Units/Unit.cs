@@ -1,5 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 using Velmora.Contract;
 using Velmora.Rules;
 

@@ -1,6 +1,5 @@
 using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;

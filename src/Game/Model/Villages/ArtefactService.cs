@@ -1,8 +1,5 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

@@ -1,9 +1,6 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
-using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Game.Model;
 
 namespace DODezade.Generated.GraphQL;

@@ -1,8 +1,5 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Utilities;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

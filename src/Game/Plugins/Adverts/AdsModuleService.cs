@@ -1,6 +1,5 @@
 using PluginFramework.Core.Code;
 using PluginFramework.Modules.Module.Settings;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 
 namespace Plugins.Modules.Ads.Code;

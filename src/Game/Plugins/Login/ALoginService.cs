@@ -1,5 +1,4 @@
 using System.Security.Authentication;
-using Velmora.Engine;
 
 namespace PluginFramework.Core.Code;
 

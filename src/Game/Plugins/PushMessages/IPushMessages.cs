@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Game.Plugins;
 
 /// <summary>An outside service that brings messages to the device, and the links that open the app.</summary>

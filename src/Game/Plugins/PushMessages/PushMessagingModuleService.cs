@@ -1,7 +1,6 @@
 using PluginFramework.Core.Code;
 using PluginFramework.Modules.PushMessaging.Settings;
 using PluginFramework.Modules.SdkCore.Code;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 
 namespace PluginFramework.Modules.PushMessaging.Code;

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Game.Plugins;
 
 /// <summary>The common ground of crash reports, analytics and push messages.</summary>

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text.Json;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace PluginFramework.Core.Code;

@@ -1,6 +1,5 @@
 using System.Net.Http;
 using PluginFramework.Core.Settings;
-using Velmora.Engine;
 
 namespace PluginFramework.Core.Code;
 

@@ -1,5 +1,4 @@
 using PluginFramework.Core.Code;
-using Velmora.Engine;
 using Velmora.Game.Plugins;
 
 namespace PluginFramework.Modules.StageIAP.Code;

@@ -1,4 +1,3 @@
-using RADadedudev;
 using RestAPI.Model;
 
 namespace DODezade;

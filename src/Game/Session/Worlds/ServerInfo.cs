@@ -1,6 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade;
 
 /// <summary>A game world that the player can choose.</summary>

@@ -1,7 +1,4 @@
 using System.Text.Json;
-using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade;
 

@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Windows;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>The text on a button. It is never cut: first it shrinks a little, then it takes two lines.</summary>

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>The round button at the end of a head. Escape presses the topmost one.</summary>

@@ -1,8 +1,5 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using RADadedudev.PointerExtension;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;

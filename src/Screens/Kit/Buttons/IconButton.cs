@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>A square button with a sign that everybody knows: back, close, filter, sort, search, refresh, edit, delete, more, − and +.</summary>

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>Enter presses the button beside it, wherever the focus is in the window.</summary>

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>A press beside a small control means it: the text after a tick box.</summary>

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>One entry of a list, from start to end: seal or picture, name over second line, number, chevron or button.</summary>

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>Several things of which one is chosen, side by side. Arrow keys go from one to the next.</summary>

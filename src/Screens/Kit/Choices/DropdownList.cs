@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>A text that the player enters, with a label above it and, when it is wrong, the reason below.</summary>

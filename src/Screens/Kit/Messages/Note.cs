@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;

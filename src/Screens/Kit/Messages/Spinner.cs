@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>A turning ring: something is under way.</summary>

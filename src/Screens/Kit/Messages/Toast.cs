@@ -1,6 +1,5 @@
 using DODezade.Interfaces;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>The view model of a view in a tooltip: what it is about.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;

@@ -1,6 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>A ring that fills round a picture while an order runs.</summary>

@@ -1,6 +1,4 @@
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Kit;
 

@@ -1,8 +1,6 @@
 using System.IO;
 using System.Text.RegularExpressions;
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;

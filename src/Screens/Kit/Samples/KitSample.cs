@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace Velmora.Screens.Kit;
 
 /// <summary>What the sample screens show, and what their controls change.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Kit;

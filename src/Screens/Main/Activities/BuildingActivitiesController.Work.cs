@@ -1,4 +1,3 @@
-using DODezade.Generated.GraphQL;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.MainUI.BuildingActivities;

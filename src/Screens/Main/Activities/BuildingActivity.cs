@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.MainUI.BuildingActivities;
 
 /// <summary>What one building is doing.</summary>

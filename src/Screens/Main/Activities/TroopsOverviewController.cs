@@ -1,10 +1,6 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
-using RADadedudev;
 
 namespace DODezade.MainUI.TroopsOverview;
 

@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.MainUI;

@@ -1,6 +1,5 @@
 using DODezade.MainUI;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
-using RADadedudev;
 using Velmora.Screens.Kit;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 

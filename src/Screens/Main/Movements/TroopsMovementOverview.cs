@@ -1,10 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.MainUI;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 

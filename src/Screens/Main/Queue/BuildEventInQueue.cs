@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.MainUI.UpgradeQueue;
 

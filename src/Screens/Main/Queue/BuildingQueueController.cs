@@ -1,11 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.MainUI.UpgradeQueue;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Main;
 

@@ -1,8 +1,4 @@
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.ConstructImmediately;
-using Velmora.Engine;
 
 namespace DODezade.MainUI.UpgradeQueue;
 

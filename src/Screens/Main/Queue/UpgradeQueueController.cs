@@ -1,9 +1,4 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Windows;
 using static DODezade.Generated.GraphQL.BuildEvent;
 

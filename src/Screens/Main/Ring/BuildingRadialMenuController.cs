@@ -1,16 +1,10 @@
 using System.Globalization;
 using System.Numerics;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using DODezade.VillageView;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.MainUI;
 

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Main;

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.ListDragAndDrop;
 
 /// <summary>Whether a list is being put in order, and who hears of the new place of a row.</summary>

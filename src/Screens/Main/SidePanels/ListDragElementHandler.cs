@@ -1,6 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.ListDragAndDrop;
 
 /// <summary>A row that the player holds and moves to another place; the rows between make room for it.</summary>

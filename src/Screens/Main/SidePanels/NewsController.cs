@@ -1,9 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RADadedudev.GraphQL;
 
 namespace Velmora.Screens.Main;

@@ -1,10 +1,6 @@
 using System.Numerics;
-using DODezade.Interfaces.Services;
 using DODezade.MainUI;
-using DODezade.Services;
-using RADadedudev;
 using RADadedudev.PointerExtension;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents;

@@ -1,6 +1,4 @@
 using DODezade.UIComponents;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Main;

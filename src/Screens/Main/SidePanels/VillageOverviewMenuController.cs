@@ -1,16 +1,10 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents;
 using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Engine;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.MainUI.SwipeableMenus;

@@ -1,7 +1,5 @@
 using System.Numerics;
-using RADadedudev;
 using RADadedudev.PointerExtension;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Shell;
 

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Utilities;
 
 /// <summary>Where things can be let go. Its view shows what it says of the thing over it.</summary>

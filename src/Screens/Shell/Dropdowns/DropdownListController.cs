@@ -1,9 +1,3 @@
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Popups.DropdownList;
 
 /// <summary>A field that lets the player choose in a popup. The kit's dropdown does for up to six entries.</summary>

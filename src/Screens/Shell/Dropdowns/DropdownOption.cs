@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.Popups.DropdownList;
 
 /// <summary>Something to choose, or a heading that opens and closes what belongs to it.</summary>

@@ -1,8 +1,5 @@
 using System.Globalization;
-using DODezade.Enums;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Popups.DropdownList;

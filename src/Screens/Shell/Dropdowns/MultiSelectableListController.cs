@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RADadedudev.GraphQL;
 
 namespace DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;
 

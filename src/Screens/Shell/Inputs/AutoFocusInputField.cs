@@ -1,6 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents;
 
 /// <summary>Gives the keyboard to the first field below it, as soon as the window has come to rest.</summary>

@@ -1,6 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows;
 

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Scripts.DataManagementHelpers;
 
 /// <summary>A long list that is read from its beginning to its end, always fresh.</summary>

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.Scripts.DataManagementHelpers;
 
 /// <summary>Where the pages of a long list come from.</summary>

@@ -1,7 +1,4 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 

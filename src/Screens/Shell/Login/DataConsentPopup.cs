@@ -1,12 +1,8 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using PluginFramework.Modules.Analytics.Code;
 using PluginFramework.Modules.CrashReports.Code;
 using Plugins.Modules.Ads.Code;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade;
 

@@ -1,11 +1,7 @@
 using System.Text.Json;
-using DODezade.Enums;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
-using Velmora.Engine;
 using Velmora.Game.Session;
 
 namespace DODezade;

@@ -1,11 +1,6 @@
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Game.Session;
 
 namespace DODezade;

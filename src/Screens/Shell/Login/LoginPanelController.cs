@@ -1,10 +1,5 @@
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Client;
-using Velmora.Engine;
 using Velmora.Game.Session;
 using Velmora.Screens.Kit;
 using LogsHelper = DODezade.Utilities.LogsHelper;

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade;
 
 /// <summary>A region with worlds, as the list offers it.</summary>

@@ -1,6 +1,4 @@
-using DODezade.Enums;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace DODezade;

@@ -1,10 +1,6 @@
-using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Contract;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Shell;
 

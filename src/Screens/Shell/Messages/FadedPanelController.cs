@@ -1,7 +1,5 @@
 using DODezade.Utilities;
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace DODezade.MainUI;
 

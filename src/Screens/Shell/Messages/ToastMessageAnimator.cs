@@ -1,8 +1,6 @@
 using System.Numerics;
 using DODezade.Interfaces;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.MainUI;
 

@@ -1,6 +1,4 @@
 using System.Collections;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.MainUI;
 

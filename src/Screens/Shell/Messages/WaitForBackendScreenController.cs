@@ -1,10 +1,6 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace DODezade.MainUI;
 

@@ -1,5 +1,3 @@
-using DODezade.Interfaces.Services;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace DODezade.Services;

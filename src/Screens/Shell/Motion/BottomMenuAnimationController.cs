@@ -1,8 +1,6 @@
 using System.Numerics;
 using DODezade.Utilities;
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 using static DODezade.MainUI.MainUIStateController;
 
 namespace DODezade.MainUI;

@@ -1,10 +1,7 @@
 using System.Collections;
 using System.Numerics;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents;
 using RADadedudev.PointerExtension;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.CameraManagement;

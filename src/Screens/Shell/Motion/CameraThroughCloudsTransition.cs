@@ -1,7 +1,4 @@
 using System.Numerics;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents;
 

@@ -1,6 +1,4 @@
-using DODezade.Interfaces.Services;
 using DODezade.Utilities;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents;
 

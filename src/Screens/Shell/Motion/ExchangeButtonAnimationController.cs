@@ -1,9 +1,6 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents;
 

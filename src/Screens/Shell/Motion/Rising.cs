@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Shell;
 
 /// <summary>A window rises a little and fades in whenever it is shown.</summary>

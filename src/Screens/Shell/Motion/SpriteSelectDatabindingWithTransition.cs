@@ -1,8 +1,6 @@
 using System.Numerics;
 using DODezade.Utilities;
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents;
 

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace DODezade.Utilities;
 
 /// <summary>

@@ -1,10 +1,5 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade;
 

@@ -1,7 +1,4 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 
 namespace DODezade;
 

@@ -1,11 +1,6 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.MainUI;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Game.Session;
 
 namespace DODezade;

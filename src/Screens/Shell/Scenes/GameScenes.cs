@@ -1,11 +1,7 @@
 using System.IO;
 using DODezade;
 using DODezade.CameraManagement;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Game.Services;
 using Velmora.Game.Session;

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Screens.Shell;
 
 /// <summary>What the game needs to know before it starts.</summary>

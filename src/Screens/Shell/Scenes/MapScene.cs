@@ -1,6 +1,5 @@
 using DODezade.CameraManagement;
 using DODezade.Map;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Map;
 

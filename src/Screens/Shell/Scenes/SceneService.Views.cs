@@ -1,9 +1,6 @@
 using DODezade.CameraManagement;
-using DODezade.Interfaces.Services;
 using DODezade.UIComponents;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.Services;
 

@@ -1,8 +1,4 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Game.Session;
 using Velmora.Screens.VillageViews;
 

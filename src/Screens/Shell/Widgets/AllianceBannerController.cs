@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents;
 
 /// <summary>Knows an alliance by its id, with its banner.</summary>

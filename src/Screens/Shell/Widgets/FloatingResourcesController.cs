@@ -1,5 +1,4 @@
 using DODezade.MainUI;
-using RADadedudev;
 
 namespace DODezade.UIComponents;
 

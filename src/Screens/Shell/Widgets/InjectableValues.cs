@@ -1,7 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents;
 
 /// <summary>Hands one number on to what stands below it in a view.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents;
 
 /// <summary>Knows a player by his id, with the face of his hero.</summary>

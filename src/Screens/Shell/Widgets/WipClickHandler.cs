@@ -1,7 +1,4 @@
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 
 namespace DODezade.UIComponents;
 

@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.Utilities;

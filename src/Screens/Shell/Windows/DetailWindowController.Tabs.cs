@@ -1,11 +1,5 @@
 using System.Numerics;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;

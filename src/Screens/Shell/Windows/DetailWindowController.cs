@@ -1,10 +1,5 @@
 using System.Globalization;
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows;
 

@@ -1,8 +1,3 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>The base of every page of a window with tabs.</summary>

@@ -1,4 +1,3 @@
-using DODezade.Enums;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Shell;

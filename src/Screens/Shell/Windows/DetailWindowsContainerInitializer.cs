@@ -1,7 +1,3 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Tells the windows that this node is where they are put.</summary>

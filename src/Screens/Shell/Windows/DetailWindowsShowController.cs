@@ -1,9 +1,4 @@
-using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows;
 

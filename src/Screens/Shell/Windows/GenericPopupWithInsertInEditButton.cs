@@ -1,6 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>A window with fields into which buttons insert things: names, places, signs. They go where the player wrote last.</summary>

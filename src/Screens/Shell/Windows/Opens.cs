@@ -1,7 +1,3 @@
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Shell;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using DODezade.Utilities;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows;
 

@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 
 namespace Velmora.Screens.Shell;
 

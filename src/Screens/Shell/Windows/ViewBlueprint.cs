@@ -1,5 +1,3 @@
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace Velmora.Screens.Shell;

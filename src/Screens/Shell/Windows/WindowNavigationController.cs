@@ -1,5 +1,4 @@
 using DODezade.Utilities;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows;
 

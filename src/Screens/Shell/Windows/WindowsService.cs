@@ -1,9 +1,5 @@
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.Services;

@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 

@@ -1,8 +1,5 @@
 using System.Globalization;
-using DODezade.Enums;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Velmora.Framework;
 
 namespace DODezade.RADadedudevExtensions.TextFilters;

@@ -1,4 +1,3 @@
-using DODezade.Enums;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 

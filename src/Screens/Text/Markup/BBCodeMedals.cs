@@ -1,7 +1,5 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents;
-using Velmora.Engine;
 using Velmora.Screens.Texts;
 
 namespace DODezade.BBCodes;

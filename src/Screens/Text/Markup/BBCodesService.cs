@@ -1,7 +1,3 @@
-using DODezade.Interfaces.Services;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.Services;
 
 /// <summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using Velmora.Screens.Texts;
 
 namespace DODezade.BBCodes;

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 
 namespace Velmora.Screens.Texts;
 

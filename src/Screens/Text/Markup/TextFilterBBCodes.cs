@@ -1,10 +1,6 @@
 using DODezade.BBCodes;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
 

@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace DODezade.BBCodes;
 
 /// <summary>A piece of a text with signs in it: words, or a view that stands between them.</summary>

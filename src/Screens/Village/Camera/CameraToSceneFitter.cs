@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace DODezade.CameraManagement;
 
 /// <summary>Places a camera so that it shows the width that its scene wants to be seen with.</summary>

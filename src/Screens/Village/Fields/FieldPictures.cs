@@ -1,7 +1,6 @@
 using System.Numerics;
 using DODezade.ResourceFields;
 using RADadedudev.PointerExtension;
-using Velmora.Engine;
 using Velmora.Rules;
 
 namespace Velmora.Screens.VillageViews;

@@ -1,11 +1,6 @@
 using System.Numerics;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.ResourceFields;
 

@@ -1,4 +1,3 @@
-using DODezade.Enums;
 using DODezade.UIComponents.Windows;
 using Velmora.Screens.Shell;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;

@@ -1,9 +1,5 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
 using DODezade.VillageView;
-using RADadedudev;
 using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

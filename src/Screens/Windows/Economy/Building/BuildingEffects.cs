@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-
 namespace Velmora.Screens.Windows;
 
 /// <summary>What a building does at the level that it has.</summary>

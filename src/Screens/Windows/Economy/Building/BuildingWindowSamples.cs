@@ -1,10 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

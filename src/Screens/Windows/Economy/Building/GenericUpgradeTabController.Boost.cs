@@ -1,15 +1,10 @@
 using System.Security.Cryptography;
 using System.Text;
-using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
 using PluginFramework.Core.Code;
 using PluginFramework.Modules.Module.Settings;
 using Plugins.Modules.Ads.Code;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows;
 

@@ -1,11 +1,6 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
 using DODezade.VillageView;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Building = DODezade.Generated.GraphQL.Building;
 using Resource = DODezade.Generated.GraphQL.Resource;
 

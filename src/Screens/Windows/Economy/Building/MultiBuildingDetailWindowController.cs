@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

@@ -1,10 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 
 namespace Velmora.Screens.Windows;
 

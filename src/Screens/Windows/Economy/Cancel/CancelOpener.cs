@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;

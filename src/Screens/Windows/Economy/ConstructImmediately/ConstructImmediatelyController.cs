@@ -1,14 +1,8 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.MainUI.UpgradeQueue;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.Popups.ConstructImmediately;
 
 // What the player's gold would finish, one class for each kind of work.

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.Scripts.UIComponents.Windows.DailyQuestsWindow;
 
 /// <summary>One quest in the list: its seal tells what is to be done.</summary>

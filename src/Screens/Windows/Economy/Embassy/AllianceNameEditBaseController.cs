@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>The name and tag of an alliance while the player writes them. The errors of the server go into the same places.</summary>

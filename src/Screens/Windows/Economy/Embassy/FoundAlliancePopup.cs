@@ -1,13 +1,8 @@
 using System.Text.Json.Nodes;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 

@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 
 namespace DODezade.UIComponents.Windows;

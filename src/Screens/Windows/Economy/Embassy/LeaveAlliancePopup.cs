@@ -1,11 +1,6 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 

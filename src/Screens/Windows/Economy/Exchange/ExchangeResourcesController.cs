@@ -1,11 +1,6 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using Velmora.Rules;
 using ResourceTypes = DODezade.Enums.ResourceTypes;

@@ -1,7 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.Scripts.UIComponents.Windows.TownHall;
 
 /// <summary>A celebration on offer, and why it can't begin now.</summary>

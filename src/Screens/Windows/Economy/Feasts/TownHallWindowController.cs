@@ -1,12 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;

@@ -1,15 +1,10 @@
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
 using PluginFramework.Modules.StageIAP.Code;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.GoldShop;
 

@@ -1,11 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using PluginFramework.Modules.StageIAP.Code;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.GoldShop;
 

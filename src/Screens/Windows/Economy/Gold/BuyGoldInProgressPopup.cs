@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.GoldShop;
 
 /// <summary>A purchase that is under way, and how it ended.</summary>

@@ -1,9 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Services;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 

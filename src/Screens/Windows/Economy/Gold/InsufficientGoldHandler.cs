@@ -1,8 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Leads a player who can't pay a price to the shop, instead of letting him be refused.</summary>

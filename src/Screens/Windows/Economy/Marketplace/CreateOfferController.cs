@@ -1,11 +1,6 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using ResourceTypes = DODezade.Enums.ResourceTypes;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;

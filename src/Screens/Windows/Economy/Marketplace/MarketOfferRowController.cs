@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 
 /// <summary>An offer with what it would take to accept it.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 

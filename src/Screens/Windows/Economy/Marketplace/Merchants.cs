@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 
 /// <summary>How many merchants a load takes.</summary>

@@ -1,12 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;

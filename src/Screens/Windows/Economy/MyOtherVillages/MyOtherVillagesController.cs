@@ -1,7 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>One of the player's villages, and how far it is from the one he is in.</summary>

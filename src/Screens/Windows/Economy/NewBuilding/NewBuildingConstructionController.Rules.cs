@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
 using DODezade.VillageView;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;

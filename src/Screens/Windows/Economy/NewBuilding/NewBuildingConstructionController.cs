@@ -1,13 +1,7 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
 using DODezade.VillageView;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Resource = DODezade.Generated.GraphQL.Resource;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;

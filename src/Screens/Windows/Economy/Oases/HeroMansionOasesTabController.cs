@@ -1,14 +1,8 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;

@@ -1,10 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 

@@ -1,7 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Who eats the crop of a village, and what is left of it.</summary>

@@ -1,13 +1,7 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.VillageView;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;

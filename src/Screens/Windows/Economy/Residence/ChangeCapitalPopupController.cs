@@ -1,12 +1,7 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows;
 

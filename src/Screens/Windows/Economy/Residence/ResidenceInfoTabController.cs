@@ -1,9 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Whether the loyalty of a village may be lowered, which its owner can forbid.</summary>

@@ -1,8 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>How many villages the player may have, and when there can be one more.</summary>

@@ -1,10 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;

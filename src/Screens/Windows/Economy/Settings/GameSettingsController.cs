@@ -1,9 +1,5 @@
-using DODezade.Enums;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;
 

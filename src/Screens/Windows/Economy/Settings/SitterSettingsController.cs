@@ -1,5 +1,4 @@
 using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;
 

@@ -1,9 +1,5 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 
 namespace Velmora.Screens.Windows;
 

@@ -1,12 +1,7 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Engine;
 using Task = DODezade.Generated.GraphQL.Task;
 
 namespace DODezade.Scripts.UIComponents.Windows.PlayerTasks;

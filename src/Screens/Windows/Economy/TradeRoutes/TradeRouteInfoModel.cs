@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 
 /// <summary>Where a route leads, and when merchants set out on it.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 
 /// <summary>Which lines the rows of routes have.</summary>

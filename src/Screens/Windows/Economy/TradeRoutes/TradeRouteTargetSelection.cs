@@ -1,7 +1,4 @@
 using System.Globalization;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 

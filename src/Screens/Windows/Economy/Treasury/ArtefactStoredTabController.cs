@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RADadedudev.GraphQL;
 
 namespace DODezade.Scripts.UIComponents.Windows.Treasury;

@@ -1,10 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 

@@ -1,11 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 

@@ -1,5 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.VillageOverview;

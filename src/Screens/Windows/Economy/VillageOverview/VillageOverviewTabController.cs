@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.VillageOverview;
 
 /// <summary>A page of the overview. What only it needs is fetched when it opens, and anew after half a minute.</summary>

@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.VillageOverview;

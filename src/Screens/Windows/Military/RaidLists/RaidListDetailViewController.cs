@@ -1,13 +1,7 @@
 using System.Numerics;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using FilterOption = DODezade.UIComponents.Windows.RallyPoint.RaidListWindow.RaidsFiltersController.FilterOption;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;

@@ -1,7 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 

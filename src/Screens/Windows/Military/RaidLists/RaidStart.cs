@@ -1,11 +1,6 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 

@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;

@@ -1,14 +1,8 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;

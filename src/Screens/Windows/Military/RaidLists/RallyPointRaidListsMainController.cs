@@ -1,13 +1,7 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.ListDragAndDrop;
-using RADadedudev;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
 /// <summary>The raid lists of one of the player's villages.</summary>

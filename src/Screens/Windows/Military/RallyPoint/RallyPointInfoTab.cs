@@ -1,9 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
 /// <summary>Whether the troops of the capital slip away before an attack.</summary>

@@ -1,4 +1,3 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using DODezade.Utilities;
 using static DODezade.UIComponents.Windows.RallyPoint.RallyPointWindowController;

@@ -1,8 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Rules;
 using Category = DODezade.Generated.GraphQL.BootstrapBuilding.Category;
 

@@ -1,10 +1,6 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
-using RADadedudev;
 using RestAPI.Client;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 

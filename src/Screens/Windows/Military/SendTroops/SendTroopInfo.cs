@@ -1,7 +1,5 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.RallyPoint;
-using RADadedudev;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 

@@ -1,16 +1,10 @@
 using System.Globalization;
-using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Map;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using PermissionMask = DODezade.Generated.GraphQL.OwnPlayer.PermissionMask;
 

@@ -1,13 +1,7 @@
-using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 

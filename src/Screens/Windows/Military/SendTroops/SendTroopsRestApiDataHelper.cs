@@ -1,8 +1,8 @@
 using DODezade.UIComponents.Windows;
-using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
+using ScoutingTarget = DODezade.UIComponents.Windows.RallyPoint.ScoutingTarget;
 using UnitsAmount = DODezade.Generated.GraphQL.UnitsAmount;
 
 namespace DODezade.Scripts.DataManagementHelpers;

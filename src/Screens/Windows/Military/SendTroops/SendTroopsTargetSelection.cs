@@ -1,14 +1,8 @@
-using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 

@@ -1,7 +1,5 @@
-using DODezade.Enums;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

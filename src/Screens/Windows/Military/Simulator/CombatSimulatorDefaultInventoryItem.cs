@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-
 namespace DODezade.UIComponents.Popups.CombatSimulator;
 
 /// <param name="id">The kind of the item.</param>

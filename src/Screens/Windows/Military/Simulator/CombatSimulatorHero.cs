@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using RestAPI.Model;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

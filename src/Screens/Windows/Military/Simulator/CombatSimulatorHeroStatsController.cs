@@ -1,8 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 

@@ -1,12 +1,7 @@
-using DODezade.Enums;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
-using RADadedudev;
 using RestAPI.Model;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

@@ -1,11 +1,8 @@
 using System.Text.RegularExpressions;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Reports;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Model;
 using Velmora.Framework;
 using Velmora.Screens.Shell;

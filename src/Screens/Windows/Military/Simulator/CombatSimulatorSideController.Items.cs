@@ -1,9 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
-using RADadedudev;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

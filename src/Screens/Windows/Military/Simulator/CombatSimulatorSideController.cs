@@ -1,10 +1,6 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.Utilities;
-using RADadedudev;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

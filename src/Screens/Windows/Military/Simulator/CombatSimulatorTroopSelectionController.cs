@@ -1,9 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 

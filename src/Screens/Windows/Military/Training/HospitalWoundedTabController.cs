@@ -1,10 +1,5 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows.Barracks;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.HospitalWindow;
 

@@ -1,7 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Barracks;
-using RADadedudev;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.Residence;

@@ -1,11 +1,6 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.UIComponents.Windows;
-using DODezade.Services;
 using DODezade.UIComponents.Windows.Barracks;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.TrapperWindow;
 

@@ -1,8 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;
-using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;

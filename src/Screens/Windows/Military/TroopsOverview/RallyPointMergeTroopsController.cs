@@ -1,14 +1,8 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;

@@ -1,15 +1,8 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.TroopsPagination.TroopsPaginatedData;
 using DODezade.Utilities;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
-using Preferences = Velmora.Engine.Preferences;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 

@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Screens.Kit;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 using TypeEnum = DODezade.Generated.GraphQL.TroopEvent.TypeEnum;

@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 

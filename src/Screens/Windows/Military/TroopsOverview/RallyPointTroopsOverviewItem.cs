@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;

@@ -1,11 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-using Velmora.Engine;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
-using Preferences = Velmora.Engine.Preferences;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 

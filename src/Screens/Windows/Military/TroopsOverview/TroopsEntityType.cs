@@ -1,4 +1,3 @@
-using DODezade.Generated.GraphQL;
 using TypeEnum = DODezade.Generated.GraphQL.TroopEvent.TypeEnum;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;

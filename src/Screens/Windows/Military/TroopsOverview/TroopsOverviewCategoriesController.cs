@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
-using RADadedudev;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;

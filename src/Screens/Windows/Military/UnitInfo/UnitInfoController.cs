@@ -1,8 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Barracks;
-using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;

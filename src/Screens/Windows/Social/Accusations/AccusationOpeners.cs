@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-
 namespace DODezade.UIComponents.Windows;
 
 public static class AccusationOpeners

@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-
 namespace Velmora.Screens.Social.Alliances;
 
 internal static class AllianceBonuses

@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using SkiaSharp;
 
 namespace Velmora.Screens.Social.Alliances;

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>The window of the player's own alliance.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 

@@ -1,9 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>What members tell each other, and the bonuses that they pay for together.</summary>

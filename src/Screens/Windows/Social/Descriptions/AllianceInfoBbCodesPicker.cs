@@ -1,6 +1,4 @@
 using DODezade.BBCodes;
-using DODezade.Enums;
-using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

@@ -1,9 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Two texts of a profile, into which medals can be put that stand in neither of them yet.</summary>

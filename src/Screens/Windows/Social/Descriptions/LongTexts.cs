@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using Velmora.Engine;
 
 namespace Velmora.Screens.Social.Descriptions;
 

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 
 /// <summary>An adventure, and the way there from the village that the player looks at.</summary>

@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 

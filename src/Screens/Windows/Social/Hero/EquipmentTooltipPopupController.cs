@@ -1,10 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 using Kind = DODezade.Generated.GraphQL.HeroInventoryItem.TypeIdEnum;

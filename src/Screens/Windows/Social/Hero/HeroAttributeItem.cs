@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 
 /// <summary>One of a hero's attributes while the player shares out points: what it would be with those that are chosen.</summary>

@@ -1,8 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 

@@ -1,11 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RADadedudev.GraphQL;
-using Velmora.Engine;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;

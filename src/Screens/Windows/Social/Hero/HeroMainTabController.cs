@@ -1,12 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
+using Colors = DODezade.Generated.GraphQL.Colors;
 using OtherHero = DODezade.Generated.GraphQL.Hero;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;

@@ -1,11 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 

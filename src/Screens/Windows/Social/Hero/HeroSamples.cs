@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
 using Velmora.Screens.Shell;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;

@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 

@@ -1,12 +1,6 @@
 using System.Numerics;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
 using RestAPI.Client;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Shell;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;

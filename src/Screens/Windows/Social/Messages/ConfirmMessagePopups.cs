@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>Asks before messages are deleted.</summary>

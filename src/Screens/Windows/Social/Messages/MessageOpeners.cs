@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows.Messages;
 using Velmora.Screens.Shell;

@@ -1,7 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Social.Messages;

@@ -1,5 +1,3 @@
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>The window around the lists: it knows how many messages are new.</summary>

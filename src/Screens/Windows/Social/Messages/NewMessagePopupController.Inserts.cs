@@ -1,11 +1,7 @@
 using System.Globalization;
 using DODezade.BBCodes;
-using DODezade.Enums;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.Reports;
-using RADadedudev;
 
 namespace DODezade.UIComponents.Windows.Messages;
 

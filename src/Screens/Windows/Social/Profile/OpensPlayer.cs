@@ -1,5 +1,3 @@
-using DODezade.Enums;
-using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 

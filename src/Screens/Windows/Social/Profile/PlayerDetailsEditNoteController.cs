@@ -1,10 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;

@@ -1,7 +1,4 @@
 using System.Text.Json;
-using DODezade.Enums;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;

@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>A language that a player can say he speaks, as it is spoken in one country.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>One village of a player, and its new name while he writes it.</summary>

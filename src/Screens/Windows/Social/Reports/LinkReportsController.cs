@@ -1,9 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>Lets the player choose one of his battles, to show it to others.</summary>

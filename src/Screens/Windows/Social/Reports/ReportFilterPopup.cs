@@ -1,8 +1,6 @@
-using DODezade.Generated.GraphQL;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;
 using DODezade.Utilities;
-using RADadedudev;
 
 namespace DODezade.UIComponents.Windows.Reports;
 

@@ -1,11 +1,6 @@
 using DODezade.BBCodes;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows.Messages;
-using RADadedudev;
 using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Reports;

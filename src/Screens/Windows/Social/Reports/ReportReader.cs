@@ -1,8 +1,6 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Social.Reports;

@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-
 namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>Opens a window with the player's newest battle.</summary>

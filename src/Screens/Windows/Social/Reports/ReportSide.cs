@@ -1,7 +1,5 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
 

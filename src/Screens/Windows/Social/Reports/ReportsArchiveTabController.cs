@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using RestAPI.Api;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using Velmora.Screens.Shell;
 

@@ -1,4 +1,3 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Scripts.DataManagementHelpers;
 
 namespace DODezade.UIComponents.Windows.Reports;

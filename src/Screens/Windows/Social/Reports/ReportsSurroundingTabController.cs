@@ -1,7 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-
 namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>What others did around the village that the player looks at.</summary>

@@ -1,12 +1,6 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
-using RADadedudev;
 using RestAPI.Api;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using Velmora.Screens.Shell;
 

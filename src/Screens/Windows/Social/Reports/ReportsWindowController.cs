@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>The window around the lists: it knows how many reports are new.</summary>

@@ -1,12 +1,6 @@
 using System.Collections;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Screens.Map;
 
 namespace DODezade.UIComponents.Windows.CropFinder;

@@ -1,7 +1,5 @@
 using System.Collections;
 using DODezade.UIComponents.Windows;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Popups.Search;
 

@@ -1,8 +1,4 @@
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.Utilities;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Popups.Search;
 

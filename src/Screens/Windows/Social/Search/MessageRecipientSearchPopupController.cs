@@ -1,7 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Popups.Search;
 
 /// <summary>Whom a message is for: players, and groups of the own alliance.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace Velmora.Screens.Social.Messages;
 
 /// <summary>Writes down whom a message is for.</summary>

@@ -1,7 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-using Velmora.Engine;
-
 namespace DODezade.UIComponents.Popups.Search;
 
 public sealed class PlayerSearchPopupController : GenericSearchPopupControllerWithRecentlySelectedObjects<Player>

@@ -1,9 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
-using RADadedudev;
 using static DODezade.UIComponents.Windows.Statistics.RankedPlayerPaginationQuery;
 
 namespace DODezade.UIComponents.Windows.Statistics;

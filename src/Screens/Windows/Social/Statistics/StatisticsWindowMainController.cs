@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The rankings of the world.</summary>

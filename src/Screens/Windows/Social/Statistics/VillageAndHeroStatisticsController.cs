@@ -1,10 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.Statistics;
 

@@ -1,5 +1,3 @@
-using DODezade.Generated.GraphQL;
-
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The heroes of the world; begins at the player's own.</summary>

@@ -1,11 +1,5 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
-using RADadedudev;
 using RestAPI.Model;
-using Velmora.Engine;
 using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

@@ -1,7 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Alliances;

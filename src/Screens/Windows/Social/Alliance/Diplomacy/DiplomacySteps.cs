@@ -1,8 +1,4 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using RestAPI.Api;
-using Velmora.Engine;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Screens.Social.Alliances;

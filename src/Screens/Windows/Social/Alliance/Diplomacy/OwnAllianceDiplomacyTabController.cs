@@ -1,10 +1,4 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
 using DODezade.UIComponents.Popups.Search;
-using RADadedudev;
-using Velmora.Engine;
 using Velmora.Game.Backend.Rest;
 using Velmora.Screens.Social.Alliances;
 

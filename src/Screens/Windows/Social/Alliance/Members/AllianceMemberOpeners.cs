@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>What can be done with a member of the own alliance.</summary>

@@ -1,4 +1,3 @@
-using DODezade.Generated.GraphQL;
 using RestAPI.Model;
 
 namespace Velmora.Screens.Social.Alliances;

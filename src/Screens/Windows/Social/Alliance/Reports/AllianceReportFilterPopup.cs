@@ -1,6 +1,4 @@
 using DODezade.UIComponents.Popups.DropdownList;
-using RADadedudev;
-using Velmora.Engine;
 
 namespace DODezade.UIComponents.Windows.Reports;
 

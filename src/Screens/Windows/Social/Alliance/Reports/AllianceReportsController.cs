@@ -1,11 +1,6 @@
 using System.Globalization;
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Services;
 using DODezade.UIComponents.Windows.Reports;
-using RADadedudev;
 using RADadedudev.GraphQL;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Screens.Texts;
 using Status = DODezade.Generated.GraphQL.OwnAllianceDiplomacyRelation.Status;
 using Type = DODezade.Generated.GraphQL.OwnAllianceDiplomacyRelation.Type;

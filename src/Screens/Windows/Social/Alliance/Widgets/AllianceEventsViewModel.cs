@@ -1,6 +1,4 @@
-using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

@@ -1,7 +1,5 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
 using DODezade.Utilities;
-using RADadedudev;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Texts;
 

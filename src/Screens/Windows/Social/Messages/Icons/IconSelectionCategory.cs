@@ -1,8 +1,3 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>Some pictures that belong together: those of a tribe, or of what everybody has.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Generated.GraphQL;
-using RADadedudev;
-
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>Any number of pictures for a text.</summary>

@@ -1,6 +1,3 @@
-using DODezade.Enums;
-using DODezade.Generated.GraphQL;
-
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>Opens a window with the player's first prepared message.</summary>

@@ -1,9 +1,4 @@
-using DODezade.Generated.GraphQL;
-using DODezade.Interfaces.Services;
-using DODezade.Services;
-using RADadedudev;
 using SkiaSharp;
-using Velmora.Engine;
 using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.Statistics;

@@ -1,4 +1,3 @@
-using RADadedudev;
 using SkiaSharp;
 using Velmora.Screens.Kit;
 

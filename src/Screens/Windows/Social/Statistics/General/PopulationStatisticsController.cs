@@ -1,6 +1,4 @@
 using System.Globalization;
-using DODezade.Generated.GraphQL;
-using RADadedudev;
 using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.Statistics;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using RADadedudev;
 using SkiaSharp;
 using Velmora.Screens.Kit;
 
