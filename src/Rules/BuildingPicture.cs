@@ -3,15 +3,13 @@ namespace Velmora.Rules;
 /// <summary>Which picture stands for a building.</summary>
 public static class BuildingPicture
 {
-    private const int Wonder = 40;
-
     /// <summary>Empty slots and fields look alike everywhere; houses differ by tribe; a wonder changes every 20 levels.</summary>
     public static int Number(int tribe, int type, int level)
     {
-        if (type < 5)
+        if (type <= BuildingTypes.Cropland)
             return type;
 
-        return tribe * 1000 + (type == Wonder && level > 20 ? level / 20 + 90 : type);
+        return tribe * 1000 + (type == BuildingTypes.WonderOfTheWorld && level > 20 ? level / 20 + 90 : type);
     }
 
     /// <summary>The name of that picture as a building of this level looks, by day or at night.</summary>

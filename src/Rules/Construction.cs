@@ -5,7 +5,6 @@ public static class Construction
 {
     public const int MasterBuilderOrders = 3;
     private const int WithoutMainBuilding = 5;
-    private const int RomanTribe = 1;
 
     /// <summary>The share of the time that is left at a level of the main building (or smithy, or town hall).</summary>
     public static float LevelBonus(int level) => MathF.Pow(0.964f, Math.Max(0, level - 1));
@@ -36,7 +35,7 @@ public static class Construction
     {
         var orders = fieldOrders + buildingOrders;
         var queue = plus ? 2 : 1;
-        if (tribe != RomanTribe)
+        if (tribe != Tribes.Romans)
             return orders >= queue;
 
         return orders > queue || (isField ? fieldOrders : buildingOrders) >= queue;

@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.Tests.World.Rules;
 
 public sealed class RulesTests

@@ -5,12 +5,8 @@ namespace Velmora.Tests.World.Server;
 
 public sealed class BuildingTests : IDisposable
 {
-    private const int Cropland = 4;
-    private const int Barracks = 19;
     private const int BarracksSlot = 29;
-    private const int Residence = 25;
     private const int ResidenceSlot = 27;
-    private const int Treasury = 27;
     private const int FreeSlot = 35;
 
     private readonly WorldServer world = TurnedWorld.Start();
@@ -27,7 +23,7 @@ public sealed class BuildingTests : IDisposable
     {
         var before = Village();
         var level = Level(before, BarracksSlot);
-        Assert.Equal(200, Build(BarracksSlot, Barracks).Status);
+        Assert.Equal(200, Build(BarracksSlot, BuildingTypes.Barracks).Status);
 
         var order = Assert.Single(Village().GetProperty("buildEvents").EnumerateArray());
         Assert.Equal((level + 1, BarracksSlot), (order.GetProperty("aspiredLevel").GetInt32(), order.GetProperty("slotId").GetInt32()));
@@ -45,10 +41,10 @@ public sealed class BuildingTests : IDisposable
     [Fact]
     public void Busy_builders_refuse_and_the_master_builder_waits_for_them()
     {
-        Build(BarracksSlot, Barracks);
-        Assert.Equal((400, "All builders are busy."), Build(ResidenceSlot, Residence) is var refused ? (refused.Status, refused.Message) : default);
+        Build(BarracksSlot, BuildingTypes.Barracks);
+        Assert.Equal((400, "All builders are busy."), Build(ResidenceSlot, BuildingTypes.Residence) is var refused ? (refused.Status, refused.Message) : default);
 
-        Assert.Equal(200, Build(ResidenceSlot, Residence, masterBuilder: true).Status);
+        Assert.Equal(200, Build(ResidenceSlot, BuildingTypes.Residence, masterBuilder: true).Status);
         Assert.Equal([1, 38], Village().GetProperty("buildEvents").EnumerateArray().Select(order => order.GetProperty("type").GetInt32()));
 
         var gold = Gold();
@@ -61,8 +57,8 @@ public sealed class BuildingTests : IDisposable
     public void A_cancelled_first_level_gives_everything_back_and_leaves_the_place_free()
     {
         var before = Village();
-        Assert.Equal(200, Build(FreeSlot, Treasury).Status);
-        Assert.Equal(Treasury, Building(Village(), FreeSlot).GetProperty("buildingTypeId").GetInt32());
+        Assert.Equal(200, Build(FreeSlot, BuildingTypes.Treasury).Status);
+        Assert.Equal(BuildingTypes.Treasury, Building(Village(), FreeSlot).GetProperty("buildingTypeId").GetInt32());
 
         var order = Village().GetProperty("buildEvents")[0].GetProperty("id").GetInt32();
         Assert.Equal(200, visitor.Post($"building/cancel/{order}").Status);
@@ -75,7 +71,7 @@ public sealed class BuildingTests : IDisposable
     [Fact]
     public void Gold_finishes_what_is_being_built_once_and_never_a_residence()
     {
-        Build(BarracksSlot, Barracks);
+        Build(BarracksSlot, BuildingTypes.Barracks);
         var level = Level(Village(), BarracksSlot);
         var body = new { action = "premiumFeature" };
         var offer = visitor.Put("premium/construct-immediately", body);
@@ -87,7 +83,7 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(400, visitor.Post("premium/construct-immediately", body, offer.Nonce).Status);
         Assert.Equal((gold - 2, level + 1), (Gold(), Level(Village(), BarracksSlot)));
 
-        Build(ResidenceSlot, Residence);
+        Build(ResidenceSlot, BuildingTypes.Residence);
         offer = visitor.Put("premium/construct-immediately", body);
         Assert.False(offer.Json.GetProperty("data").GetProperty("constructionInProgress")[0].GetProperty("canBeCompleted").GetBoolean());
         Assert.Equal(400, visitor.Post("premium/construct-immediately", body, offer.Nonce).Status);
@@ -117,12 +113,12 @@ public sealed class BuildingTests : IDisposable
 
     [Theory]
     [InlineData(FreeSlot, 999, "Nobody here knows this building.")]
-    [InlineData(99, Barracks, "There is no such place in this village.")]
-    [InlineData(BarracksSlot, Residence, "Something else stands there.")]
-    [InlineData(FreeSlot, Barracks, "Barracks: one village has no room for more.")]
-    [InlineData(FreeSlot, 26, "Palace needs something else first: no Residence.")]
-    [InlineData(FreeSlot, 35, "Brewery cannot stand there.")]
-    [InlineData(FreeSlot, Cropland, "Cropland cannot stand there.")]
+    [InlineData(99, BuildingTypes.Barracks, "There is no such place in this village.")]
+    [InlineData(BarracksSlot, BuildingTypes.Residence, "Something else stands there.")]
+    [InlineData(FreeSlot, BuildingTypes.Barracks, "Barracks: one village has no room for more.")]
+    [InlineData(FreeSlot, BuildingTypes.Palace, "Palace needs something else first: no Residence.")]
+    [InlineData(FreeSlot, BuildingTypes.Brewery, "Brewery cannot stand there.")]
+    [InlineData(FreeSlot, BuildingTypes.Cropland, "Cropland cannot stand there.")]
     public void What_cannot_stand_somewhere_is_refused_with_a_sentence(int slot, int type, string sentence)
     {
         var before = Village().GetRawText();

@@ -6,11 +6,9 @@ namespace Velmora.Tests.World.Simulation;
 
 public sealed class BattleTests
 {
-    private const int StakeWall = 33;
-
     private static readonly Army Attackers = Troops(3, swordsmen: 100, riders: 40);
     private static readonly Army[] Defenders = [new(3, [120, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]), new(1, [0, 30, 0, 0, 0, 0, 0, 0, 0, 0, 0])];
-    private static readonly Ground Village = new() { Wall = StakeWall, WallLevel = 5, Hardness = 1.2, Guard = 80 };
+    private static readonly Ground Village = new() { Wall = BuildingTypes.Palisade, WallLevel = 5, Hardness = 1.2, Guard = 80 };
 
     [Theory]
     [InlineData(false, 31, 13, 120, 30)]

@@ -6,18 +6,14 @@ namespace Velmora.Tests.World.Simulation;
 /// <summary>The world's numbers, as its rules tell them in words.</summary>
 public sealed class NumbersTests
 {
-    private const int Barracks = 19;
-    private const int Warehouse = 10;
-    private const int Marketplace = 17;
-
     [Fact]
     public void Buildings_grow_as_the_rules_say()
     {
-        Assert.Equal(new Goods(285, 245, 285, 145), Catalogue.Building(Barracks).Cost(5));
-        Assert.Equal(1300, Catalogue.Building(Barracks).Time(5, mainBuilding: 10, speed: 1));
-        Assert.Equal(23, Catalogue.Building(Barracks).People(7));
-        Assert.Equal(12_200, Catalogue.Building(Warehouse).Effect(5));
-        Assert.Equal(12, Catalogue.Building(Marketplace).Culture(4));
+        Assert.Equal(new Goods(285, 245, 285, 145), Catalogue.Building(BuildingTypes.Barracks).Cost(5));
+        Assert.Equal(1300, Catalogue.Building(BuildingTypes.Barracks).Time(5, mainBuilding: 10, speed: 1));
+        Assert.Equal(23, Catalogue.Building(BuildingTypes.Barracks).People(7));
+        Assert.Equal(12_200, Catalogue.Building(BuildingTypes.Warehouse).Effect(5));
+        Assert.Equal(12, Catalogue.Building(BuildingTypes.Marketplace).Culture(4));
         Assert.Equal([10, 25, 44, 65, 88], Enumerable.Range(1, 5).Select(level => Catalogue.Building(1).Effect(level)));
     }
 

@@ -1,4 +1,3 @@
-using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
 using Velmora.LocalWorld.Simulation.Feasts;
@@ -17,7 +16,7 @@ public sealed class RulesOfLifeTests
     {
         world.Human.Hero.Items.Clear();
         var village = world.State.Villages[0];
-        village.OnSlot(35)!.Type = BuildingIds.DrillField;
+        village.OnSlot(35)!.Type = BuildingTypes.TournamentSquare;
         village.OnSlot(35)!.Level = level;
         var from = world.Terrain[0, 0];
         Assert.Equal(seconds, world.Marches.Seconds(village, from, world.Terrain[30, 0], [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
@@ -33,7 +32,7 @@ public sealed class RulesOfLifeTests
     public void Cellars_hide_more_for_some(int tribe, int level, int hidden)
     {
         var village = new Village { Tribe = tribe };
-        village.Buildings.Add(new Building { Slot = 20, Type = BuildingIds.Cellar, Level = level });
+        village.Buildings.Add(new Building { Slot = 20, Type = BuildingTypes.Cranny, Level = level });
         Assert.Equal(hidden, village.Hidden);
     }
 
@@ -41,7 +40,7 @@ public sealed class RulesOfLifeTests
     public void A_feast_brings_no_more_than_the_town_hall_allows()
     {
         var village = world.State.Villages[0];
-        village.OnSlot(28)!.Type = BuildingIds.TownHall;
+        village.OnSlot(28)!.Type = BuildingTypes.TownHall;
         village.OnSlot(28)!.Level = 4;
         village.Stock = [9000, 9000, 9000, 9000];
         Assert.Equal(300, Celebrations.MostCulture(village, FeastKind.Small));
@@ -70,7 +69,7 @@ public sealed class RulesOfLifeTests
     {
         var home = world.State.Villages[0];
         world.Human.Culture = 100_000;
-        home.OnSlot(27)!.Type = BuildingIds.Residence;
+        home.OnSlot(27)!.Type = BuildingTypes.Residence;
         home.OnSlot(27)!.Level = 20;
         home.Troops[9] = 3;
         home.Stock = [5000, 5000, 5000, 5000];
@@ -80,7 +79,7 @@ public sealed class RulesOfLifeTests
         var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Settling, world.PlaceAt(cell.Id), [0, 0, 0, 0, 0, 0, 0, 0, 0, 3, 0]));
         world.AdvanceTo(march.ArrivesAt);
         var founded = world.VillageAt(cell.Id)!;
-        Assert.Equal((world.Human.Id, 1, 700), (founded.PlayerId, founded.LevelOf(BuildingIds.MainBuilding), (int)founded.Stock[0]));
+        Assert.Equal((world.Human.Id, 1, 700), (founded.PlayerId, founded.LevelOf(BuildingTypes.MainBuilding), (int)founded.Stock[0]));
         Assert.Equal(0, home.FreeExpansions);
     }
 
@@ -90,12 +89,12 @@ public sealed class RulesOfLifeTests
         var home = world.State.Villages[0];
         var victim = world.State.Villages.First(village => !village.IsCapital && village.PlayerId != world.Human.Id && !world.AreFriends(world.Human, world.Owner(village)));
         world.Human.Culture = 100_000;
-        home.OnSlot(27)!.Type = BuildingIds.Residence;
+        home.OnSlot(27)!.Type = BuildingTypes.Residence;
         home.OnSlot(27)!.Level = 20;
         home.Troops = [500, 0, 0, 0, 0, 0, 0, 0, 4, 0, 0];
         victim.Troops = new int[11];
         victim.Guests.Clear();
-        victim.Buildings.ForEach(building => building.Level = building.Type == BuildingIds.Residence ? 0 : building.Level);
+        victim.Buildings.ForEach(building => building.Level = building.Type == BuildingTypes.Residence ? 0 : building.Level);
 
         var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Attack, world.PlaceAt(world.CellOf(victim).Id), [.. home.Troops]));
         world.AdvanceTo(march.ArrivesAt);

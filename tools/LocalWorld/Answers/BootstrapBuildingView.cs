@@ -9,7 +9,7 @@ internal sealed class BootstrapBuildingView(BuildingType building)
 
     public int type => building.Id;
     public IEnumerable<int> validTribes => building.Tribes;
-    public IEnumerable<int> validVillageTypes => building.Id == BuildingIds.Wonder ? [] : VillageTypes;
+    public IEnumerable<int> validVillageTypes => building.Id == BuildingTypes.WonderOfTheWorld ? [] : VillageTypes;
     public int maxPerVillage => building.PerVillage;
     public int maxLevel => building.MaxLevel;
 
@@ -34,7 +34,7 @@ internal sealed class BootstrapBuildingLevelView(BuildingType building, int numb
     public ResourcesAmountView buildingCost => new(building.Cost(number));
 
     /// <summary>A cropland feeds more than it eats. With its own people counted, a hungry village could never sow.</summary>
-    public int cropUsage => building.Id == BuildingIds.Cropland ? 0 : building.NewPeople(number);
+    public int cropUsage => building.Id == BuildingTypes.Cropland ? 0 : building.NewPeople(number);
 
     public int producedCulture => building.Culture(number);
     public int producedPopulation => building.People(number);

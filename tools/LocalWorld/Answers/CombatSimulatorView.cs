@@ -6,7 +6,7 @@ namespace Velmora.LocalWorld.Answers;
 internal sealed class CombatSimulatorView
 {
     public CombatSimulatorBonusesView bonuses => new();
-    public IEnumerable<CombatSimulatorEquipmentView> equipment => Catalogue.PlayableTribes.Select(tribe => new CombatSimulatorEquipmentView(tribe));
+    public IEnumerable<CombatSimulatorEquipmentView> equipment => Tribes.Playable.Select(tribe => new CombatSimulatorEquipmentView(tribe));
 }
 
 internal sealed class CombatSimulatorBonusesView

@@ -32,7 +32,7 @@ internal sealed class OwnHeroView(Viewer viewer)
     }
 
     public bool enoughCropProductionForRegeneration => true;
-    public bool hasRallyPointForRegeneration => home.LevelOf(BuildingIds.RallyPoint) > 0;
+    public bool hasRallyPointForRegeneration => home.LevelOf(BuildingTypes.RallyPoint) > 0;
     public bool cropProductionIsNegative => world.Production(home).Amounts[3] < world.UpkeepOf(home);
     public bool isRegenerating => player.Hero.RevivedAt > 0;
     public int regenerationDuration => world.HeroOrders.RevivalTime(player);

@@ -5,11 +5,10 @@ namespace Velmora.LocalWorld.Answers;
 /// <summary>An oasis where a village was asked for: both are places that troops can go to.</summary>
 internal sealed class OasisAsVillageView(Viewer viewer, Oasis oasis)
 {
-    private const int Wild = 4;
     private readonly Village? holder = viewer.World.FindVillage(oasis.VillageId ?? 0);
 
     public int id => oasis.Id;
-    public int tribeId => holder?.Tribe ?? Wild;
+    public int tribeId => holder?.Tribe ?? Tribes.Nature;
     public int mapId => oasis.Cell.Id;
     public int x => oasis.Cell.X;
     public int y => oasis.Cell.Y;

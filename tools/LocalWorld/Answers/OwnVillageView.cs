@@ -34,8 +34,8 @@ internal sealed class OwnVillageView(Viewer viewer, Village village) : VillageFa
     public EmbassyView embassy => new(viewer, village);
     public MilitaryRankView militaryStatistic => new(viewer, village);
     public TroopsOverviewView troopOverview => new(world, village);
-    public bool hasRallyPoint => village.LevelOf(BuildingIds.RallyPoint) > 0;
-    public bool hasHarbour => village.LevelOf(BuildingIds.Harbour) > 0;
+    public bool hasRallyPoint => village.LevelOf(BuildingTypes.RallyPoint) > 0;
+    public bool hasHarbour => village.LevelOf(BuildingTypes.Harbour) > 0;
     public int cpProduction => village.Culture;
     public int sortIndex => village.SortIndex;
     public ProductionOverviewView productionOverview => new(world, village);

@@ -7,13 +7,12 @@ namespace Velmora.LocalWorld.Answers;
 /// <summary>One side of a battle: a village or an oasis, and whose it was.</summary>
 internal sealed class ReportParticipantView(Viewer viewer, ReportedSide side)
 {
-    private const int Wild = 4;
     private readonly Place place = viewer.World.PlaceAt(side.CellId);
 
     public object? freeOasis => place.IsWild ? OasisInterfaceView.Of(viewer, place.Oasis!) : null;
     public object? occupiedOasis => place.Taken is null ? null : OasisInterfaceView.Of(viewer, place.Oasis!);
     public VillageView? village => place.Village is { } village ? new VillageView(viewer, village) : null;
-    public TribeView playerTribe => new(Catalogue.Tribe(side.Troop.Tribe == 0 ? Wild : side.Troop.Tribe), viewer.World.Speed);
+    public TribeView playerTribe => new(Catalogue.Tribe(side.Troop.Tribe == 0 ? Tribes.Nature : side.Troop.Tribe), viewer.World.Speed);
     public string playerName => Wire.Encode(side.PlayerName);
     public RemovablePlayerView? playerData => side.PlayerId is { } id ? new RemovablePlayerView(viewer, id, side.PlayerName) : null;
 }

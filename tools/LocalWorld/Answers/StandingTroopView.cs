@@ -34,7 +34,7 @@ internal sealed class StandingTroopView(Viewer viewer, Village home, Place place
         yield return ("OWN", AtHome(viewer, village));
         if (village.Animals.Sum() > 0)
             yield return ("NATURE", new StandingTroopView(viewer, village, world.PlaceAt(world.CellOf(village).Id),
-                new Garrison { HomeId = village.Id, Units = village.Animals }, Support, Village.Wild));
+                new Garrison { HomeId = village.Id, Units = village.Animals }, Support, Tribes.Nature));
         foreach (var place in world.OasesOf(village).Select(oasis => oasis.Cell.Id).Prepend(world.CellOf(village).Id).Select(world.PlaceAt))
         {
             foreach (var guest in place.Guests ?? [])

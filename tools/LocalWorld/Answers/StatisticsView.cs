@@ -1,4 +1,3 @@
-using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
@@ -15,7 +14,7 @@ internal sealed class StatisticsContainerView(Viewer viewer)
     public CulturePointsRankView culturePointsRank => new(viewer);
     public GameWorldProgressView gameWorldProgress => new(viewer.World);
     public IEnumerable<WonderOfWorldStatEntryView> wow => viewer.World.State.Villages
-        .Select(village => new WonderOfWorldStatEntryView(village.LevelOf(BuildingIds.Wonder), new VillageView(viewer, village))).Where(wonder => wonder.level > 0);
+        .Select(village => new WonderOfWorldStatEntryView(village.LevelOf(BuildingTypes.WonderOfTheWorld), new VillageView(viewer, village))).Where(wonder => wonder.level > 0);
 }
 
 internal sealed record WonderOfWorldStatEntryView(int level, VillageView village);

@@ -16,12 +16,12 @@ internal sealed class TroopsView(Viewer viewer, Village village)
         {
             List<(int Tribe, int[] Units)> all =
             [
-                (village.Tribe, village.Troops), (Village.Wild, village.Animals),
+                (village.Tribe, village.Troops), (Tribes.Nature, village.Animals),
                 .. village.Guests.Where(guest => !guest.IsCaptive).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)),
             ];
             return all.GroupBy(troop => troop.Tribe, troop => troop.Units)
                 .Select(tribe => new TroopsInVillageView(tribe.Key, [.. Enumerable.Range(0, 11).Select(unit => tribe.Sum(units => units[unit]))]))
-                .Where(troop => troop.tribeId != Village.Wild || village.Animals.Sum() > 0);
+                .Where(troop => troop.tribeId != Tribes.Nature || village.Animals.Sum() > 0);
         }
     }
 

@@ -98,7 +98,7 @@ internal static class DebugCommands
                 call.World.SettleCulture(call.Player);
                 call.Player.Culture = number;
                 return $"You have {number} culture points.";
-            case "-v" when Catalogue.PlayableTribes.Contains(number):
+            case "-v" when Tribes.Playable.Contains(number):
                 call.Player.Tribe = number;
                 foreach (var village in call.World.VillagesOf(call.Player))
                     Settlement.Adopt(village, number);

@@ -27,7 +27,7 @@ internal static class GoldCommands
                 buildingTypeId = order.Type,
                 name = Catalogue.Building(order.Type).Name,
                 level = order.Level,
-                canBeCompleted = BuildingIds.CanFinishAtOnce(order.Type),
+                canBeCompleted = BuildingTypes.CanFinishAtOnce(order.Type),
                 endTimestamp = order.EndsAt,
             }),
             demolishingInProgress = Array.Empty<object>(),

@@ -35,7 +35,7 @@ internal sealed class PaperForce
             ArmedUnit = weapon?.Unit ?? 0,
             Armament = weapon?.Effect("MORE_UNIT_ATTACK_DEFENCE") ?? 0,
             Bonus = side.Fraction("allyBonus") * 100 + (fights ? HeroBook.BonusOfPoint * hero.Int(points) : 0)
-                + (side.Flag("celebration") && side.Int("brewery") > 0 ? Catalogue.Building(BuildingIds.Brewery).Effect(side.Int("brewery")) : 0),
+                + (side.Flag("celebration") && side.Int("brewery") > 0 ? Catalogue.Building(BuildingTypes.Brewery).Effect(side.Int("brewery")) : 0),
         };
     }
 

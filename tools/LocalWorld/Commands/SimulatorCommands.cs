@@ -38,14 +38,14 @@ internal static class SimulatorCommands
 
     private static Ground Read(Call attack, Call defence, int tribe)
     {
-        var wall = Catalogue.Buildings.FirstOrDefault(type => BuildingIds.IsWall(type.Id) && type.Tribes.Contains(tribe));
+        var wall = Catalogue.Buildings.FirstOrDefault(type => BuildingTypes.IsWall(type.Id) && type.Tribes.Contains(tribe));
         return new()
         {
             Wall = wall?.Id ?? 0,
             WallLevel = wall is null ? 0 : Math.Clamp(defence.Int("wall"), 0, wall.MaxLevel),
             Hardness = Catalogue.Tribe(tribe).WallHardness * (defence.Fraction("buildingMasterArtefact") is > 0 and var factor ? factor : 1),
-            Guard = defence.Int("palace") > 0 ? (int)EffectOf(BuildingIds.Palace, defence.Int("palace")) : Village.LeastGuard,
-            FreeTraps = defence.Int("traps") > 0 ? (int)EffectOf(BuildingIds.Trapper, defence.Int("traps")) : 0,
+            Guard = defence.Int("palace") > 0 ? (int)EffectOf(BuildingTypes.Palace, defence.Int("palace")) : Village.LeastGuard,
+            FreeTraps = defence.Int("traps") > 0 ? (int)EffectOf(BuildingTypes.Trapper, defence.Int("traps")) : 0,
             AttackingPeople = attack.Int("population"),
             DefendingPeople = defence.Int("population"),
         };
@@ -64,7 +64,7 @@ internal static class SimulatorCommands
             lines.Add(new { type = "RAMS_RESULT", text = $"The wall fell from level {ground.WallLevel} to <strong class=\"negative\">{battle.WallLevel}</strong>.", buildingID = ground.Wall });
         if (battle.IsWon && call.Text("type") == "attack" && battle.Attacker.Units[Catapult - 1] is > 0 and var catapults)
         {
-            var mason = defence.Int("stonemason") is > 0 and var level ? EffectOf(BuildingIds.MasonsYard, level) / 100 : 1;
+            var mason = defence.Int("stonemason") is > 0 and var level ? EffectOf(BuildingTypes.StonemasonsLodge, level) / 100 : 1;
             var hits = catapults - battle.Attacker.Losses(battle.AttackerLoss)[Catapult - 1];
             lines.Add(new { type = "CATAPULTS_RESULT", text = $"A building at level 10 would fall to <strong class=\"negative\">{Battle.AfterCatapults(10, hits, mason)}</strong>.", buildingID = 0 });
         }
@@ -72,7 +72,7 @@ internal static class SimulatorCommands
     }
 
     private static IEnumerable<object> Caught(Battle battle) =>
-        battle.Trapped.Sum() is > 0 and var caught ? [new { type = "TRAPS", text = $"{caught} attackers were caught in traps.", buildingID = BuildingIds.Trapper }] : [];
+        battle.Trapped.Sum() is > 0 and var caught ? [new { type = "TRAPS", text = $"{caught} attackers were caught in traps.", buildingID = BuildingTypes.Trapper }] : [];
 
     private static object Statistics(double strength, IReadOnlyList<PaperForce> forces) => new
     {

@@ -1,4 +1,3 @@
-using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Commands;
@@ -61,7 +60,7 @@ internal static class VillageCommands
     {
         call.CheckPassword();
         var village = call.Own(call.Number(0));
-        if (village.LevelOf(BuildingIds.Palace) == 0)
+        if (village.LevelOf(BuildingTypes.Palace) == 0)
             throw new RefusedException("A capital needs a palace.");
         foreach (var other in call.World.VillagesOf(call.Player))
             other.IsCapital = other == village;

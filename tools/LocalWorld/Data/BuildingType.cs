@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.LocalWorld.Data;
 
 /// <summary>What the world knows of one type of building.</summary>
@@ -65,7 +63,7 @@ public sealed class BuildingType
 
     public string Restriction { get; }
 
-    public bool IsField => Id <= BuildingIds.Cropland;
+    public bool IsField => BuildingTypes.IsField(Id);
 
     public Goods Cost(int level) => firstCost.Each(amount => (int)Rounding.To(amount * Math.Pow(costGrowth, level - 1), 5));
 

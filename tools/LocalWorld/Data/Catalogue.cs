@@ -16,9 +16,6 @@ public static class Catalogue
 
     public static TribeType Tribe(int id) => Tribes.First(tribe => tribe.Id == id);
 
-    /// <summary>The tribes that players can choose.</summary>
-    public static IReadOnlyList<int> PlayableTribes { get; } = [1, 2, 3, 6, 7, 8];
-
     public static IEnumerable<BuildingType> Buildings => BuildingsById.Values;
 
     public static IEnumerable<UnitType> Units => UnitsByNumber.Values;

@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.LocalWorld.Data;
 
 /// <summary>What the world knows of one unit of a tribe.</summary>
@@ -37,7 +35,7 @@ public sealed class UnitType
     public bool Scouts { get; }
 
     /// <summary>Trained in a stable.</summary>
-    public bool Rides => TrainedAt.Contains(BuildingIds.Stable);
+    public bool Rides => TrainedAt.Contains(BuildingTypes.Stable);
 
     public int DefenceFoot { get; }
     public int DefenceRiders { get; }

@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.LocalWorld.Land;
 
 /// <summary>The ground of a world, which never changes. It is kept as the map file that clients download.</summary>

@@ -1,4 +1,3 @@
-using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Server;
@@ -31,7 +30,7 @@ internal static class WorldInfo
 
     public static object Details(GameWorld world) => new
     {
-        tribes = Catalogue.PlayableTribes.Count,
+        tribes = Tribes.Playable.Count,
         ageInDays = world.Age,
         speed = world.Speed,
         playersCount = world.State.Players.Count,

@@ -1,5 +1,3 @@
-using Velmora.LocalWorld.Data;
-
 namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>One level that somebody has asked for.</summary>
@@ -18,5 +16,5 @@ public sealed class BuildOrder
 
     public long EndsAt { get; set; }
 
-    public bool IsField => Type <= BuildingIds.Cropland;
+    public bool IsField => BuildingTypes.IsField(Type);
 }

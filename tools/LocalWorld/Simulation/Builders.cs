@@ -1,12 +1,10 @@
 using Velmora.LocalWorld.Data;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>The builders of all villages: they take orders, finish them on time, and give back what was not built.</summary>
 public sealed class Builders(GameWorld world)
 {
-    private const int RomanTribe = 1;
 
     /// <summary>Orders the next level of whatever stands, or shall stand, on a slot.</summary>
     /// <param name="type">The type of building; it must fit what already stands there.</param>
@@ -56,7 +54,7 @@ public sealed class Builders(GameWorld world)
 
     /// <summary>The building orders that gold can finish now; research it always can.</summary>
     public static IEnumerable<BuildOrder> Hurried(Village village) =>
-        village.Orders.Where(order => !order.IsWaiting && BuildingIds.CanFinishAtOnce(order.Type)).OrderBy(order => order.EndsAt);
+        village.Orders.Where(order => !order.IsWaiting && BuildingTypes.CanFinishAtOnce(order.Type)).OrderBy(order => order.EndsAt);
 
     public void FinishAtOnce(Village village)
     {
@@ -128,7 +126,7 @@ public sealed class Builders(GameWorld world)
             throw new RefusedException("Your warehouse is too small for this.");
         if (cost.Crop > village.CropCapacity)
             throw new RefusedException("Your granary is too small for this.");
-        if (order.Type != BuildingIds.Cropland && definition.NewPeople(order.Level) > world.FreeCrop(village))
+        if (order.Type != BuildingTypes.Cropland && definition.NewPeople(order.Level) > world.FreeCrop(village))
             throw new RefusedException("The village cannot feed more people. Raise a cropland first.");
         if (!village.Has(cost))
             throw new RefusedException("You do not have enough resources.");
@@ -149,7 +147,7 @@ public sealed class Builders(GameWorld world)
         order.StartsAt = village.Orders.Where(other => other != order && SharesQueue(village, other, order))
             .Select(other => other.EndsAt).Append(world.Now).Max();
         order.EndsAt = order.StartsAt
-            + Catalogue.Building(order.Type).Time(order.Level, village.LevelOf(BuildingIds.MainBuilding), world.Speed);
+            + Catalogue.Building(order.Type).Time(order.Level, village.LevelOf(BuildingTypes.MainBuilding), world.Speed);
     }
 
     private void Finish(Village village, List<BuildOrder> orders)
@@ -193,7 +191,7 @@ public sealed class Builders(GameWorld world)
     /// <summary>Orders that wait behind one that is gone move forward.</summary>
     private void CloseGaps(Village village)
     {
-        foreach (var queue in village.Orders.Where(order => !order.IsWaiting).GroupBy(order => village.Tribe == RomanTribe && order.IsField))
+        foreach (var queue in village.Orders.Where(order => !order.IsWaiting).GroupBy(order => village.Tribe == Tribes.Romans && order.IsField))
         {
             var free = world.Now;
             foreach (var order in queue.OrderBy(order => order.StartsAt))
@@ -207,5 +205,5 @@ public sealed class Builders(GameWorld world)
     }
 
     private static bool SharesQueue(Village village, BuildOrder a, BuildOrder b) =>
-        !a.IsWaiting && (village.Tribe != RomanTribe || a.IsField == b.IsField);
+        !a.IsWaiting && (village.Tribe != Tribes.Romans || a.IsField == b.IsField);
 }

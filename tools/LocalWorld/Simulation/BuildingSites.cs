@@ -27,11 +27,11 @@ internal static class BuildingSites
     /// <summary>Some buildings have their own slot, and nothing else can stand there.</summary>
     public static bool Fits(int slot, int type) => slot switch
     {
-        26 => type == BuildingIds.MainBuilding,
-        39 => type == BuildingIds.RallyPoint,
-        Village.WallSlot => BuildingIds.IsWall(type),
-        _ => type > BuildingIds.Cropland && !BuildingIds.IsWall(type)
-            && type is not (BuildingIds.MainBuilding or BuildingIds.RallyPoint or BuildingIds.Wonder),
+        26 => type == BuildingTypes.MainBuilding,
+        39 => type == BuildingTypes.RallyPoint,
+        Village.WallSlot => BuildingTypes.IsWall(type),
+        _ => type > BuildingTypes.Cropland && !BuildingTypes.IsWall(type)
+            && type is not (BuildingTypes.MainBuilding or BuildingTypes.RallyPoint or BuildingTypes.WonderOfTheWorld),
     };
 
     public static string? Missing(Village village, BuildingType definition)
@@ -70,7 +70,7 @@ internal static class BuildingSites
             "ONLY_CAPITAL" when !village.IsCapital => "it can only stand in the capital",
             "NOT_CAPITAL" when village.IsCapital => "it cannot stand in the capital",
             "HARBOUR" when !world.Terrain.IsShore(village.X, village.Y) => "it needs a shore",
-            "SPECIAL_CASE" when definition.Id == BuildingIds.Wonder || world.Relics.StrengthIn(village, Relics.Power.GreatStores) == 0 => "it needs an artefact",
+            "SPECIAL_CASE" when definition.Id == BuildingTypes.WonderOfTheWorld || world.Relics.StrengthIn(village, Relics.Power.GreatStores) == 0 => "it needs an artefact",
             _ => null,
         };
         if (refusal is not null)

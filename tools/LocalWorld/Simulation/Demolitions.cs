@@ -12,7 +12,7 @@ public sealed class Demolitions(GameWorld world)
         var building = Check(village, slot);
         if (village.Demolition is not null)
             throw new RefusedException("Your people are tearing something down already.");
-        var seconds = Catalogue.Building(building.Type).Time(building.Level, village.LevelOf(BuildingIds.MainBuilding), world.Speed) / 2;
+        var seconds = Catalogue.Building(building.Type).Time(building.Level, village.LevelOf(BuildingTypes.MainBuilding), world.Speed) / 2;
         village.Demolition = new Demolition(slot, world.Now + Math.Max(1, seconds));
     }
 
@@ -46,13 +46,13 @@ public sealed class Demolitions(GameWorld world)
         if (village.OnSlot(work.Slot) is not { Level: > 0 } building)
             return;
         Lower(village, building, building.Level - 1);
-        if (building.Level > 0 && village.LevelOf(BuildingIds.MainBuilding) >= MainBuildingNeeded && !village.Orders.Exists(order => order.Slot == work.Slot))
+        if (building.Level > 0 && village.LevelOf(BuildingTypes.MainBuilding) >= MainBuildingNeeded && !village.Orders.Exists(order => order.Slot == work.Slot))
             Begin(village, work.Slot);
     }
 
     private static Building Check(Village village, int slot)
     {
-        if (village.LevelOf(BuildingIds.MainBuilding) < MainBuildingNeeded)
+        if (village.LevelOf(BuildingTypes.MainBuilding) < MainBuildingNeeded)
             throw new RefusedException($"Tearing down takes a main building at level {MainBuildingNeeded}.");
         if (slot <= Village.LastFieldSlot || village.OnSlot(slot) is not { Level: > 0 } building || village.Orders.Exists(order => order.Slot == slot))
             throw new RefusedException("There is nothing to tear down.");

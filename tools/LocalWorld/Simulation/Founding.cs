@@ -66,16 +66,16 @@ internal sealed class Founding
     private static void Fortify(Village village)
     {
         village.Wounded = [12, 4, 0, 3, 0, 0];
-        if (!Catalogue.Building(BuildingIds.Trapper).Tribes.Contains(village.Tribe))
+        if (!Catalogue.Building(BuildingTypes.Trapper).Tribes.Contains(village.Tribe))
             return;
         var site = village.Buildings.FindLast(static building => building is { Type: 0, Slot: < Village.WallSlot })!;
-        (site.Type, site.Level, village.Traps) = (BuildingIds.Trapper, 4, 22);
+        (site.Type, site.Level, village.Traps) = (BuildingTypes.Trapper, 4, 22);
     }
 
     /// <summary>The settlers of one village set out from another, whose lord had a house large enough.</summary>
     private void Descend(Village village, Village from)
     {
-        if (from.Buildings.Find(static building => building.Type == BuildingIds.Residence) is not { } seat)
+        if (from.Buildings.Find(static building => building.Type == BuildingTypes.Residence) is not { } seat)
             return;
         seat.Level = Math.Max(seat.Level, from.ExpansionLevels[0]);
         (village.FoundedFrom, village.FoundedAt, from.Daughters) = (from.Id, state.FoundedAt + village.SortIndex * 10 * Day, 1);
@@ -89,7 +89,7 @@ internal sealed class Founding
         var names = Names.Players.Where(name => name != state.Settings.PlayerName).ToList();
         for (var i = 0; i < names.Count; i++)
         {
-            var player = AddPlayer(names[i], Catalogue.PlayableTribes[(int)(Chance.Hash(Seed, i, 1) % Catalogue.PlayableTribes.Count)]);
+            var player = AddPlayer(names[i], Tribes.Playable[(int)(Chance.Hash(Seed, i, 1) % Tribes.Playable.Count)]);
             var distance = 5 + 27 * Math.Sqrt((i + 1.0) / names.Count);
             int x = home.X + (int)(distance * Math.Cos(i * 2.39996)), y = home.Y + (int)(distance * Math.Sin(i * 2.39996));
             var strength = 1.5 + 8 * Chance.Of(Seed, i, 2);
@@ -164,7 +164,7 @@ internal sealed class Founding
     {
         foreach (var village in state.Villages)
         {
-            var places = (int)Catalogue.Building(BuildingIds.HeroHall).Effect(village.LevelOf(BuildingIds.HeroHall));
+            var places = (int)Catalogue.Building(BuildingTypes.HeroMansion).Effect(village.LevelOf(BuildingTypes.HeroMansion));
             var near = Enumerable.Range(-3, 7).SelectMany(dx => Enumerable.Range(-3, 7).Select(dy => terrain[village.X + dx, village.Y + dy]));
             foreach (var cell in near.Where(cell => cell.Kind == CellKind.Oasis && taken.Add(cell.Id)).Take(places))
                 state.Oases.Add(new TakenOasis(cell.Id, village.Id, state.Now - Day));

@@ -135,7 +135,7 @@ public sealed partial class GameWorld
 
     public int TroopUpkeepOf(Village village)
     {
-        var all = Strength.Upkeep(village.Tribe, village.Troops) + Strength.Upkeep(Village.Wild, village.Animals)
+        var all = Strength.Upkeep(village.Tribe, village.Troops) + Strength.Upkeep(Tribes.Nature, village.Animals)
             + village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units))
             + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units));
         return all - (int)(all * Relics.StrengthIn(village, Relics.Power.Upkeep) / 100);

@@ -1,5 +1,4 @@
 using Velmora.LocalWorld.Land;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 

@@ -16,7 +16,7 @@ public sealed record Production(int[] Fields, int[] Amounts, bool[] Boosted)
     /// <summary>The buildings that help each field; a mill helps before a bakery does.</summary>
     private static readonly int[][] Helpers =
     [
-        [BuildingIds.Sawmill], [BuildingIds.Brickyard], [BuildingIds.IronFoundry], [BuildingIds.GrainMill, BuildingIds.Bakery],
+        [BuildingTypes.Sawmill], [BuildingTypes.Brickyard], [BuildingTypes.IronFoundry], [BuildingTypes.GrainMill, BuildingTypes.Bakery],
     ];
 
     public static Production Of(Village village, Player owner, IEnumerable<Oasis> oases, int speed, long now)

@@ -1,6 +1,5 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
@@ -52,10 +51,10 @@ internal static class Settlement
     /// <summary>As many soldiers as the village can feed with ease.</summary>
     private static void Muster(Village village, double strength)
     {
-        if (village.LevelOf(BuildingIds.Barracks) == 0)
+        if (village.LevelOf(BuildingTypes.Barracks) == 0)
             return;
 
-        var smithy = Math.Max(0, village.LevelOf(BuildingIds.Smithy) - 2);
+        var smithy = Math.Max(0, village.LevelOf(BuildingTypes.Smithy) - 2);
         village.UnitLevels[0] = smithy;
         village.Troops[0] = (int)(strength * strength * 1.6);
         foreach (var unit in Enumerable.Range(2, 5).Select(number => Catalogue.Unit(village.Tribe, number)))
@@ -76,5 +75,5 @@ internal static class Settlement
     }
 
     private static int WallOf(int tribe) =>
-        Catalogue.Buildings.First(type => BuildingIds.IsWall(type.Id) && type.Tribes.Contains(tribe)).Id;
+        Catalogue.Buildings.First(type => BuildingTypes.IsWall(type.Id) && type.Tribes.Contains(tribe)).Id;
 }

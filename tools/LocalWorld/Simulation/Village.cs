@@ -8,14 +8,11 @@ public sealed class Village
     public const int LastFieldSlot = 18;
     public const int WallSlot = 40;
 
-    /// <summary>The tribe of all animals.</summary>
-    public const int Wild = 4;
     private const int LeastStorage = 1000;
 
     /// <summary>The household guard where no lord lives.</summary>
     public const int LeastGuard = 10;
 
-    private const int GoodAtHiding = 3;
     private const int FullLoyalty = 100;
 
     public int Id { get; set; }
@@ -89,23 +86,23 @@ public sealed class Village
     /// <summary>Culture points a day.</summary>
     public int Culture => Buildings.Sum(building => Type(building)?.Culture(building.Level) ?? 0);
 
-    public int StorageCapacity => Capacity(BuildingIds.Warehouse, BuildingIds.GreatWarehouse);
+    public int StorageCapacity => Capacity(BuildingTypes.Warehouse, BuildingTypes.GreatWarehouse);
 
-    public int CropCapacity => Capacity(BuildingIds.Granary, BuildingIds.GreatGranary);
+    public int CropCapacity => Capacity(BuildingTypes.Granary, BuildingTypes.GreatGranary);
 
     /// <summary>What the cellars hide of each resource.</summary>
-    public int Hidden => (int)(Buildings.Where(building => building.Type == BuildingIds.Cellar).Sum(building => Type(building)!.Effect(building.Level))
-        * (Tribe == GoodAtHiding ? 1.5 : 1));
+    public int Hidden => (int)(Buildings.Where(building => building.Type == BuildingTypes.Cranny).Sum(building => Type(building)!.Effect(building.Level))
+        * (Tribe == Tribes.Gauls ? 1.5 : 1));
 
     public int FreeTraps => Traps - Guests.Where(guest => guest.IsCaptive).Sum(guest => guest.Units.Sum());
 
     public bool HasLordsHouse => LordsHouse > 0;
 
-    private int LordsHouse => Math.Max(LevelOf(BuildingIds.Palace), Math.Max(LevelOf(BuildingIds.Residence), LevelOf(BuildingIds.CommandCentre)));
+    private int LordsHouse => Math.Max(LevelOf(BuildingTypes.Palace), Math.Max(LevelOf(BuildingTypes.Residence), LevelOf(BuildingTypes.CommandCenter)));
 
     public int Guard => (int)Math.Max(
         LeastGuard,
-        Buildings.Where(building => building.Type is BuildingIds.Residence or BuildingIds.Palace or BuildingIds.CommandCentre)
+        Buildings.Where(building => BuildingTypes.IsSeat(building.Type))
             .Sum(building => Type(building)!.Effect(building.Level)));
 
     /// <summary>The highest level of a type of building; 0 when there is none.</summary>
@@ -144,7 +141,7 @@ public sealed class Village
     }
 
     /// <summary>Which levels of the house of its lord open a place for one more village.</summary>
-    public IReadOnlyList<int> ExpansionLevels => LevelOf(BuildingIds.Palace) > 0 ? [10, 15, 20] : [10, 20];
+    public IReadOnlyList<int> ExpansionLevels => LevelOf(BuildingTypes.Palace) > 0 ? [10, 15, 20] : [10, 20];
 
     /// <summary>How many more villages can be founded or taken from here.</summary>
     public int FreeExpansions => ExpansionLevels.Count(level => level <= LordsHouse) - Daughters;

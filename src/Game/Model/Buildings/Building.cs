@@ -6,10 +6,9 @@ public partial class Building
 {
     [ObservableValue] public TypeId typeIdEnum { get; set => Set(ref field, value); }
 
-    public static bool IsResourceField(TypeId type) => type is >= TypeId.Woodcutter and <= TypeId.Cropland;
+    public static bool IsResourceField(TypeId type) => BuildingTypes.IsField((int)type);
 
-    public static bool IsWall(TypeId type) =>
-        type is TypeId.CityWall or TypeId.EarthWall or TypeId.Palisade or TypeId.StoneWall or TypeId.MakeshiftWall;
+    public static bool IsWall(TypeId type) => BuildingTypes.IsWall((int)type);
 
     /// <summary>The wall that a tribe builds; some build none.</summary>
     public static TypeId? GetWallId(OwnPlayer.TribeId tribe) => tribe switch
@@ -23,8 +22,7 @@ public partial class Building
     };
 
     /// <summary>Whether gold finishes it at once.</summary>
-    public static bool CanBeCompletedImmediately(TypeId type) =>
-        type is not (TypeId.Residence or TypeId.Palace or TypeId.WonderOfTheWorld or TypeId.CommandCenter);
+    public static bool CanBeCompletedImmediately(TypeId type) => BuildingTypes.CanFinishAtOnce((int)type);
 
     /// <summary>The share of the time that is left for what this building makes faster.</summary>
     public static float GetLevelBonusFactor(int level) => Construction.LevelBonus(level);

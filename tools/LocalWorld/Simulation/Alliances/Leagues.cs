@@ -20,14 +20,14 @@ public sealed class Leagues(GameWorld world)
 
     /// <summary>How many members the embassy of the leader has room for.</summary>
     public int RoomIn(Alliance alliance) => world.FindPlayer(alliance.LeaderId) is { } leader
-        ? (int)Catalogue.Building(BuildingIds.Embassy).Effect(world.VillagesOf(leader).Max(village => village.LevelOf(BuildingIds.Embassy)))
+        ? (int)Catalogue.Building(BuildingTypes.Embassy).Effect(world.VillagesOf(leader).Max(village => village.LevelOf(BuildingTypes.Embassy)))
         : 0;
 
     public void Found(Player player, string name, string tag)
     {
         if (player.AllianceId is not null)
             throw new RefusedException("You have an alliance already.");
-        if (!world.VillagesOf(player).Any(village => village.LevelOf(BuildingIds.Embassy) >= EmbassyToFound))
+        if (!world.VillagesOf(player).Any(village => village.LevelOf(BuildingTypes.Embassy) >= EmbassyToFound))
             throw new RefusedException($"Founding an alliance takes an embassy at level {EmbassyToFound}.");
 
         CheckNames(name, tag, except: null);
@@ -73,7 +73,7 @@ public sealed class Leagues(GameWorld world)
         {
             if (guest.AllianceId is not null)
                 throw new RefusedException("Leave your alliance first.");
-            if (!world.VillagesOf(guest).Any(village => village.LevelOf(BuildingIds.Embassy) > 0))
+            if (!world.VillagesOf(guest).Any(village => village.LevelOf(BuildingTypes.Embassy) > 0))
                 throw new RefusedException("You need an embassy.");
             if (world.MembersOf(alliance).Count() >= RoomIn(alliance))
                 throw new RefusedException("This alliance has no room for more members.");

@@ -25,7 +25,7 @@ public sealed class Relics(GameWorld world)
     public IEnumerable<Artefact> Of(Player player) => world.State.Artefacts.Where(artefact => world.FindVillage(artefact.VillageId)!.PlayerId == player.Id);
 
     public bool IsActive(Artefact artefact) => world.Now >= artefact.TakenAt + ActiveAfter
-        && world.FindVillage(artefact.VillageId)!.LevelOf(BuildingIds.Treasury) >= TypeOf(artefact).Treasury;
+        && world.FindVillage(artefact.VillageId)!.LevelOf(BuildingTypes.Treasury) >= TypeOf(artefact).Treasury;
 
     /// <summary>The strongest power of a kind that works in a village; 0 for none.</summary>
     public double StrengthIn(Village village, Power power) => world.State.Artefacts.Count == 0 ? 0 : world.State.Artefacts
@@ -42,7 +42,7 @@ public sealed class Relics(GameWorld world)
     {
         if (clash.Survivors[^1] == 0 || world.State.Artefacts.Find(artefact => artefact.VillageId == village.Id) is not { } found)
             return;
-        if (clash.Home.LevelOf(BuildingIds.Treasury) < TypeOf(found).Treasury || world.State.Artefacts.Exists(artefact => artefact.VillageId == clash.Home.Id))
+        if (clash.Home.LevelOf(BuildingTypes.Treasury) < TypeOf(found).Treasury || world.State.Artefacts.Exists(artefact => artefact.VillageId == clash.Home.Id))
         {
             clash.Notes.Add($"{TypeOf(found).Name} stayed where it was: the hero had no treasury for it.");
             return;

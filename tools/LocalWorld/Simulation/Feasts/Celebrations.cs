@@ -1,5 +1,4 @@
 using Velmora.LocalWorld.Data;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Feasts;
 
@@ -18,11 +17,11 @@ public sealed class Celebrations(GameWorld world)
     public static Goods Price(FeastKind kind) => new Goods(640, 820, 540, 600) * (kind == FeastKind.Great ? GreatPrice : 1);
 
     public int Seconds(Village village, FeastKind kind) => Math.Max(1, (int)Math.Round(
-        (kind == FeastKind.Great ? 44 : 20) * Hour * Construction.LevelBonus(village.LevelOf(BuildingIds.TownHall)) / world.Speed));
+        (kind == FeastKind.Great ? 44 : 20) * Hour * Construction.LevelBonus(village.LevelOf(BuildingTypes.TownHall)) / world.Speed));
 
     /// <summary>The most that a celebration can bring.</summary>
     public static int MostCulture(Village village, FeastKind kind) =>
-        (int)Catalogue.Building(BuildingIds.TownHall).Effect(village.LevelOf(BuildingIds.TownHall)) * (kind == FeastKind.Great ? GreatCulture : 1);
+        (int)Catalogue.Building(BuildingTypes.TownHall).Effect(village.LevelOf(BuildingTypes.TownHall)) * (kind == FeastKind.Great ? GreatCulture : 1);
 
     public int CultureOf(Village village, FeastKind kind) =>
         Math.Min(MostCulture(village, kind), kind == FeastKind.Great ? world.CultureADay(world.Owner(village)) : village.Culture);
@@ -30,7 +29,7 @@ public sealed class Celebrations(GameWorld world)
     /// <summary>Why a celebration cannot begin; none when it can, as far as the hall is concerned.</summary>
     public string? Obstacle(Village village, FeastKind kind)
     {
-        var hall = village.LevelOf(BuildingIds.TownHall);
+        var hall = village.LevelOf(BuildingTypes.TownHall);
         if (hall == 0)
             return "This village has no town hall.";
         if (kind == FeastKind.Great && hall < GreatFrom)
@@ -54,7 +53,7 @@ public sealed class Celebrations(GameWorld world)
 
     public void BeginFestival(Village village)
     {
-        var brewery = village.LevelOf(BuildingIds.Brewery);
+        var brewery = village.LevelOf(BuildingTypes.Brewery);
         if (brewery == 0)
             throw new RefusedException("This village has no brewery.");
         if (world.Owner(village).FestivalUntil > world.Now)
@@ -63,7 +62,7 @@ public sealed class Celebrations(GameWorld world)
         world.Pay(village, FestivalPrice);
         var owner = world.Owner(village);
         owner.FestivalUntil = world.Now + FestivalSeconds;
-        owner.FestivalBonus = Catalogue.Building(BuildingIds.Brewery).Effect(brewery);
+        owner.FestivalBonus = Catalogue.Building(BuildingTypes.Brewery).Effect(brewery);
     }
 
     internal WorldEvent? NextEvent(Village village) => village.Feasts.MinBy(feast => feast.EndsAt) is { } next

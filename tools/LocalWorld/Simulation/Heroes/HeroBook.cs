@@ -11,12 +11,11 @@ public sealed class HeroBook(GameWorld world)
     private const int Day = 86_400;
     private const int WornOut = 90;
     private const int BarePower = 100;
-    private const int RomanTribe = 1;
     private const int OfEach = 4;
     private const int OfOne = 14;
 
     /// <summary>What a point adds to fighting strength.</summary>
-    public static int PowerOfPoint(Player player) => player.Tribe == RomanTribe ? 100 : 80;
+    public static int PowerOfPoint(Player player) => player.Tribe == Tribes.Romans ? 100 : 80;
 
     public static int Power(Player player) =>
         BarePower + PowerOfPoint(player) * player.Hero.Points[0] + Worn(player, "MORE_FIGHTING_STRENGTH");

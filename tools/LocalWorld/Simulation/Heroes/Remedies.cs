@@ -65,7 +65,7 @@ internal sealed class Remedies(GameWorld world)
                 Defender = new ReportedSide
                 {
                     CellId = place.Cell.Id,
-                    Troop = new ReportedTroop { Tribe = Village.Wild, Units = caught }
+                    Troop = new ReportedTroop { Tribe = Tribes.Nature, Units = caught }
                 }
             };
         });

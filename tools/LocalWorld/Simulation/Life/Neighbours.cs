@@ -36,7 +36,7 @@ internal sealed class Neighbours(GameWorld world)
 
     private void Train(Village village)
     {
-        if (village.Buildings.Find(building => building is { Type: BuildingIds.Barracks, Level: > 0 }) is { } barracks && village.Batches.Count == 0
+        if (village.Buildings.Find(building => building is { Type: BuildingTypes.Barracks, Level: > 0 }) is { } barracks && village.Batches.Count == 0
             && CanPay(village, Catalogue.Unit(village.Tribe, 1).Cost * Recruits))
             Try(() => world.Training.Train(village, barracks, [Recruits, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
     }

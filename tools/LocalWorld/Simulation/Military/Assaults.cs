@@ -102,7 +102,7 @@ internal sealed class Assaults(GameWorld world)
     /// <summary>Some of those who seem dead are only wounded, as long as their village has beds.</summary>
     private static int[] Admit(Village home, int[] dead, double share)
     {
-        var beds = (int)Catalogue.Building(BuildingIds.Hospital).Effect(home.LevelOf(BuildingIds.Hospital)) - home.Wounded.Sum();
+        var beds = (int)Catalogue.Building(BuildingTypes.Hospital).Effect(home.LevelOf(BuildingTypes.Hospital)) - home.Wounded.Sum();
         var wounded = Share.Evenly(Math.Max(0, beds), [.. dead[..6].Select(amount => (int)(amount * share))]);
         for (var i = 0; i < wounded.Length; i++)
         {

@@ -1,6 +1,5 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Military;
 
@@ -25,7 +24,7 @@ public sealed class Marches(GameWorld world)
 
     /// <summary>How long a group of troops takes, at the speed of the slowest.</summary>
     public int Seconds(Village home, Cell from, Cell to, IReadOnlyList<int> units) =>
-        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), DrillField(home)), Speed(home, units)));
+        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), TournamentSquare(home)), Speed(home, units)));
 
     /// <summary>Cells an hour.</summary>
     public int Speed(Village home, IReadOnlyList<int> units)
@@ -152,7 +151,7 @@ public sealed class Marches(GameWorld world)
             garrison.Units[i] += units[i];
     }
 
-    private static float DrillField(Village home) => home.LevelOf(BuildingIds.DrillField) is > 0 and var level
-        ? (float)Catalogue.Building(BuildingIds.DrillField).Effect(level)
+    private static float TournamentSquare(Village home) => home.LevelOf(BuildingTypes.TournamentSquare) is > 0 and var level
+        ? (float)Catalogue.Building(BuildingTypes.TournamentSquare).Effect(level)
         : 100;
 }

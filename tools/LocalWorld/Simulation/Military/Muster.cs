@@ -20,14 +20,14 @@ internal sealed class Muster(GameWorld world)
             var hides = village.Troops[^1] > 0 && world.Owner(village).Hero.Hides;
             all.Add(Defend(village, village.Troops, hides ? [.. village.Troops[..10], 0] : village.Troops));
             if (village.Animals.Sum() > 0)
-                all.Add(new Defender(null, village.Animals, new Army(Village.Wild, [.. village.Animals])));
+                all.Add(new Defender(null, village.Animals, new Army(Tribes.Nature, [.. village.Animals])));
         }
         foreach (var guest in place.Guests?.Where(guest => !guest.IsCaptive) ?? [])
             all.Add(Defend(world.FindVillage(guest.HomeId)!, guest.Units, guest.Units));
         if (place.IsWild)
         {
             int[] animals = [.. world.Wilderness.Animals(place.Oasis!), 0];
-            all.Add(new Defender(null, animals, new Army(Village.Wild, (int[])animals.Clone())));
+            all.Add(new Defender(null, animals, new Army(Tribes.Nature, (int[])animals.Clone())));
         }
         return all;
     }

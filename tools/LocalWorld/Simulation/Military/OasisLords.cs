@@ -15,7 +15,7 @@ public sealed class OasisLords(GameWorld world)
 
     /// <summary>Places for oases that a village has left.</summary>
     public int FreePlaces(Village village) =>
-        (int)Catalogue.Building(BuildingIds.HeroHall).Effect(village.LevelOf(BuildingIds.HeroHall)) - world.State.Oases.Count(taken => taken.VillageId == village.Id);
+        (int)Catalogue.Building(BuildingTypes.HeroMansion).Effect(village.LevelOf(BuildingTypes.HeroMansion)) - world.State.Oases.Count(taken => taken.VillageId == village.Id);
 
     internal void Take(Clash clash)
     {

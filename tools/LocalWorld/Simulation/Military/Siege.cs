@@ -25,7 +25,7 @@ internal sealed class Siege(GameWorld world)
     private void Shoot(Clash clash, Village village)
     {
         int[] targets = clash.March.Targets[1] == 0 ? [clash.March.Targets[0]] : clash.March.Targets;
-        var durability = village.LevelOf(BuildingIds.MasonsYard) is > 0 and var level ? Catalogue.Building(BuildingIds.MasonsYard).Effect(level) / 100 : 1;
+        var durability = village.LevelOf(BuildingTypes.StonemasonsLodge) is > 0 and var level ? Catalogue.Building(BuildingTypes.StonemasonsLodge).Effect(level) / 100 : 1;
         durability *= world.Relics.FactorIn(village, Relics.Power.Durability);
         var isConfusing = world.Relics.StrengthIn(village, Relics.Power.Confusion) > 0;
         for (var i = 0; i < targets.Length; i++)

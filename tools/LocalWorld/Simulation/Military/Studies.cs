@@ -1,5 +1,4 @@
 using Velmora.LocalWorld.Data;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Military;
 
@@ -12,7 +11,7 @@ public sealed class Studies(GameWorld world)
     public void Research(Village village, int number)
     {
         var unit = Unit(village, number);
-        if (village.LevelOf(BuildingIds.Academy) == 0)
+        if (village.LevelOf(BuildingTypes.Academy) == 0)
             throw new RefusedException("This village has no academy.");
         if (village.UnitLevels[number - 1] >= 0)
             throw new RefusedException($"{unit.Name}: your people know this unit already.");
@@ -28,7 +27,7 @@ public sealed class Studies(GameWorld world)
     public void Improve(Village village, int number)
     {
         var unit = Unit(village, number);
-        var smithy = village.LevelOf(BuildingIds.Smithy);
+        var smithy = village.LevelOf(BuildingTypes.Smithy);
         if (smithy == 0)
             throw new RefusedException("This village has no smithy.");
         if (number > LastImproved || village.UnitLevels[number - 1] < 0)

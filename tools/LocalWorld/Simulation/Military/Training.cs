@@ -18,17 +18,17 @@ public sealed class Training(GameWorld world)
     /// <summary>The share of the usual time that a building needs.</summary>
     public double Factor(Village village, Building building)
     {
-        if (!BuildingIds.IsTrainingGround(building.Type))
+        if (!BuildingTypes.IsTrainingGround(building.Type))
             return 1;
 
         var factor = Catalogue.Building(building.Type).Effect(building.Level) / 100;
-        if (building.Type is BuildingIds.Stable or BuildingIds.RidingHall && village.LevelOf(BuildingIds.WateringPlace) is > 0 and var level)
-            factor *= Catalogue.Building(BuildingIds.WateringPlace).Effect(level) / 100;
+        if (building.Type is BuildingTypes.Stable or BuildingTypes.GreatStable && village.LevelOf(BuildingTypes.HorseDrinkingTrough) is > 0 and var level)
+            factor *= Catalogue.Building(BuildingTypes.HorseDrinkingTrough).Effect(level) / 100;
         var owner = world.Owner(village);
         var item = building.Type switch
         {
-            BuildingIds.Barracks or BuildingIds.GreatBarracks => HeroBook.Worn(owner, "LESS_TIME_IN_BARRACK"),
-            BuildingIds.Stable or BuildingIds.RidingHall => HeroBook.Worn(owner, "LESS_TIME_IN_STABLE"),
+            BuildingTypes.Barracks or BuildingTypes.GreatBarracks => HeroBook.Worn(owner, "LESS_TIME_IN_BARRACK"),
+            BuildingTypes.Stable or BuildingTypes.GreatStable => HeroBook.Worn(owner, "LESS_TIME_IN_STABLE"),
             _ => 0,
         };
         return factor * (100 - item) / 100 * (100 - world.BonusOf(owner, BonusKind.TroopProductionSpeed)) / 100
@@ -45,7 +45,7 @@ public sealed class Training(GameWorld world)
         foreach (var (unit, amount) in wanted)
             Check(village, building, unit, amount);
 
-        var price = building.Type is BuildingIds.GreatBarracks or BuildingIds.RidingHall ? GreatPrice : 1;
+        var price = building.Type is BuildingTypes.GreatBarracks or BuildingTypes.GreatStable ? GreatPrice : 1;
         world.Pay(village, wanted.Aggregate(default(Goods), (sum, entry) => sum + entry.Unit.Cost * (entry.Amount * price)));
         foreach (var (unit, amount) in wanted)
             Add(village, building, unit, amount, Factor(village, building));
@@ -54,7 +54,7 @@ public sealed class Training(GameWorld world)
     /// <summary>Takes wounded out of their beds; healing costs and takes what training does.</summary>
     public void Heal(Village village, IReadOnlyList<int> amounts)
     {
-        var hospital = village.Buildings.Find(building => building is { Type: BuildingIds.Hospital, Level: > 0 })
+        var hospital = village.Buildings.Find(building => building is { Type: BuildingTypes.Hospital, Level: > 0 })
             ?? throw new RefusedException("This village has no hospital.");
         if (amounts.All(amount => amount <= 0))
             throw new RefusedException("Choose whom to heal.");
@@ -74,9 +74,9 @@ public sealed class Training(GameWorld world)
 
     public void BuildTraps(Village village, int amount)
     {
-        var trapper = village.Buildings.Find(building => building is { Type: BuildingIds.Trapper, Level: > 0 })
+        var trapper = village.Buildings.Find(building => building is { Type: BuildingTypes.Trapper, Level: > 0 })
             ?? throw new RefusedException("This village has no trapper.");
-        var places = (int)Catalogue.Building(BuildingIds.Trapper).Effect(trapper.Level) - village.Traps - village.Batches.Where(batch =>
+        var places = (int)Catalogue.Building(BuildingTypes.Trapper).Effect(trapper.Level) - village.Traps - village.Batches.Where(batch =>
             batch.Unit == UnitType.Trap).Sum(batch => batch.Left);
         if (amount < 1 || amount > places)
             throw new RefusedException(places > 0 ? $"There is room for 1 to {places} more traps." : "There is no room for more traps.");

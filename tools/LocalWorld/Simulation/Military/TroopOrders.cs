@@ -9,7 +9,7 @@ public sealed class TroopOrders(GameWorld world)
     /// <summary>A march of own troops that are at home.</summary>
     internal March Plan(Village home, MarchKind kind, Place target, int[] units)
     {
-        if (home.LevelOf(BuildingIds.RallyPoint) == 0)
+        if (home.LevelOf(BuildingTypes.RallyPoint) == 0)
             throw new RefusedException("Without a rally point nobody can leave.");
         CheckAmounts(home.Troops, units);
         switch (kind)

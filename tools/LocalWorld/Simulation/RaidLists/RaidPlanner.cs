@@ -9,7 +9,7 @@ public sealed class RaidPlanner(GameWorld world)
     private const int LongestName = 30;
 
     /// <summary>How many targets a rally point can keep in mind.</summary>
-    public static int Room(Village village) => (int)Catalogue.Building(BuildingIds.RallyPoint).Effect(village.LevelOf(BuildingIds.RallyPoint));
+    public static int Room(Village village) => (int)Catalogue.Building(BuildingTypes.RallyPoint).Effect(village.LevelOf(BuildingTypes.RallyPoint));
 
     public static void Rename(RaidList list, string name) => list.Name = name.Trim().Length is > 0 and <= LongestName
         ? name.Trim()

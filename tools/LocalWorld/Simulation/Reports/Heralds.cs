@@ -73,7 +73,7 @@ internal sealed class Heralds(GameWorld world)
         }
         battle.Houses = [.. village.Buildings
             .Where(building => building.Level > 0
-                && (building.Slot == Village.WallSlot || building.Type is BuildingIds.Residence or BuildingIds.Palace or BuildingIds.CommandCentre))
+                && (building.Slot == Village.WallSlot || BuildingTypes.IsSeat(building.Type)))
             .Select(building => new Requirement(building.Type, building.Level))];
     }
 

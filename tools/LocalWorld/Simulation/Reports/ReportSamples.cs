@@ -9,7 +9,7 @@ internal static class ReportSamples
     {
         var before = world.Archive.Of(world.Owner(home)).Count();
         var enemy = world.State.Villages
-            .Where(village => !world.AreFriends(world.Owner(home), world.Owner(village)) && village.LevelOf(BuildingIds.RallyPoint) > 0
+            .Where(village => !world.AreFriends(world.Owner(home), world.Owner(village)) && village.LevelOf(BuildingTypes.RallyPoint) > 0
                 && village.Troops.Take(6).Sum() > 0)
             .MinBy(village => world.Distance(home, village))!;
         var own = world.VillagesOf(world.Owner(home)).Last();

@@ -1,5 +1,4 @@
 using Velmora.LocalWorld.Data;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Trade;
 
@@ -16,9 +15,9 @@ public sealed class Market(GameWorld world)
     public Fleet Merchants(Village village)
     {
         var tribe = Catalogue.Tribe(village.Tribe);
-        var office = village.LevelOf(BuildingIds.TradeOffice) is > 0 and var level ? Catalogue.Building(BuildingIds.TradeOffice).Effect(level) : 100;
+        var office = village.LevelOf(BuildingTypes.TradeOffice) is > 0 and var level ? Catalogue.Building(BuildingTypes.TradeOffice).Effect(level) : 100;
         return new Fleet(
-            village.LevelOf(BuildingIds.Marketplace),
+            village.LevelOf(BuildingTypes.Marketplace),
             Rounding.Whole(tribe.MerchantLoad * office / 100 * (1 + world.BonusOf(world.Owner(village), BonusKind.MerchantCapacity) / 100.0)),
             tribe.MerchantSpeed * world.Speed,
             village.Offers.Sum(offer => offer.Merchants),
@@ -26,7 +25,7 @@ public sealed class Market(GameWorld world)
     }
 
     public Fleet Ships(Village village) => new(
-        village.LevelOf(BuildingIds.Harbour), Merchants(village).Load * LoadsOfShip, ShipSpeed * world.Speed, 0,
+        village.LevelOf(BuildingTypes.Harbour), Merchants(village).Load * LoadsOfShip, ShipSpeed * world.Speed, 0,
         village.Shipments.Where(shipment => shipment.ByShip).Sum(shipment => shipment.Merchants));
 
     public Fleet FleetOf(Village village, bool byShip) => byShip ? Ships(village) : Merchants(village);
@@ -43,7 +42,7 @@ public sealed class Market(GameWorld world)
             throw new RefusedException("The goods are there already.");
         if (runs is < 1 or > MostRuns)
             throw new RefusedException($"Merchants go 1 to {MostRuns} times.");
-        if (byShip && (from.LevelOf(BuildingIds.Harbour) == 0 || to.LevelOf(BuildingIds.Harbour) == 0))
+        if (byShip && (from.LevelOf(BuildingTypes.Harbour) == 0 || to.LevelOf(BuildingTypes.Harbour) == 0))
             throw new RefusedException("Ships only sail from harbour to harbour.");
 
         var fleet = FleetOf(from, byShip);
