@@ -132,7 +132,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
             return;
         }
 
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowMapCell(cell);
+        Opener.ShowMapCell(cell);
     }
 
     protected override void OnCreated()

@@ -16,13 +16,11 @@ public partial class MapCellInfoWindowController
     private const int AllOfThem = -1;
     private const string NoTroops = "api.v1.sendTroops.noTroopsInVillage";
 
-    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
-
     [UICallable]
     public async Promise SendTroopsToRaid()
     {
         if (troopsAvailable < 1)
-            Opener.ShowToastWarning(NoTroops);
+            Toasts.Warning(NoTroops);
         else if (villageId >= 1)
             OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), UnitType.None, AttackType.Raid, AllOfThem, SendTroopsView.SelectUnits);
     }
@@ -34,12 +32,12 @@ public partial class MapCellInfoWindowController
         if (unitToPreSelect == UnitType.Hero && !canOccupyOasis)
         {
             if (maxCurrentVillageOasesSlots <= (ownVillage?.oasesCount ?? 0))
-                Opener.ShowToastWarning("karte.herosMansionHasNoFreeSlots");
+                Toasts.Warning("karte.herosMansionHasNoFreeSlots");
             if (!heroIsAvailable)
-                Opener.ShowToastWarning("karte.noHeroInVillage");
+                Toasts.Warning("karte.noHeroInVillage");
         }
         else if (troopsAvailable <= 0)
-            Opener.ShowToastWarning(NoTroops);
+            Toasts.Warning(NoTroops);
         else if (villageId >= 1)
             OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), unitToPreSelect, AttackType.NoSelection, AllOfThem, SendTroopsView.SelectUnits);
     }
@@ -57,9 +55,9 @@ public partial class MapCellInfoWindowController
         if (settlers < SettlersNeededToFoundVillage)
             Warn(Translate.DoTranslate("mapCell_tooFewSettlers", "current", settlers.ToString(CultureInfo.CurrentCulture)));
         if (!EnoughResourcesForSettling())
-            Opener.ShowToastWarning("a2b.zu_wenig_rohstoffe");
+            Toasts.Warning("a2b.zu_wenig_rohstoffe");
         if (!MaxVillagesNotReached())
-            Opener.ShowToastWarning("a2b.zu_wenig_kulturpunkte");
+            Toasts.Warning("a2b.zu_wenig_kulturpunkte");
     }
 
     [UICallable]
@@ -68,7 +66,7 @@ public partial class MapCellInfoWindowController
         var hero = OwnHero.GetFromOwnPlayerHero();
         if (hero.status?.statusEnum != HeroStatus.Status.Idle)
         {
-            Opener.ShowToastWarning("mapCell_heroNotIdle");
+            Toasts.Warning("mapCell_heroNotIdle");
             return;
         }
 
@@ -82,7 +80,7 @@ public partial class MapCellInfoWindowController
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         OwnVillage.Get(forceRefresh: true, ownVillage!.id, OwnVillage.Query.TroopOverview);
         heroIsAvailable = false;
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("hero_adventures_sent"), ToastMessageType.Success);
+        Toasts.Success("hero_adventures_sent");
     }
 
     [UICallable]
@@ -91,7 +89,7 @@ public partial class MapCellInfoWindowController
         if (addRaidlistPossible)
             Opener.ShowAddRaidTarget(await Village.PromiseGet(villageId, forceFetch: false), RefreshRaidLists);
         else
-            Opener.ShowToastWarning("mapCell_cantAddOwn");
+            Toasts.Warning("mapCell_cantAddOwn");
     }
 
     [UICallable]
@@ -116,9 +114,9 @@ public partial class MapCellInfoWindowController
         }
 
         if (!HasMarketplace())
-            Opener.ShowToastWarning("karte.marktplatz_bauen");
+            Toasts.Warning("karte.marktplatz_bauen");
         if (relation == TargetRelation.Neutral)
-            Opener.ShowToastWarning("gid17.cannot_send_resources_to_strangers");
+            Toasts.Warning("gid17.cannot_send_resources_to_strangers");
     }
 
     [UICallable]
@@ -131,7 +129,7 @@ public partial class MapCellInfoWindowController
     {
         if (villageId == ownVillage?.id)
         {
-            Opener.ShowToastWarning("mapCell_alreadyInVillage");
+            Toasts.Warning("mapCell_alreadyInVillage");
             return;
         }
 
@@ -154,7 +152,7 @@ public partial class MapCellInfoWindowController
             window.Hide();
     }
 
-    private static void Warn(string text) => StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(text, ToastMessageType.Warning);
+    private static void Warn(string text) => Toasts.Show(text, ToastMessageType.Warning);
 
     public SendTroopsMainController? OpenSendTroopWindow(
         MapCell target, UnitType unitToPreSelect, AttackType preselectedAttackType, int preselectedAmount, SendTroopsView sendTroopsView)

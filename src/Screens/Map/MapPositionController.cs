@@ -2,7 +2,6 @@ using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using Velmora.Screens.Map;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Map.UI;
 
@@ -41,8 +40,6 @@ public class MapPositionController : DetailWindowController
     /// <summary>Of the chosen player, the nearest first.</summary>
     [ObservableValue] public ObservableList<NotOwnVillageWithDistance> villages { get; } = [];
 
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
-
     private static MapConfiguration? Map => BootstrapData.Get().mapConfiguration;
 
     [UICallable]
@@ -75,13 +72,13 @@ public class MapPositionController : DetailWindowController
 
     [UICallable]
     public void OpenVillageSelection() =>
-        Opener?.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(SelectVillage));
+        Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(SelectVillage));
 
     [UICallable]
     public void OpenPlayerSelection()
     {
         player = null;
-        Opener?.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup =>
+        Opener.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup =>
         {
             popup.Setup(SelectPlayer);
             // Before the answer about the next one's villages.

@@ -1,5 +1,3 @@
-using DODezade.Interfaces;
-
 namespace DODezade.Services;
 
 /// <inheritdoc cref="IDeviceFunctionsService"/>
@@ -12,7 +10,7 @@ public sealed class DeviceFunctionsService : Component, IDeviceFunctionsService
     {
         ArgumentNullException.ThrowIfNull(url);
         if (!Device.OpenPage(url))
-            Sibling<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("pageNotOpened"), ToastMessageType.Error);
+            Toasts.Error("pageNotOpened");
     }
 
     public int GetKeyboardHeight() => keyboardHeight;

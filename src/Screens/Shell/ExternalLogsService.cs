@@ -22,16 +22,15 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
 
     public void OnUnhandledRejection(Exception exception)
     {
-        var screen = Sibling<ISharedUIService>();
         if (exception is ApiException { ErrorCode: Banned })
         {
-            screen.DetailWindowsShowController?.ShowPopup(DetailWindows.BannedPopup);
+            Opener.ShowPopup(DetailWindows.BannedPopup);
             return;
         }
 
         LogsHelper.LogException(exception);
         var reason = (exception as ApiException)?.ErrorContent is StandardError { Message: { } message } ? message.DecodeBrowserHtmlString() : null;
-        screen.ToastMessageController?.ShowMessage(reason ?? Translate.DoTranslate("genericError"), ToastMessageType.Error);
+        Toasts.Show(reason ?? Translate.DoTranslate("genericError"), ToastMessageType.Error);
     }
 
     protected override void OnCreated()

@@ -14,6 +14,6 @@ public interface ILinkTarget<in T>
 public static class LinkTargets
 {
     public static void Open<T>(DetailWindows window, T thing) =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<DetailWindowController>(
+        Opener.ShowPopup<DetailWindowController>(
             window, opened => (opened as ILinkTarget<T>)?.Setup(thing));
 }

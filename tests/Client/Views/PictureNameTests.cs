@@ -31,13 +31,16 @@ public sealed partial class PictureNameTests
         {
             foreach (var attribute in XDocument.Load(Path.Combine(ViewLibrary.Folder, view + ".xml")).Descendants().Attributes())
             {
-                foreach (Match name in Name().Matches(attribute.Value))
+                foreach (var name in Name().Matches(attribute.Value).Where(name => !IsPath(attribute.Value, name.Index)))
                     yield return (view, name.Value);
                 if (SymbolAttributes.Contains(attribute.Name.LocalName) && Word().IsMatch(attribute.Value))
                     yield return (view, "symbols/" + attribute.Value);
             }
         }
     }
+
+    /// <summary>In braces stand paths, such as {village/name}; a picture there is in quotes.</summary>
+    private static bool IsPath(string text, int at) => text.LastIndexOf('{', at) > text.LastIndexOf('}', at) && text[at - 1] != '\'';
 
     /// <summary>All texts in the code of the client.</summary>
     private static IEnumerable<(string Where, string Picture)> InCode()

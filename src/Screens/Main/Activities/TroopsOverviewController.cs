@@ -17,7 +17,7 @@ public class TroopsOverviewController : DetailWindowController
     public void ToTroopOverview()
     {
         Hide();
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.Overview, suggestConstruction: true);
+        Opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.Overview, suggestConstruction: true);
     }
 
     protected override void OnEnabled()

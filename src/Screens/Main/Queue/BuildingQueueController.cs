@@ -18,7 +18,7 @@ public class BuildingQueueController : VDMViewModel
     public Promise FinishNow() => ImmediateConstruction.Offer();
 
     [UICallable]
-    public void OpenQueue() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.ConstructionQueuePopup);
+    public void OpenQueue() => Opener.ShowPopup(DetailWindows.ConstructionQueuePopup);
 
     protected override void OnCreated()
     {

@@ -11,7 +11,6 @@ public static class ImmediateConstruction
         var answer = await StageServiceProvider.Get<IRestApiService>().PremiumApi
             .ConstructImmediatelyGetOneTimeToken(new(RestAPI.Model.ConstructImmediatelyRequestBody.ActionEnum.PremiumFeature));
         var code = answer.Headers.TryGetValue("x-nonce", out var nonces) ? nonces[0] : null;
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController
-            ?.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(answer.ResponseBody?.Data, code, popup.Hide));
+        Opener.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(answer.ResponseBody?.Data, code, popup.Hide));
     }
 }

@@ -15,7 +15,7 @@ public class NewsController : ViewModelWithPolling
     public GraphQLFetchableList<InfoboxMessageInterface>? notices { get; private set => Set(ref field, value); }
 
     [UICallable]
-    public void OpenMessages() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowWindow(DetailWindows.Messages);
+    public void OpenMessages() => Opener.ShowWindow(DetailWindows.Messages);
 
     protected override void OnCreated()
     {

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.UIComponents;
 using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.UIComponents.Windows;
@@ -77,7 +76,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         if (HasPlus)
             BuildingDetailWindowController.Show(building);
         else
-            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
+            Opener.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
     }
 
     public void InitVillages()
@@ -125,7 +124,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         }
         catch (Exception)
         {
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("error"), ToastMessageType.Error);
+            Toasts.Error("error");
         }
         finally
         {

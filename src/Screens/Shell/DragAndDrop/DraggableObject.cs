@@ -1,7 +1,6 @@
 using System.Numerics;
 using RADadedudev.PointerExtension;
 using Velmora.Framework;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Utilities;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Popups.DropdownList;
 

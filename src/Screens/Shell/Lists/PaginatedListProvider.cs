@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 
@@ -126,7 +125,7 @@ public class PaginatedListProvider<T> : ObservableModel
     {
         Change(RemovePlaceholders);
         (isDataError, IsLoading) = (true, false);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("genericError"), ToastMessageType.Error);
+        Toasts.Error("genericError");
     }
 
     private object Begin()

@@ -98,7 +98,7 @@ public sealed partial class LoginFlowController
     }
 
     [UICallable]
-    public void RemoveSavedServerClick(ServerInfo server) => Opener?.ShowPopup<RemoveSavedServerPopupController>(
+    public void RemoveSavedServerClick(ServerInfo server) => Opener.ShowPopup<RemoveSavedServerPopupController>(
         DetailWindows.RemoveSavedServer, popup => popup.Setup(server, RemoveSavedServer));
 
     public void RemoveSavedServer(ServerInfo server)

@@ -1,4 +1,3 @@
-using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using Velmora.Game.Session;
@@ -211,15 +210,13 @@ public sealed partial class LoginFlowController : ViewModel
     private static ILanguageService Languages => StageServiceProvider.Get<ILanguageService>();
 
     public static void ShowDataConsentPopup(Action whenClosed) =>
-        Opener?.ShowPopup<DataConsentPopup>(DetailWindows.DataConsentPopup, popup => popup.SetupCallback(whenClosed));
+        Opener.ShowPopup<DataConsentPopup>(DetailWindows.DataConsentPopup, popup => popup.SetupCallback(whenClosed));
 
-    public static void ShowAcceptToSDialog() => Opener?.ShowPopup<AcceptTOSController>(DetailWindows.AcceptTOSPopup, static popup => popup.resultCallback = static isAccepted =>
+    public static void ShowAcceptToSDialog() => Opener.ShowPopup<AcceptTOSController>(DetailWindows.AcceptTOSPopup, static popup => popup.resultCallback = static isAccepted =>
     {
         if (isAccepted)
             Preferences.Plain.SetInt(TosAcceptedKey, TOSVersion);
         else
             Device.Quit();
     });
-
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
 }

@@ -165,7 +165,7 @@ public sealed class LoginPanelController : ViewModel
         if (failure is ApiException { ErrorCode: LoginBlocked })
         {
             SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("loginPage_loginBlocked"));
-            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<UserLoginBlockedPopupController>(
+            Opener.ShowPopup<UserLoginBlockedPopupController>(
                 DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World));
         }
         else

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Utilities;
 using Velmora.Contract;
 
@@ -7,13 +6,11 @@ namespace Velmora.Screens.Shell;
 /// <summary>Tells the player what the connection can't mend by itself.</summary>
 public sealed class ConnectionMessages : Component
 {
-    private ISharedUIService Screen => Sibling<ISharedUIService>();
-
     protected override void OnCreated()
     {
         var responses = Sibling<IServerResponseService>();
-        responses.GivenUp += () => Screen.ToastMessageController?.ShowMessage(Translate.DoTranslate("networkIssues"), ToastMessageType.Error);
-        responses.VersionRefused += () => Screen.DetailWindowsShowController?.ShowPopup(DetailWindows.ForceUpdatePopup);
+        responses.GivenUp += () => Toasts.Error("networkIssues");
+        responses.VersionRefused += () => Opener.ShowPopup(DetailWindows.ForceUpdatePopup);
         ServerRecord.Unreadable = LogsHelper.LogError;
     }
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using DODezade.UIComponents;
 using RADadedudev.PointerExtension;
-using Velmora.Screens.Shell;
 
 namespace DODezade.CameraManagement;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents;
 

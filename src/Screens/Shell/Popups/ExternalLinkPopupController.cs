@@ -1,6 +1,4 @@
-using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Texts;
 
 namespace DODezade;
@@ -23,7 +21,7 @@ public sealed class ExternalLinkPopupController : DetailWindowController, ILinkT
     public void CopyToClipboard()
     {
         Device.Clipboard = linkTarget;
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("copiedToClipboard"), ToastMessageType.Success);
+        Toasts.Success("copiedToClipboard");
     }
 
     [WindowSample(DetailWindows.ExternalLink)]

@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents;
 
 /// <summary>Shows one of several views, chosen by a number. Each is made once.</summary>

@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents;
 
 /// <summary>Makes a view when its condition holds for the first time; from then on it is shown and hidden.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using DODezade.Utilities;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -65,7 +64,7 @@ public partial class DetailWindowController
         var index = Math.Clamp(newTabIndex, 0, availableTabs.Count - 1);
         if (OfferFor(index) is { } offer)
         {
-            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(offer);
+            Opener.ShowPopup(offer);
             return null;
         }
 

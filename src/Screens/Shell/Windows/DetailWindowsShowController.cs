@@ -1,5 +1,3 @@
-using DODezade.Interfaces;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>
@@ -40,7 +38,7 @@ public class DetailWindowsShowController : ViewModel
     public virtual bool ShouldShow(DetailWindows window) => Preferences.Plain.GetInt(KeyOf(window)) != 1;
 
     public void ShowToastWarning(string translationKey) =>
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(translationKey), ToastMessageType.Warning);
+        Toasts.Warning(translationKey);
 
     protected override void OnCreated()
     {

@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Interfaces.Services;
 

@@ -22,9 +22,7 @@ public sealed class Opens : Behaviour
 
     private void Open()
     {
-        if (StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController is not { } opener)
-            return;
-        var opened = Popup != 0 ? opener.ShowPopup(Popup) : opener.ShowWindow(Window);
+        var opened = Popup != 0 ? Opener.ShowPopup(Popup) : Opener.ShowWindow(Window);
         if (Tab >= 0)
             opened?.SetWindowTab(Tab);
     }

@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Services;
 

@@ -1,5 +1,4 @@
 using DODezade.BBCodes;
-using DODezade.Interfaces;
 using DODezade.Utilities;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
@@ -190,7 +189,7 @@ public sealed class TextFilterBBCodes : BaseTextFilter
         public void OnLongPress(PointerEvent pointer)
         {
             Device.Clipboard = Text;
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("copiedToClipboard"), ToastMessageType.Success);
+            Toasts.Success("copiedToClipboard");
         }
     }
 }

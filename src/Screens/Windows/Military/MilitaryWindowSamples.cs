@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Screens.Windows;

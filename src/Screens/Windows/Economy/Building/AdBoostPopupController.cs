@@ -1,12 +1,10 @@
 using DODezade.VillageView;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Tells before a video what the player gets for watching it.</summary>
 public class AdBoostPopupController : DetailWindowController
 {
-    private DetailWindowsShowController? opener;
     private Action? watchAdCallback;
 
     [ObservableValue] public BuildingInfo? selectedBuilding { get; private set => Set(ref field, value); }
@@ -17,7 +15,7 @@ public class AdBoostPopupController : DetailWindowController
     {
         ArgumentNullException.ThrowIfNull(buildingInfo);
         (selectedBuilding, watchAdCallback) = (buildingInfo, watchCallback);
-        doNotShowAgain = opener?.ShouldShow(DetailWindows.AdBoostPopup) == false;
+        doNotShowAgain = Opener.ShouldShow(DetailWindows.AdBoostPopup) == false;
     }
 
     [UICallable]
@@ -31,13 +29,7 @@ public class AdBoostPopupController : DetailWindowController
     public void DoNotShowAgain()
     {
         doNotShowAgain = !doNotShowAgain;
-        opener?.SetDoNotShowAgain(DetailWindows.AdBoostPopup, doNotShowAgain);
-    }
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        opener = StageServiceProvider.Instance?.GetService<ISharedUIService>()?.DetailWindowsShowController;
+        Opener.SetDoNotShowAgain(DetailWindows.AdBoostPopup, doNotShowAgain);
     }
 
     [WindowSample(DetailWindows.AdBoostPopup)]

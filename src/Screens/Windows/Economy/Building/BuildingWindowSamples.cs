@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Screens.Windows;

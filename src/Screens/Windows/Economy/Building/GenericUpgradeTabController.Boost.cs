@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using DODezade.Interfaces;
 using DODezade.Utilities;
 using PluginFramework.Core.Code;
 using PluginFramework.Modules.Module.Settings;
@@ -21,7 +20,6 @@ public partial class GenericUpgradeTabController
     {
         if (selectedBuilding is not { building: { } building } chosen || currentVillage is null)
             return;
-        var opener = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
         chosen.boostButtonDisabled = true;
         string? sale;
         try
@@ -36,8 +34,8 @@ public partial class GenericUpgradeTabController
 
         if (sale is null)
             return;
-        if (opener?.ShouldShow(DetailWindows.AdBoostPopup) == true)
-            opener.ShowPopup<AdBoostPopupController>(DetailWindows.AdBoostPopup, popup => popup.Setup(chosen, () => WatchAdAndUpgrade(sale)));
+        if (Opener.ShouldShow(DetailWindows.AdBoostPopup) == true)
+            Opener.ShowPopup<AdBoostPopupController>(DetailWindows.AdBoostPopup, popup => popup.Setup(chosen, () => WatchAdAndUpgrade(sale)));
         else
             WatchAdAndUpgrade(sale);
     }
@@ -59,7 +57,7 @@ public partial class GenericUpgradeTabController
 
     private async Promise TakeReward(string sale, Generated.GraphQL.Building? building)
     {
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("ad_successful"), ToastMessageType.Success);
+        Toasts.Success("ad_successful");
         var answer = await StageServiceProvider.Get<IRestApiService>().AdSalesApi.AdSalesEnds(new(sale, ProofOf(sale, ProofSalt!)));
         await UpgradeBuilding(building, useMasterBuilder: false, answer.ResponseBody?.Token);
     }

@@ -85,7 +85,7 @@ public partial class GenericUpgradeTabController : InjectableViewModel
     /// <summary>Orders the next level. Success closes the window; after a refusal it stays, and the error is told.</summary>
     [UICallable]
     public void ExchangeResources() =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResources(selectedBuilding!);
+        Opener.ShowExchangeResources(selectedBuilding!);
 
     [UICallable]
     public async Promise UpgradeBuilding(Building? building, bool useMasterBuilder = false, string? adSalesToken = null)

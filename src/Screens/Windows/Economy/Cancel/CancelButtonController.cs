@@ -20,13 +20,11 @@ public sealed class CancelButtonController : InjectableViewModel
     [UICallable]
     public void Ask()
     {
-        if (StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController is not { } opener)
-            return;
         if (order is not null)
-            opener.ShowCancelPopupConstruction(DetailWindows.CancelPopup, order);
+            Opener.ShowCancelPopupConstruction(DetailWindows.CancelPopup, order);
         else if (study is not null && type == CancelType.Research)
-            opener.ShowCancelPopupResearch(DetailWindows.CancelPopup, study);
+            Opener.ShowCancelPopupResearch(DetailWindows.CancelPopup, study);
         else if (study is not null)
-            opener.ShowCancelPopupImprovement(DetailWindows.CancelPopup, study);
+            Opener.ShowCancelPopupImprovement(DetailWindows.CancelPopup, study);
     }
 }

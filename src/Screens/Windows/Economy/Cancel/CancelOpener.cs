@@ -1,5 +1,4 @@
 using DODezade.Scripts.UIComponents.Popups.Cancel;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;

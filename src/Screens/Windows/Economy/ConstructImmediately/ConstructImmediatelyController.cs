@@ -3,7 +3,6 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Popups.ConstructImmediately;

@@ -1,7 +1,5 @@
-using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.UIComponents.Windows.DailyQuestsWindow;
 
@@ -33,8 +31,7 @@ public class DailyQuestsController : DetailWindowController
     }
 
     [UICallable]
-    public void ShowQuestDetails(QuestData data) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController
-        ?.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup => popup.SelectQuest(data));
+    public void ShowQuestDetails(QuestData data) => Opener.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup => popup.SelectQuest(data));
 
     [UICallable]
     public void SelectQuest(QuestData data) => selectedQuest = data;
@@ -52,7 +49,7 @@ public class DailyQuestsController : DetailWindowController
         OwnPlayer.Get(forceRefresh: true);
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("dailyQuests_alreadyClaimed"), ToastMessageType.Success);
+        Toasts.Success("dailyQuests_alreadyClaimed");
     }
 
     [WindowSample(DetailWindows.DailyQuestsDetailPopup)]

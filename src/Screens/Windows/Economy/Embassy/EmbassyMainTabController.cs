@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 
@@ -32,7 +31,7 @@ public class EmbassyMainTabController : DetailWindowTabController
 
     [UICallable]
     public void ShowInvitation(AllianceInvitation invitation) =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.OpenJoinAlliancePopup(invitation);
+        Opener.OpenJoinAlliancePopup(invitation);
 
     protected override void OnEnabled()
     {

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
 using RestAPI.Client;
 using RestAPI.Model;
@@ -12,7 +11,6 @@ public class FoundAlliancePopup : AllianceNameEditBaseController
     [UICallable]
     public async Promise FoundAlliance(string newTag, string newName)
     {
-        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceFoundAlliance(new(FoundAllianceRequestBody.ActionEnum.Alliance, newTag, newName));
@@ -25,13 +23,13 @@ public class FoundAlliancePopup : AllianceNameEditBaseController
                 (tagError, allianceTagHasError) = (details["tag"]?.ToString() ?? "", details.ContainsKey("tag"));
             }
             else
-                toasts?.ShowMessage(Translate.DoTranslate("allgemein.unknownErrorHeader"), ToastMessageType.Error);
+                Toasts.Error("allgemein.unknownErrorHeader");
             UpdateNameAndTagAreValid();
             return;
         }
 
         OwnPlayer.Get(forceRefresh: true);
-        toasts?.ShowMessage(Translate.DoTranslate("embassy_AllianceFounded"), ToastMessageType.Success);
+        Toasts.Success("embassy_AllianceFounded");
         Hide();
     }
 }

@@ -1,7 +1,5 @@
-using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 
@@ -21,7 +19,7 @@ public class JoinAlliancePopup : DetailWindowController
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceAcceptInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, allianceInvitation.id));
         OwnPlayer.Get(forceRefresh: true);
         RefreshEmbassy();
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("embassy_InvitationAccepted"), ToastMessageType.Success);
+        Toasts.Success("embassy_InvitationAccepted");
         Hide();
     }
 

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
 
@@ -37,7 +36,7 @@ public class LeaveAlliancePopup : DetailWindowController
         }
 
         OwnPlayer.Get(forceRefresh: true);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("embassy_LeftAlliance"), ToastMessageType.Success);
+        Toasts.Success("embassy_LeftAlliance");
         Hide();
     }
 

@@ -1,7 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.VillageView;
-using Velmora.Screens.Shell;
 using static DODezade.UIComponents.Popups.ExchangeResources.ExchangeResourcesController;
 
 namespace DODezade.UIComponents.Windows;

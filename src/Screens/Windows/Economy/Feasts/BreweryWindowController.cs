@@ -1,7 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using Resource = DODezade.Generated.GraphQL.Resource;
@@ -25,7 +24,7 @@ public class BreweryWindowController : BuildingDetailWindowController
 
     [UICallable]
     public void ExchangeResources() =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForCelebration(resourceCost!);
+        Opener.ShowExchangeResourcesForCelebration(resourceCost!);
 
     [UICallable]
     public async Promise StartCelebration()

@@ -1,7 +1,6 @@
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using Resource = DODezade.Generated.GraphQL.Resource;
@@ -19,7 +18,7 @@ public class TownHallWindowController : BuildingDetailWindowController
 
     [UICallable]
     public void ExchangeResources(Celebration celebration) =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForCelebration(celebration.costAmounts!);
+        Opener.ShowExchangeResourcesForCelebration(celebration.costAmounts!);
 
     [UICallable]
     public async Promise StartCelebration(Celebration celebration)

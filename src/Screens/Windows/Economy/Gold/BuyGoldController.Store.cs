@@ -125,7 +125,7 @@ public partial class BuyGoldController
     }
 
     private static void Say(string key, ToastMessageType type) =>
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(key), type);
+        Toasts.Show(Translate.DoTranslate(key), type);
 
     private static string DeviceId()
     {

@@ -57,7 +57,7 @@ public partial class BuyGoldController : DetailWindowTabController
     public void Purchase(string storeProductId)
     {
         openPurchase = storeProductId;
-        buyGoldInProgressPopup = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<BuyGoldInProgressPopup>(DetailWindows.BuyGoldInProgressPopup);
+        buyGoldInProgressPopup = Opener.ShowPopup<BuyGoldInProgressPopup>(DetailWindows.BuyGoldInProgressPopup);
         RepeatedCallHelper.CallDelayed(TimeOut, PurchaseTimeout, Node);
         InAppPurchaseService.Instance?.PurchaseProduct(storeProductId);
     }

@@ -1,5 +1,4 @@
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows.GoldClub;
@@ -85,7 +84,7 @@ public static class GoldClubOpener
         if (OwnPlayer.Get().permissions.HasFlag(OwnPlayer.PermissionMask.BuySpendGold))
             opener.ShowPopup<GoldClubActivationController>(DetailWindows.GoldActivationPopup, popup => popup.Setup(selectedFeature));
         else
-            opener.ShowToastWarning("block_sitter_warning");
+            Toasts.Warning("block_sitter_warning");
     }
 
     [WindowSample(DetailWindows.GoldActivationPopup)]

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
 
@@ -13,7 +12,7 @@ public static class GoldFeatures
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
         var body = new BookFeatureRequestBody(BookFeatureRequestBody.ActionEnum.PremiumFeature, feature);
         await TwoStepCommand.Send(premium.BookFeatureGetOneTimeToken(body), nonce => premium.BookFeatureConfirmAction(nonce, body));
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(successKey), ToastMessageType.Success);
+        Toasts.Success(successKey);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
     }

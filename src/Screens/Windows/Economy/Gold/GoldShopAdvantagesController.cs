@@ -1,7 +1,5 @@
-using DODezade.Interfaces;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Feature = RestAPI.Model.SetAutoProlongationRequestBody.FeatureEnum;
 
@@ -67,11 +65,10 @@ public class GoldShopAdvantagesController : DetailWindowController
     [UICallable]
     public void ShowInfoPopup(GoldAdvantage item)
     {
-        var opener = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
         if (item.type == Feature.Plus)
-            opener?.ShowPopup<GoldShopAdvantagesController>(DetailWindows.GoldShopAdvantagesPopup, static popup => popup.Setup(PlusFeature.None));
+            Opener.ShowPopup<GoldShopAdvantagesController>(DetailWindows.GoldShopAdvantagesPopup, static popup => popup.Setup(PlusFeature.None));
         else
-            opener?.ShowPopup(DetailWindows.ProductionBonusInfoPopup);
+            Opener.ShowPopup(DetailWindows.ProductionBonusInfoPopup);
     }
 
     [UICallable]
@@ -82,7 +79,7 @@ public class GoldShopAdvantagesController : DetailWindowController
         var body = new WaveBuilderRequestBody(WaveBuilderRequestBody.ActionEnum.PremiumFeature, village);
         await TwoStepCommand.Send(premium.WaveBuilderGetOneTimeToken(body), nonce => premium.WaveBuilderConfirmAction(nonce, body));
         Hide();
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("goldShop_feature_activated"), ToastMessageType.Success);
+        Toasts.Success("goldShop_feature_activated");
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.WaveBuilder);
     }
@@ -137,7 +134,7 @@ public static class GoldAdvantagesOpener
         if (OwnPlayer.Get().permissions.HasFlag(OwnPlayer.PermissionMask.BuySpendGold))
             opener.ShowPopup<GoldShopAdvantagesController>(DetailWindows.GoldShopAdvantagesPopup, popup => popup.Setup(selectedFeature));
         else
-            opener.ShowToastWarning("block_sitter_warning");
+            Toasts.Warning("block_sitter_warning");
     }
 
     [WindowSample(DetailWindows.GoldShopAdvantagesPopup)]

@@ -8,7 +8,7 @@ public sealed class InsufficientGoldHandler : InjectableViewModel
     /// <summary>The player has less gold than that. False as long as nobody knows how much he has.</summary>
     public static bool IsTooMuch(int price) => StageServiceProvider.Instance is not null && OwnPlayer.GetNoFetch().wallet is { } wallet && wallet.goldAmount < price;
 
-    public static void OpenGoldShop(int price) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowGoldShop(price);
+    public static void OpenGoldShop(int price) => Opener.ShowGoldShop(price);
 
     [UICallable]
     public void OpenGoldShop() => OpenGoldShop(goldPrice);

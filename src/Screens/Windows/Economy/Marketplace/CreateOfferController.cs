@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using ResourceTypes = DODezade.Enums.ResourceTypes;
@@ -109,7 +108,7 @@ public class CreateOfferController : DetailWindowController
             maxDurationEnabled && maxDuration >= 1 ? maxDuration : null,
             ownAllianceOnly,
             MarketplaceCreateOfferRequestBody.ActionEnum.MarketPlace));
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("gid17.createdOffer"), ToastMessageType.Success);
+        Toasts.Success("gid17.createdOffer");
         Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, village!.id);
         OwnVillage.Get(forceRefresh: true, village.id, OwnVillage.Query.Resources);
         Hide();

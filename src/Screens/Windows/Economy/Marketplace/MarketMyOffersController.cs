@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Utilities;
 using RestAPI.Model;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
@@ -16,7 +15,7 @@ public class MarketMyOffersController : DetailWindowController
     public async Promise DeleteOffer(MarketplaceOwnOffer offer)
     {
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceRemoveOffer(offer.id, new(MarketplaceRemoveOfferRequestBody.ActionEnum.MarketPlace));
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("marketplace_myOffers_offerDeleted"), ToastMessageType.Success);
+        Toasts.Success("marketplace_myOffers_offerDeleted");
         marketplace?.Update((int)Marketplace.Query.All);
         OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
     }

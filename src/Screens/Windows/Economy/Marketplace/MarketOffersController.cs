@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using RestAPI.Model;
 using ResourceTypes = DODezade.Enums.ResourceTypes;
 
@@ -87,7 +86,7 @@ public class MarketOffersController : DetailWindowTabControllerWithPagination<Ma
     public async Promise AcceptOffer(MarketplaceOffer offer)
     {
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceAcceptOffer(offer.id, new(MarketplaceAcceptOfferRequestBody.ActionEnum.MarketPlace));
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("market_offers_accepted"), ToastMessageType.Success);
+        Toasts.Success("market_offers_accepted");
         marketplace?.Update((int)Marketplace.Query.All);
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
         paginatedData?.Refresh();

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
@@ -87,7 +86,7 @@ public class SendResourcesController : DetailWindowController
             repeatAmount,
             useTradeShips: false);
         await TwoStepCommand.Send(market.SendResourcesGetOneTimeToken(body), nonce => market.SendResourcesConfirmAction(nonce, body));
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("market_sendResources_sent"), ToastMessageType.Success);
+        Toasts.Success("market_sendResources_sent");
         OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
         Hide();
         if (StageServiceProvider.Get<IWindowsService>().GetWindow<BuildingDetailWindowController>(DetailWindows.Marketplace) is { IsRunning: true } window

@@ -1,5 +1,4 @@
 using DODezade.Utilities;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 

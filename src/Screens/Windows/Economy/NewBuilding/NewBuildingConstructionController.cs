@@ -2,7 +2,6 @@ using DODezade.Utilities;
 using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Resource = DODezade.Generated.GraphQL.Resource;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 

@@ -3,7 +3,6 @@ using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 

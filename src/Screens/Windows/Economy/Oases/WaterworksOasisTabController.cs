@@ -1,6 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 
 namespace DODezade.Scripts.UIComponents.Windows.WaterworksWindow;

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Utilities;
 
 namespace DODezade.UIComponents.Windows;
@@ -16,14 +15,13 @@ public class CapitalChangeToggleButtonController : VDMViewModel
     {
         if (madeRequest)
             return null;
-        var screen = StageServiceProvider.Get<ISharedUIService>();
         if (village?.isWW == true)
         {
-            screen.ToastMessageController?.ShowMessage(Translate.DoTranslate("plus.notPossibleInWWVillage"), ToastMessageType.Warning);
+            Toasts.Warning("plus.notPossibleInWWVillage");
             return null;
         }
 
-        capitalController = screen.DetailWindowsShowController?.ShowPopup<ChangeCapitalPopupController>(DetailWindows.PalaceSetCapitalPopup);
+        capitalController = Opener.ShowPopup<ChangeCapitalPopupController>(DetailWindows.PalaceSetCapitalPopup);
         capitalController?.OnRequest = OnRequest;
         return capitalController;
     }

@@ -24,7 +24,6 @@ public class ChangeCapitalPopupController : DetailWindowController
     {
         OnRequest?.Invoke(CapitalChangeRequestState.RequestMade);
         var village = OwnPlayer.Get().currentVillageId;
-        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageMakeCapital(village, new(MakeCapitalRequest.ActionEnum.MakeMainVillage, password));
@@ -34,13 +33,13 @@ public class ChangeCapitalPopupController : DetailWindowController
             hasError = true;
             OnRequest?.Invoke(CapitalChangeRequestState.RequestFailed);
             if (failure is ApiException { ErrorCode: not WrongPassword, ErrorContent: StandardError error })
-                toasts?.ShowMessage(error.Message ?? "", ToastMessageType.Error);
+                Toasts.Show(error.Message ?? "", ToastMessageType.Error);
             return;
         }
 
         Hide();
         LogsHelper.DebugLog("Capital Changed!", nameof(ChangeCapitalPopupController));
-        toasts?.ShowMessage(Translate.DoTranslate("palace_capitalSet"), ToastMessageType.Success);
+        Toasts.Success("palace_capitalSet");
         OwnVillage.Get(forceRefresh: true, village);
     }
 

@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;
 
@@ -10,8 +9,7 @@ public class ConfirmRemoveSitterPopupController : DetailWindowController
 
     [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
 
-    public static void Ask(DetailWindows window, Sitter sitter, Func<Promise> whenConfirmed) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController
-        ?.ShowPopup<ConfirmRemoveSitterPopupController>(window, popup => popup.Setup(sitter, whenConfirmed));
+    public static void Ask(DetailWindows window, Sitter sitter, Func<Promise> whenConfirmed) => Opener.ShowPopup<ConfirmRemoveSitterPopupController>(window, popup => popup.Setup(sitter, whenConfirmed));
 
     public void Setup(Sitter sitter, Func<Promise> confirmCallback) => (player, confirmDeleteCallback) = (sitter.player, confirmCallback);
 

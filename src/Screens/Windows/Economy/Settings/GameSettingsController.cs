@@ -27,7 +27,7 @@ public class GameSettingsController : VDMViewModel
 
     [UICallable]
     public void ShowConsentDialog() =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<DataConsentPopup>(DetailWindows.DataConsentPopup, static popup => popup.onClose = null);
+        Opener.ShowPopup<DataConsentPopup>(DetailWindows.DataConsentPopup, static popup => popup.onClose = null);
 
     protected override void OnEnabled()
     {
@@ -59,7 +59,7 @@ public class GameSettingsController : VDMViewModel
     private void TellNewLanguage()
     {
         StageServiceProvider.Get<ILanguageService>().RestartedAllTranslateComponents -= TellNewLanguage;
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+        Toasts.Show(
             Translate.DoTranslate("settings_game_newLanguage", new Dictionary<string, string?> { ["language"] = Translate.DoTranslate($"language_{chosenLanguage}") }),
             ToastMessageType.Success);
     }

@@ -30,7 +30,7 @@ public abstract class BaseSitterSettingsController : VDMViewModel
     }
 
     protected static void Say(string text, ToastMessageType type = ToastMessageType.Success) =>
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(text, type);
+        Toasts.Show(text, type);
 
     private void Show() => newSitterSettings.SyncWith(source!);
 }
@@ -52,7 +52,7 @@ public class YourSittersSettingsController : BaseSitterSettingsController
     {
         if (OwnPlayer.Get().alliance is { } alliance)
             OwnAlliance.Get(forceRefresh: true, alliance.id);
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup =>
+        Opener.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup =>
             popup.Setup(player => AddSitter(player, popup).Done(), "_addSitter", hideAfterwards: false, MayBecomeSitter, "_additionalEmptyResultInfo"));
     }
 

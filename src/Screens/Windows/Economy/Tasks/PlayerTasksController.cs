@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
@@ -57,7 +56,7 @@ public class PlayerTasksController : DetailWindowTabController
         await StageServiceProvider.Get<IRestApiService>().TasksApi.TasksCollectReward(new(
             task.type, (TaskCollectRewardRequestBody.ScopeEnum)((int)task.scope + 1), task.currentLevelInfo!.level, task.metadata?.buildingId ?? 0));
         (selectedCategory == Category.Global ? globalTasks : villageTasks)?.Update((int)Task.Query.All);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("tasks.collected"), ToastMessageType.Success);
+        Toasts.Success("tasks.collected");
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true, OwnHero.Query.ExperienceAndLevel);
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.NotCollectedTasks);

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
@@ -46,8 +45,6 @@ public class MarketTradeRoutesController : DetailWindowTabController
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
     private List<TradeRoute> Selected => [.. visibleRoutes.Where(static route => route.isSelected)];
-
-    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
 
     [UICallable]
     public void SelectRouteSet(TradeRoutesSet set)
@@ -160,7 +157,7 @@ public class MarketTradeRoutesController : DetailWindowTabController
     }
 
     internal static void Tell(string key) =>
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(key), ToastMessageType.Success);
+        Toasts.Success(key);
 
     private void CurrentVillageChanged(OwnVillage newVillage)
     {

@@ -1,6 +1,5 @@
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 

@@ -53,7 +53,7 @@ public class TradeRouteEditController : DetailWindowController
     public void SetRepeatAmount(int amount) => desiredRepeats = Math.Clamp(amount, 1, 3);
 
     [UICallable]
-    public void OpenResourcesPopup() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!.ShowPopup<TradeRouteEditResourcesController>(
+    public void OpenResourcesPopup() => Opener.ShowPopup<TradeRouteEditResourcesController>(
         DetailWindows.TradeRouteEditResourcesPopup, popup => popup.Setup(resourceAmounts, () =>
         {
             (resourceAmounts, allResourceAmountsSame) = (new(popup.resourceAmounts), true);
@@ -61,7 +61,7 @@ public class TradeRouteEditController : DetailWindowController
         }));
 
     [UICallable]
-    public void OpenDeletePopup() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!.ShowPopup<TradeRouteEditDeleteController>(
+    public void OpenDeletePopup() => Opener.ShowPopup<TradeRouteEditDeleteController>(
         DetailWindows.TradeRouteEditDeletePopup, popup => popup.Setup([.. tradeRoutes], destination, () =>
         {
             Hide();

@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 
 namespace DODezade.Scripts.UIComponents.Windows.Treasury;

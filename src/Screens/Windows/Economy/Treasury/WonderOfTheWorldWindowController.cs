@@ -1,6 +1,5 @@
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 
 namespace DODezade.Scripts.UIComponents.Windows.WoWWindow;
@@ -17,16 +16,15 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
     {
         if (string.IsNullOrEmpty(wowName) || currentVillage is null)
             return;
-        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
         if (wowName.Length > MaxStringLength)
         {
-            toasts?.ShowMessage(Translate.DoTranslate("maximumTextLengthError", new Dictionary<string, string?> { ["CONTEXT"] = Translate.DoTranslate("wonderOfTheWorld_name"), ["AMOUNT"] = "25" }), ToastMessageType.Error);
+            Toasts.Show(Translate.DoTranslate("maximumTextLengthError", new Dictionary<string, string?> { ["CONTEXT"] = Translate.DoTranslate("wonderOfTheWorld_name"), ["AMOUNT"] = "25" }), ToastMessageType.Error);
             return;
         }
 
         await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeWoWName(new(currentVillage.id, wowName));
         OwnVillage.Get(forceRefresh: true, currentVillage.id);
-        toasts?.ShowMessage(Translate.DoTranslate("changesSaved"), ToastMessageType.Success);
+        Toasts.Success("changesSaved");
     }
 
     protected override void UpdateBuildingData(OwnVillage village) => wowName = village.wow?.name;

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using Resource = DODezade.Generated.GraphQL.Resource;
@@ -43,7 +42,7 @@ public class AcademyResearchTabController : GenericUnitsSelection
 
     [UICallable]
     public void ExchangeResources() =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForResearch(selectedUnitInfo!.unitInfo!.researchCostObject!);
+        Opener.ShowExchangeResourcesForResearch(selectedUnitInfo!.unitInfo!.researchCostObject!);
 
     [UICallable]
     public async Promise ResearchUnit()
@@ -53,7 +52,7 @@ public class AcademyResearchTabController : GenericUnitsSelection
         await StageServiceProvider.Get<IRestApiService>().UnitsApi.UnitResearch(new(ResearchUnitRequestBody.ActionEnum.Research, village, unit));
         OwnVillage.Get(forceRefresh: true, village);
         Academy.GetFromOwnVillageAcademy(forceRefresh: true, village);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("research_started"), ToastMessageType.Success);
+        Toasts.Success("research_started");
     }
 
     private void CurrentVillageChanged(OwnVillage newVillage)

@@ -32,8 +32,6 @@ public class RaidListDetailViewController : VDMViewModel
 
     [ObservableValue] public int activeFilterCount { get; private set => Set(ref field, value); }
 
-    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
-
     public virtual void Setup(FarmList raidList, GraphQLFetchableList<Target> raids)
     {
         ArgumentNullException.ThrowIfNull(raidList);

@@ -22,11 +22,10 @@ internal static class RaidStart
     // Where nobody has left, a cheerful message would be a lie.
     private static void Tell(int started, List<FarmListResponse> answered)
     {
-        var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController;
         foreach (var error in answered.Select(static list => list.Error).Where(static error => !string.IsNullOrEmpty(error)).Distinct())
-            toasts?.ShowMessage(error.DecodeBrowserHtmlString(), ToastMessageType.Error);
+            Toasts.Show(error.DecodeBrowserHtmlString(), ToastMessageType.Error);
         var refused = started == 0 && answered.Exists(static list => list.Targets is { Count: > 0 });
-        toasts?.ShowMessage(
+        Toasts.Show(
             Translate.DoTranslate("raidList.executed_raids", "INT", started.ToString(System.Globalization.CultureInfo.InvariantCulture)),
             refused ? ToastMessageType.Warning : ToastMessageType.Success);
     }

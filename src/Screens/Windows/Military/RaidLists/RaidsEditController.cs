@@ -1,10 +1,8 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using FilterOption = DODezade.UIComponents.Windows.RallyPoint.RaidListWindow.RaidsFiltersController.FilterOption;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
@@ -115,7 +113,7 @@ public class RaidsEditController : DetailWindowController
 
     public void FinalizeApiCall(IEnumerable<FarmList> raidLists)
     {
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("changesSaved"), ToastMessageType.Success);
+        Toasts.Success("changesSaved");
         var list = raidLists.FirstOrDefault(list => list.id == originalRaidList!.id);
         Hide();
         // The list may have been deleted elsewhere meanwhile.

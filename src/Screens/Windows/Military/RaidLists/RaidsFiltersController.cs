@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
 /// <summary>What the lines of a raid list tell of each target. The choice is remembered on the device.</summary>

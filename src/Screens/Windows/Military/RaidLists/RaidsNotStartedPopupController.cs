@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
 /// <summary>Why raids of a list did not start: each reason once, with the number of targets that had it.</summary>

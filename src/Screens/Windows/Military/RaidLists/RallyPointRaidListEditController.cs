@@ -1,9 +1,7 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
@@ -130,7 +128,7 @@ public class RallyPointRaidListEditController : DetailWindowController
     }
 
     [UICallable]
-    public void CreateNewList() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowEditRaidPopup(null);
+    public void CreateNewList() => Opener.ShowEditRaidPopup(null);
 
     protected override void OnCreated()
     {
@@ -188,7 +186,7 @@ public class RallyPointRaidListEditController : DetailWindowController
         FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
         if (existingRaidList is { } list)
             Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(textKey), ToastMessageType.Success);
+        Toasts.Success(textKey);
         Hide();
     }
 

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.UIComponents.ListDragAndDrop;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
@@ -20,8 +19,6 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
     [ObservableValue] public int totalRaidsAmount { get; private set => Set(ref field, value); }
 
     [ObservableValue] public OwnPlayer? currentPlayer { get; private set => Set(ref field, value); }
-
-    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
 
     public void Init(IEnumerable<FarmList> raidLists)
     {
@@ -125,8 +122,7 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
         }
         catch (Exception)
         {
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
-                Translate.DoTranslate("rallyPoint_farmList_sortingFailed"), ToastMessageType.Error);
+            Toasts.Error("rallyPoint_farmList_sortingFailed");
         }
         finally
         {

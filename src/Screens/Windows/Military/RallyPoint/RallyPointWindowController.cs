@@ -1,4 +1,3 @@
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;

@@ -1,6 +1,5 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 

@@ -101,7 +101,7 @@ public class SendTroopsCheckout : VDMViewModel
 
         OwnVillage.Get(forceRefresh: true, info.fromVillageId, OwnVillage.Query.TroopOverviewAndResources);
         TroopsMovementOverview.Get().Update(0);
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(info, sent)));
+        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(info, sent)));
         Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
     }
 

@@ -1,5 +1,4 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
 
@@ -172,8 +171,7 @@ public class SendTroopsMainController : DetailWindowTabController
         CalculateRemainingUnits(selection);
         if (selection.GetFirstAvailableUnit() is null)
         {
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
-                Translate.DoTranslate("rallyPoint_sendTroops_noTroopsAvailable"), ToastMessageType.Warning);
+            Toasts.Warning("rallyPoint_sendTroops_noTroopsAvailable");
             return;
         }
 
@@ -209,8 +207,7 @@ public class SendTroopsMainController : DetailWindowTabController
             return;
         waves.RemoveAt(index);
         (sendTroopInfo.lastEditedWaveIndex, sendTroopInfo.waveEditType) = (0, SendTroopInfo.WaveEditType.None);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
-            Translate.DoTranslate("rallyPoint_sendTroops_WaveRemoved"), ToastMessageType.Success);
+        Toasts.Success("rallyPoint_sendTroops_WaveRemoved");
         CalculateRemainingUnits(waves[^1].selectableAmounts);
         troopsCheckout.UpdateInfo();
     }

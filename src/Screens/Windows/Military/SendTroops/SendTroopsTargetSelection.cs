@@ -56,7 +56,7 @@ public class SendTroopsTargetSelection : GenericTargetSelection
     public async Promise OpenCombatSimulatorWithTarget()
     {
         var cell = targetVillage is { } village ? await MapCell.PromiseGet(new Coordinate { x = village.x, y = village.y }, forceFetch: false) : null;
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, simulator =>
+        Opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, simulator =>
         {
             if (cell is null)
                 simulator.Setup(CombatSimulatorParticipant.Role.Attacker, OwnPlayer.TribeId.Romans);

@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;
 

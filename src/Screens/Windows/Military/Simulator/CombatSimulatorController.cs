@@ -1,12 +1,10 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using RestAPI.Model;
 using Velmora.Rules;
-using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 
@@ -38,8 +36,6 @@ public class CombatSimulatorController : DetailWindowController
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
 
     private IEnumerable<CombatSimulatorSideController> Sides => Node.GetInChildren<CombatSimulatorSideController>(includeInactive: true);
-
-    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
 
     public void Setup()
     {
@@ -193,7 +189,7 @@ public class CombatSimulatorController : DetailWindowController
     {
         if (response is not { Attackers.Count: > 0, Defenders.Count: > 0 })
         {
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("combatSimulator_noResult"), ToastMessageType.Error);
+            Toasts.Error("combatSimulator_noResult");
             return;
         }
 

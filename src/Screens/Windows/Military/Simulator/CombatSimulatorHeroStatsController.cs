@@ -1,6 +1,5 @@
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

@@ -248,8 +248,6 @@ public class CombatSimulatorParticipant : ObservableModel
         hero!.health = Math.Clamp(hero.health - healthLoss, 0, 100);
     }
 
-    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
-
     private static string NameOf(int building) => Translate.DoTranslate(building > 0 ? FormattableString.Invariant($"allgemein.gid{building}") : "none");
 
     private static int LevelIn(OwnVillage village, int tid) =>

@@ -5,7 +5,6 @@ using DODezade.UIComponents.Windows.Reports;
 using DODezade.Utilities;
 using RestAPI.Model;
 using Velmora.Framework;
-using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 

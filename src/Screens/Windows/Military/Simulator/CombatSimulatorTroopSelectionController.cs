@@ -1,7 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;

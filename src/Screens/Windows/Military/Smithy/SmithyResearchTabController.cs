@@ -44,7 +44,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
 
     [UICallable]
     public void ExchangeResources() =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForResearch(selectedUnitInfo!.upgradeCost!);
+        Opener.ShowExchangeResourcesForResearch(selectedUnitInfo!.upgradeCost!);
 
     [UICallable]
     public async Promise UpgradeUnit()
@@ -54,7 +54,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
             new(village, ImproveUnitRequestBody.ActionEnum.Research, (ImproveUnitRequestBody.UnitEnum)unit.tid));
         Smithy.GetFromOwnVillageSmithy(forceRefresh: true, village);
         OwnVillage.Get(forceRefresh: true, village);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+        Toasts.Show(
             Translate.DoTranslate("smithy_upgradeStarted", new Dictionary<string, string?> { ["unitId"] = $"{unit.uidForTroop}" }), ToastMessageType.Success);
     }
 

@@ -1,8 +1,6 @@
 using System.Globalization;
-using DODezade.Interfaces;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.Utilities;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -78,8 +76,6 @@ public class GenericTargetSelection : VDMViewModel
 
     protected string? clickOnDisabledVillageTranslationKey { get; set; }
 
-    private static DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
-
     public virtual void Setup(Village? target)
     {
         blockUpdates = true;
@@ -131,7 +127,7 @@ public class GenericTargetSelection : VDMViewModel
     public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(village =>
     {
         if (village.id == disabledVillageId && clickOnDisabledVillageTranslationKey is { } reason)
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(reason), ToastMessageType.Error);
+            Toasts.Error(reason);
         else
             GoTo(village.x, village.y);
     }));

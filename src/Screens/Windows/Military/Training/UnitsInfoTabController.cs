@@ -29,7 +29,7 @@ public class UnitsInfoTabController : DetailWindowTabController
     }
 
     [UICallable]
-    public void ShowUnit(TroopInfo unit) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowUnitInfo(unit);
+    public void ShowUnit(TroopInfo unit) => Opener.ShowUnitInfo(unit);
 }
 
 public class UnitsIntoTabHelperClass : ObservableModel

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using Building = DODezade.Generated.GraphQL.Building;
@@ -87,7 +86,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     public virtual void Fill() => selectedAmount = selectedUnit?.info?.amount ?? 0;
 
     [UICallable]
-    public void ShowUnit() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowUnitInfo(selectedUnitInfo!);
+    public void ShowUnit() => Opener.ShowUnitInfo(selectedUnitInfo!);
 
     [UICallable]
     public virtual async Promise Train()
@@ -120,7 +119,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     }
 
     protected static void Tell(string key) =>
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(key), ToastMessageType.Success);
+        Toasts.Success(key);
 
     protected void CheckResources(int cropUsage)
     {

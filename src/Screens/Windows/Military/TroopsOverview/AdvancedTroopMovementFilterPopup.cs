@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 

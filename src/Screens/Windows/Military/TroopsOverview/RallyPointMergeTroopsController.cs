@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using DODezade.Utilities;
@@ -79,7 +78,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
 
     [UICallable]
     public void OpenNPCTrader() =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForMerge(mergeCosts);
+        Opener.ShowExchangeResourcesForMerge(mergeCosts);
 
     protected override void OnEnabled()
     {
@@ -140,8 +139,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
         rallyPointTroopsOverviewNavigation!.GoToPage(TroopsOverviewPageState.TroopsDetail);
         OnMergeSuccessfulCallback?.Invoke();
         OwnVillage.Get(forceRefresh: true, currentVillage!.id, OwnVillage.Query.TroopOverview);
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
-            Translate.DoTranslate("rallyPoint_troopsMerge_troopsMergedToast"), ToastMessageType.Success);
+        Toasts.Success("rallyPoint_troopsMerge_troopsMergedToast");
 
         int Of(int tid) => selectableAmounts!.GetUnitSelectedAmount(tid);
     }

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
@@ -89,6 +88,6 @@ public partial class RallyPointTroopsOverviewDetailsController
         var api = StageServiceProvider.Get<IRestApiService>().TroopApi;
         await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body));
         ForceUpdateTroopOverview();
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate(textKey), ToastMessageType.Success);
+        Toasts.Success(textKey);
     }
 }

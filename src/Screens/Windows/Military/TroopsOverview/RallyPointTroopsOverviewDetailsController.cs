@@ -86,7 +86,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     }
 
     [UICallable]
-    public void SetupFilters() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<AdvancedTroopMovementFilterPopup>(
+    public void SetupFilters() => Opener.ShowPopup<AdvancedTroopMovementFilterPopup>(
         DetailWindows.TroopDetailedViewFilter, popup => popup.Setup(ApplyFilterChanges));
 
     [UICallable]

@@ -1,6 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Barracks;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 

@@ -1,5 +1,4 @@
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 

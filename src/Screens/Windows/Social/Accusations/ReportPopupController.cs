@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Tells those who run the game about somebody, and ignores him at the same time if the player likes.</summary>

@@ -1,7 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 

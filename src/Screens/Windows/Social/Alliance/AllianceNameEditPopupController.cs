@@ -18,7 +18,7 @@ public sealed class AllianceNameEditPopupController : AllianceNameEditBaseContro
         catch (Exception failure)
         {
             if (failure is ApiException { ErrorContent: StandardError { Message: { } message } })
-                StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(message, ToastMessageType.Error);
+                Toasts.Show(message, ToastMessageType.Error);
             return;
         }
 

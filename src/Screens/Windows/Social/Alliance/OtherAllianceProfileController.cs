@@ -1,5 +1,4 @@
 using RADadedudev.GraphQL;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

@@ -16,10 +16,8 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
     }
 
     [UICallable]
-    public void OpenContributePopup(OwnAllianceBonus bonus) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<AllianceBonusContributePopup>(DetailWindows.AllianceBonusContributePopup, popup => popup.Setup(bonus.type));
+    public void OpenContributePopup(OwnAllianceBonus bonus) => Opener.ShowPopup<AllianceBonusContributePopup>(DetailWindows.AllianceBonusContributePopup, popup => popup.Setup(bonus.type));
 
     [UICallable]
-    public void OpenContributeStatistics(OwnAllianceBonus bonus) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<AllianceContributionStatisticsPopup>(DetailWindows.AllianceContributionStatisticsPopup, popup => popup.Setup(bonus.type));
+    public void OpenContributeStatistics(OwnAllianceBonus bonus) => Opener.ShowPopup<AllianceContributionStatisticsPopup>(DetailWindows.AllianceContributionStatisticsPopup, popup => popup.Setup(bonus.type));
 }

@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Popups.Search;
 using RADadedudev.GraphQL;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
@@ -11,17 +10,15 @@ public sealed class OwnAllianceProfileTabController : DetailWindowTabController
 
     [ObservableValue] public GraphQLFetchableList<OwnAllianceMember>? allianceMembers { get; private set => Set(ref field, value); }
 
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
-
     [UICallable]
-    public void OpenInvitePopup() => Opener?.ShowPopup<PlayerSearchPopupController>(
+    public void OpenInvitePopup() => Opener.ShowPopup<PlayerSearchPopupController>(
         DetailWindows.PlayerSearchPopup, popup => popup.Setup(player => InvitePlayerCallback(player).Done(), "_invite"));
 
     [UICallable]
-    public void EditMember(Player player) => Opener?.ShowAllianceEditMember(player);
+    public void EditMember(Player player) => Opener.ShowAllianceEditMember(player);
 
     [UICallable]
-    public void WriteToAll() => Opener?.ShowNewMessagePopup()?.recipients.Add(new("[ally]"));
+    public void WriteToAll() => Opener.ShowNewMessagePopup()?.recipients.Add(new("[ally]"));
 
     protected override void OnEnabled()
     {

@@ -1,4 +1,3 @@
-using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

@@ -1,4 +1,3 @@
-using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
@@ -16,8 +15,7 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
     [ObservableValue] public bool isLoaded { get; private set => Set(ref field, value); }
 
     [UICallable]
-    public void OpenBbCodes() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<AllianceInfoBbCodesPicker>(DetailWindows.AllianceInfoBbCodesPicker, picker => picker.Setup(InsertInActiveInputField));
+    public void OpenBbCodes() => Opener.ShowPopup<AllianceInfoBbCodesPicker>(DetailWindows.AllianceInfoBbCodesPicker, picker => picker.Setup(InsertInActiveInputField));
 
     [UICallable]
     public async Promise SaveChanges()

@@ -1,5 +1,4 @@
 using DODezade.BBCodes;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 

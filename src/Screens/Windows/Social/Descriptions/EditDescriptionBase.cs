@@ -22,8 +22,7 @@ public abstract class EditDescriptionBase : GenericPopupWithInsertInEditButton
     }
 
     [UICallable]
-    public virtual void OpenMedals() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<MedalsPicker>(DetailWindows.MedalsPicker, picker => picker.Setup(medalDataForPicker, OnMedalSelected));
+    public virtual void OpenMedals() => Opener.ShowPopup<MedalsPicker>(DetailWindows.MedalsPicker, picker => picker.Setup(medalDataForPicker, OnMedalSelected));
 
     public virtual void OnMedalSelected(string medalCode) => InsertInActiveInputField(medalCode);
 

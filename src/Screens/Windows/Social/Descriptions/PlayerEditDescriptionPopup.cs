@@ -1,4 +1,3 @@
-using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows;
@@ -22,7 +21,7 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
     }
 
     [UICallable]
-    public void PreviewChanges() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<PlayerPreviewDescriptionPopup>(
+    public void PreviewChanges() => Opener.ShowPopup<PlayerPreviewDescriptionPopup>(
         DetailWindows.PlayerPreviewDescriptionPopup, preview => preview.Setup(() => SaveChanges().Done(), currentColumn1, currentColumn2));
 
     [UICallable]

@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>Shows the player's texts as others will see them, before they are saved.</summary>

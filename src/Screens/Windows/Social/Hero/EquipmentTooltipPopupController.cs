@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 using Kind = DODezade.Generated.GraphQL.HeroInventoryItem.TypeIdEnum;
 
@@ -80,11 +79,10 @@ public class EquipmentTooltipPopupController : DetailWindowController
     private void OpenConsumable(HeroInventoryItem item, Purpose purpose)
     {
         Hide();
-        var opener = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
         if (item.ItemResourceType() != ResourceTypes.None)
-            opener?.ShowPopup(DetailWindows.HeroResourceTransferPopup);
+            Opener.ShowPopup(DetailWindows.HeroResourceTransferPopup);
         else
-            opener?.ShowPopup<HeroConsumableItemPopupController>(DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(item, purpose));
+            Opener.ShowPopup<HeroConsumableItemPopupController>(DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(item, purpose));
     }
 
     private static bool IsWornAlready(HeroInventoryItem item) =>

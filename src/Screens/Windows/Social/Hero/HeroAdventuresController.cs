@@ -4,7 +4,6 @@ using RADadedudev.GraphQL;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
 using Velmora.Rules;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using EventType = RestAPI.Model.SendTroopsRequestBody.EventTypeEnum;

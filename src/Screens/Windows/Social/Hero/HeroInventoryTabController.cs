@@ -47,8 +47,6 @@ public class HeroInventoryTabController : DetailWindowTabController
 
     [ObservableValue] public HeroEquipment? equipment { get; private set => Set(ref field, value); }
 
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
-
     [UICallable]
     public void SetCurrentFilter(Category filter)
     {
@@ -67,7 +65,7 @@ public class HeroInventoryTabController : DetailWindowTabController
         }
 
         selectedItem = item;
-        Opener?.ShowPopup<EquipmentTooltipPopupController>(DetailWindows.EquipmentTooltipPopup, popup =>
+        Opener.ShowPopup<EquipmentTooltipPopupController>(DetailWindows.EquipmentTooltipPopup, popup =>
         {
             popup.Setup(item, DeseletItemAndUpdateEquipment);
             popup.OnHide += UnSelectItem;
@@ -78,7 +76,7 @@ public class HeroInventoryTabController : DetailWindowTabController
     public void UnSelectItem() => selectedItem = null;
 
     [UICallable]
-    public void OpenEquipmentBenefits() => Opener?.ShowPopup<EquipmentBenefitsPopupController>(
+    public void OpenEquipmentBenefits() => Opener.ShowPopup<EquipmentBenefitsPopupController>(
         DetailWindows.EquipmentBenefitsPopup, static popup => popup.Setup(HeroEquipment.GetFromOwnPlayerHeroEquipment()));
 
     public void DeseletItemAndUpdateEquipment()

@@ -111,7 +111,7 @@ public class HeroMainTabController : DetailWindowTabController
 
     /// <summary>Turns other resources into those that are missing.</summary>
     [UICallable]
-    public void ExchangeForRevival() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowExchangeResourcesForReviveHero(reviveCosts);
+    public void ExchangeForRevival() => Opener.ShowExchangeResourcesForReviveHero(reviveCosts);
 
     [UICallable]
     public async Promise ReviveHeroWithBucket()

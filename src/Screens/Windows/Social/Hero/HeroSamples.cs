@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Shell;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;

@@ -2,7 +2,6 @@ using System.Numerics;
 using DODezade.Utilities;
 using RestAPI.Client;
 using Velmora.Framework;
-using Velmora.Screens.Shell;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
@@ -91,7 +90,7 @@ public class InventoryDroppable : Droppable
         // The player says how many go into the bag.
         if (fittingCategory == Category.Consumable && dragged.placeId > 0)
         {
-            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<HeroConsumableItemPopupController>(
+            Opener.ShowPopup<HeroConsumableItemPopupController>(
                 DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(dragged, Purpose.Equip));
         }
     }

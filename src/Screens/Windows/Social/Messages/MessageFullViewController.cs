@@ -3,7 +3,6 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.GoldClub;
 using RestAPI.Api;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Messages;
 
@@ -27,8 +26,6 @@ public sealed class MessageFullViewController : DetailWindowController
     [ObservableValue] public bool mayWriteMessage { get; private set => Set(ref field, value); }
 
     private static IMessageApi Api => StageServiceProvider.Get<IRestApiService>().MessageApi;
-
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
 
     public void Setup(Message messageToShow, MessageViewEnum view, PaginatedListProvider<Message>? paginatedData)
     {
@@ -62,10 +59,10 @@ public sealed class MessageFullViewController : DetailWindowController
     }
 
     [UICallable]
-    public void Answer() => Opener?.ShowNewMessagePopup(message: message);
+    public void Answer() => Opener.ShowNewMessagePopup(message: message);
 
     [UICallable]
-    public void ShowConfirmDeleteMessagesPopup() => Opener?.ShowPopup<ConfirmDeleteMessagesPopupController>(
+    public void ShowConfirmDeleteMessagesPopup() => Opener.ShowPopup<ConfirmDeleteMessagesPopupController>(
         DetailWindows.ConfirmDeleteMessagesPopup, popup => popup.Setup(() => HideAfter(Api.MessageDelete(new([message!.id]))).Done(), 1));
 
     [UICallable]
@@ -74,7 +71,7 @@ public sealed class MessageFullViewController : DetailWindowController
         if (OwnPlayer.Get().goldFeatures?.goldClub == true)
             await HideAfter(Api.MessageArchive(new([message!.id])));
         else
-            Opener?.ShowGoldClubPopup(GoldClubFeature.MessageAndReportArchive);
+            Opener.ShowGoldClubPopup(GoldClubFeature.MessageAndReportArchive);
     }
 
     [UICallable]
@@ -97,12 +94,12 @@ public sealed class MessageFullViewController : DetailWindowController
         if (message!.isSpam)
         {
             var reason = Translate.DoTranslate("message_report_" + message.spamReason);
-            StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(
+            Toasts.Show(
                 Translate.DoTranslate("message_report_isAlready", new Dictionary<string, string?> { ["REASON"] = reason }), ToastMessageType.Warning);
         }
         else
         {
-            Opener?.ShowReportMessagePopup(message);
+            Opener.ShowReportMessagePopup(message);
         }
     }
 

@@ -1,6 +1,5 @@
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows.Messages;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 

@@ -45,15 +45,13 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
     }
 
     [UICallable]
-    public void WriteMessage() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowNewMessagePopup();
+    public void WriteMessage() => Opener.ShowNewMessagePopup();
 
     [UICallable]
-    public void ShowMessageFullView(Message message) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, selectedTab, paginatedData));
+    public void ShowMessageFullView(Message message) => Opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, selectedTab, paginatedData));
 
     [UICallable]
-    public void ShowConfirmDeleteMessagesPopup() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<ConfirmDeleteMessagesPopupController>(
+    public void ShowConfirmDeleteMessagesPopup() => Opener.ShowPopup<ConfirmDeleteMessagesPopupController>(
             DetailWindows.ConfirmDeleteMessagesPopup, popup => popup.Setup(() => DeleteSelected().Done(), selectedMessages));
 
     [UICallable]

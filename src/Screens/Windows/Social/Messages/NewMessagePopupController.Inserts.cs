@@ -9,26 +9,26 @@ namespace DODezade.UIComponents.Windows.Messages;
 public partial class NewMessagePopupController
 {
     [UICallable]
-    public void InsertPlayerLink() => Opener?.ShowPopup<PlayerSearchPopupController>(
+    public void InsertPlayerLink() => Opener.ShowPopup<PlayerSearchPopupController>(
         DetailWindows.PlayerSearchPopup, popup => popup.Setup(player => Insert("player_tag", WireNumber(player.id)), "_link"));
 
     [UICallable]
-    public void InsertAllianceLink() => Opener?.ShowPopup<AllianceSearchPopupController>(
+    public void InsertAllianceLink() => Opener.ShowPopup<AllianceSearchPopupController>(
         DetailWindows.AllianceSearchPopup, popup => popup.Setup(alliance => Insert("alliance_tag", WireNumber(alliance.id)), "_link"));
 
     [UICallable]
-    public void InsertReportLink() => Opener?.ShowPopup<LinkReportsController>(DetailWindows.LinkReportsPopup, popup => popup.Setup(report =>
+    public void InsertReportLink() => Opener.ShowPopup<LinkReportsController>(DetailWindows.LinkReportsPopup, popup => popup.Setup(report =>
     {
         if (report is { AuthKey: { } key })
             Insert(new BBCodeReport().Wrap(report.Id, key));
     }));
 
     [UICallable]
-    public void InsertVillageLink() => Opener?.ShowPopup<VillageTargetSearchPopupController>(
+    public void InsertVillageLink() => Opener.ShowPopup<VillageTargetSearchPopupController>(
         DetailWindows.VillageTargetSearchPopup, popup => popup.Setup(place => Insert("coordinate_tag", $"{WireNumber(place.x)}|{WireNumber(place.y)}")));
 
     [UICallable]
-    public void InsertIcons() => Opener?.ShowPopup<IconSelectionPopupController>(DetailWindows.IconSelectionPopup, popup => popup.Setup(Insert));
+    public void InsertIcons() => Opener.ShowPopup<IconSelectionPopupController>(DetailWindows.IconSelectionPopup, popup => popup.Setup(Insert));
 
     [UICallable]
     public void InsertBold() => Surround("bold_tag");

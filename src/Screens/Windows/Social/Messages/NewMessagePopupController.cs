@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using DODezade.UIComponents.Popups.Search;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Messages;
 
@@ -55,8 +54,6 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
 
     /// <summary>What the message began as.</summary>
     protected MessageTemplate? template { get; private set; }
-
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
 
     public static string GetTranslationKey(MessageTopic? topic) =>
         topic is { } known && TopicsToTranslationMap.TryGetValue(known, out var key) ? key : "messages_messageTopic_noTopic";
@@ -118,7 +115,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
             recipient.type == MessageRecipientType.PLAYER ? recipient.player?.id : null))]);
 
     [UICallable]
-    public void SearchForRecipient() => Opener?.ShowPopup<MessageRecipientSearchPopupController>(
+    public void SearchForRecipient() => Opener.ShowPopup<MessageRecipientSearchPopupController>(
         DetailWindows.MessageRecipientSearchPopup, popup => popup.Setup(recipients, RecipientsChosen));
 
     [UICallable]
@@ -158,11 +155,11 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         if (message.Length == 0 && subject.Length == 0 && recipients.Count == 0)
             Hide();
         else
-            Opener?.ShowPopup<ConfirmDiscardMessagesPopupController>(DetailWindows.ConfirmDiscardMessagePopup, popup => popup.Setup(Hide));
+            Opener.ShowPopup<ConfirmDiscardMessagesPopupController>(DetailWindows.ConfirmDiscardMessagePopup, popup => popup.Setup(Hide));
     }
 
     [UICallable]
-    public void ShowTemplatesPopup() => Opener?.ShowPopup<MessageTemplatesPopupController>(
+    public void ShowTemplatesPopup() => Opener.ShowPopup<MessageTemplatesPopupController>(
         DetailWindows.MessageTemplatesPopup, popup => popup.Setup(this, Setup));
 
     private void RecipientsChosen(ObservableList<MessageRecipient> chosen)

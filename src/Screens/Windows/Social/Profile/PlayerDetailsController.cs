@@ -1,6 +1,5 @@
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows;
@@ -50,8 +49,6 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     /// <summary>He has no alliance yet, or another one, and the player has one to invite him to.</summary>
     [ObservableValue] public bool mayInvite { get; private set => Set(ref field, value); }
 
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
-
     public void Setup(int thing)
     {
         currentTab = (int)Tab.Info;
@@ -64,13 +61,13 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     }
 
     [UICallable]
-    public void WriteMessage() => Opener?.ShowNewMessagePopup(player);
+    public void WriteMessage() => Opener.ShowNewMessagePopup(player);
 
     [UICallable]
-    public void WriteNote() => Opener?.OpenWriteNotePopup(player!);
+    public void WriteNote() => Opener.OpenWriteNotePopup(player!);
 
     [UICallable]
-    public void ReportPlayer() => Opener?.ShowReportPlayerPopup(player!);
+    public void ReportPlayer() => Opener.ShowReportPlayerPopup(player!);
 
     [UICallable]
     public void ActivateEditMode(VillageWithOases villageToEdit)

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 

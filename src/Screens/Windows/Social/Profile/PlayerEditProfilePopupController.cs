@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows;
@@ -45,7 +44,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
     }
 
     [UICallable]
-    public void EditLanguages() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<PlayerEditLanguagesController>(
+    public void EditLanguages() => Opener.ShowPopup<PlayerEditLanguagesController>(
         DetailWindows.PlayerEditLanguagesPopup, popup => popup.Setup(playerProfile?.languagesEnum, chosen => playerProfile?.languagesEnum.SyncWith(chosen)));
 
     [UICallable]
@@ -65,7 +64,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
             additionalLanguages: [.. LanguageIds()]));
 
         Hide();
-        StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(Translate.DoTranslate("changesSaved"), ToastMessageType.Success);
+        Toasts.Success("changesSaved");
         playerProfile?.Update((int)Profile.Query.All);
         Player.Get(forceRefresh: true, OwnPlayer.Get().id);
     }

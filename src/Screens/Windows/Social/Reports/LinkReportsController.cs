@@ -27,8 +27,7 @@ public sealed class LinkReportsControllerWithPagination : DetailWindowTabControl
 
     /// <summary>To look at it first. Whichever the player has gone on to is the one he means.</summary>
     [UICallable]
-    public void OpenReport(ReportInterface report) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window =>
+    public void OpenReport(ReportInterface report) => Opener.ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window =>
         {
             window.Setup(report, paginatedData);
             window.OnHide += () => selectedReport = window.report;

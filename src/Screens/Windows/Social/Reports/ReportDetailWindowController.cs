@@ -1,6 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Reports;
 using Velmora.Screens.Texts;
 
@@ -60,8 +59,7 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
     }
 
     [UICallable]
-    public void ShowMoreOptions() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report));
+    public void ShowMoreOptions() => Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report));
 
     protected override void OnDisabled()
     {

@@ -1,7 +1,6 @@
 using DODezade.BBCodes;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows.Messages;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
@@ -23,11 +22,10 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
     [UICallable]
     public void OpenCombatSimulator()
     {
-        var opener = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
         if (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive != true)
-            opener.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
+            Opener.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
         else if (ReportedBattle.Of(report) is { } battle)
-            opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, battle.CopyInto);
+            Opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, battle.CopyInto);
     }
 
     /// <summary>Begins a message with a link to the report.</summary>
@@ -36,8 +34,7 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
     {
         if (report is IShareableReportInterface { AuthKey: { } key } shareable)
         {
-            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-                .ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer => composer.Setup(new BBCodeReport().Wrap(shareable.Id, key)));
+            Opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer => composer.Setup(new BBCodeReport().Wrap(shareable.Id, key)));
         }
     }
 

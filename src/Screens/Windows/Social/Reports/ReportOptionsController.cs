@@ -5,7 +5,6 @@ using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
@@ -23,8 +22,6 @@ public sealed class ReportOptionsController : InjectableViewModel
 
     /// <summary>And not only to look.</summary>
     [ObservableValue] public bool canRepeat { get; private set => Set(ref field, value); }
-
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
 
     private static IRestApiService Api => StageServiceProvider.Get<IRestApiService>();
 
@@ -47,7 +44,7 @@ public sealed class ReportOptionsController : InjectableViewModel
     {
         if (OwnPlayer.Get().goldFeatures?.goldClub != true)
         {
-            Opener?.ShowGoldClubPopup(GoldClubFeature.MessageAndReportArchive);
+            Opener.ShowGoldClubPopup(GoldClubFeature.MessageAndReportArchive);
             return;
         }
 
@@ -84,7 +81,7 @@ public sealed class ReportOptionsController : InjectableViewModel
             return;
         if (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive != true)
         {
-            Opener?.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
+            Opener.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
             return;
         }
 
@@ -97,7 +94,7 @@ public sealed class ReportOptionsController : InjectableViewModel
 
         // A village can have changed hands or gone since the report was written.
         var place = await Village.PromiseGetByCoordinates(new Coordinate { x = target.x, y = target.y });
-        if (Opener?.ShowSendTroops() is not { } sending)
+        if (Opener.ShowSendTroops() is not { } sending)
             return;
 
         var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
@@ -110,9 +107,9 @@ public sealed class ReportOptionsController : InjectableViewModel
     public void AddToFarmlist()
     {
         if (OwnPlayer.Get().goldFeatures?.goldClub == true)
-            Opener?.ShowAddRaidTarget(TargetOf(report));
+            Opener.ShowAddRaidTarget(TargetOf(report));
         else
-            Opener?.ShowGoldClubPopup(GoldClubFeature.RaidList);
+            Opener.ShowGoldClubPopup(GoldClubFeature.RaidList);
     }
 
     private static Village? TargetOf(ReportInterface? report) => report switch

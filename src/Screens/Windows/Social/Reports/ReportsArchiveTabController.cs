@@ -1,6 +1,5 @@
 using RestAPI.Api;
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Reports;
 

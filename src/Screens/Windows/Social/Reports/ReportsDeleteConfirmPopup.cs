@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>Asks before reports are deleted, until the player no longer wants to be asked.</summary>
@@ -21,8 +19,7 @@ public sealed class ReportsDeleteConfirmPopup : DetailWindowController
     {
         if (ShouldShowDeleteConfirmPopup())
         {
-            StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-                .ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count));
+            Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count));
         }
         else
         {

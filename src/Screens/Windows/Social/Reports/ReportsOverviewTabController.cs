@@ -3,7 +3,6 @@ using RADadedudev.GraphQL;
 using RestAPI.Api;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
@@ -16,7 +15,7 @@ public sealed class ReportsOverviewTabController : ReportsTabController
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
     [UICallable]
-    public void OpenFilters() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup(DetailWindows.ReportFilterPopup);
+    public void OpenFilters() => Opener.ShowPopup(DetailWindows.ReportFilterPopup);
 
     [UICallable]
     public void RefreshReports()

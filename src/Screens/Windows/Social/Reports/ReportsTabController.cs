@@ -2,7 +2,6 @@ using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Api;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
@@ -29,8 +28,7 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
 
     [UICallable]
     public void OpenReport(ReportInterface report) =>
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-            .ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(report, paginatedData));
+        Opener.ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(report, paginatedData));
 
     /// <summary>The ticked ones, or without a tick all that the list stands for.</summary>
     [UICallable]

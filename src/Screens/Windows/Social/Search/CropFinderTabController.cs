@@ -54,8 +54,7 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
     public void ToggleShowOnlyUnoccupied() => onlyShowUnoccupied = !onlyShowUnoccupied;
 
     [UICallable]
-    public void OpenVillageSelection() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(village => (x, y) = (village.x, village.y)));
+    public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(village => (x, y) = (village.x, village.y)));
 
     [UICallable]
     public void SelectCropland(Cropland cropland)
@@ -75,7 +74,7 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
         // The menu, for one, from which the finder was opened.
         foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.Node.Active).ToList())
             window.Hide();
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowMapCell(cell);
+        Opener.ShowMapCell(cell);
     }
 
     /// <summary>Searches when nothing has changed for a moment.</summary>

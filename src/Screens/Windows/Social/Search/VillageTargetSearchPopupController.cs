@@ -28,8 +28,7 @@ public sealed class VillageTargetSearchPopupController : DetailWindowController
     public void ChooseVillage(Village village) => (x, y) = (village.x, village.y);
 
     [UICallable]
-    public void SearchVillage() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(ChooseVillage));
+    public void SearchVillage() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(ChooseVillage));
 
     protected override void OnEnabled()
     {

@@ -55,8 +55,7 @@ public sealed class StatisticsAllianceTabController : DetailWindowTabControllerW
     }
 
     [UICallable]
-    public void OpenAllianceSearch() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, popup => popup.Setup(Show));
+    public void OpenAllianceSearch() => Opener.ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, popup => popup.Setup(Show));
 
     protected override void OnCreated()
     {

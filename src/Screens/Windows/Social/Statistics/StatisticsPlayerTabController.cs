@@ -61,8 +61,7 @@ public sealed class StatisticsPlayerTabController : DetailWindowTabControllerWit
     }
 
     [UICallable]
-    public void OpenPlayerSearch() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup => popup.Setup(Show));
+    public void OpenPlayerSearch() => Opener.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup => popup.Setup(Show));
 
     protected override void OnCreated()
     {

@@ -15,7 +15,7 @@ public sealed class StatisticsWonderOfTheWorldTabController : DetailWindowTabCon
     public async Promise ClickBehaviour(WonderOfWorldStatEntry entry)
     {
         var cell = await MapCell.PromiseGet(new Coordinate { x = entry.village!.x, y = entry.village.y }, forceFetch: false);
-        StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowMapCell(cell);
+        Opener.ShowMapCell(cell);
     }
 
     protected override void OnEnabled()

@@ -44,10 +44,9 @@ public sealed class VillageAndHeroStatisticsController : DetailWindowTabControll
     [UICallable]
     public void OpenPlayerSearch()
     {
-        var opener = StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
         if (currentSubTab == SubTab.Village)
         {
-            opener?.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(village =>
+            Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(village =>
             {
                 searchForVillage = village;
                 villageTab?.SearchForVillage(village);
@@ -55,7 +54,7 @@ public sealed class VillageAndHeroStatisticsController : DetailWindowTabControll
         }
         else
         {
-            opener?.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup => popup.Setup(player =>
+            Opener.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup => popup.Setup(player =>
             {
                 searchForPlayer = player;
                 heroTab?.SearchForPlayer(player);

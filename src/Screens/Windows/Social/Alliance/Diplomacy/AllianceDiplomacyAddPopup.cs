@@ -26,7 +26,7 @@ public sealed class AllianceDiplomacyAddPopup : DetailWindowController
     [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
 
     [UICallable]
-    public void OpenAllianceSearch() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?.ShowPopup<AllianceSearchPopupController>(
+    public void OpenAllianceSearch() => Opener.ShowPopup<AllianceSearchPopupController>(
         DetailWindows.AllianceSearchPopup,
         search => search.Setup(picked =>
         {

@@ -1,5 +1,4 @@
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

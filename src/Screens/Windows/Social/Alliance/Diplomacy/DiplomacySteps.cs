@@ -1,5 +1,4 @@
 using RestAPI.Api;
-using Velmora.Screens.Shell;
 
 namespace Velmora.Screens.Social.Alliances;
 

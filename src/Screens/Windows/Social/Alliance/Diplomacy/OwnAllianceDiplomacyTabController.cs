@@ -27,8 +27,6 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
     /// <summary>Members of the union, and those who are to become some.</summary>
     [ObservableValue] public int confederacyMembers { get; private set => Set(ref field, value); }
 
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
-
     [UICallable]
     public void SetSubTab(SubTab subTab)
     {
@@ -73,9 +71,9 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
 
     /// <summary>Whoever is in no union yet has nobody to vote with: his offer goes out at once.</summary>
     [UICallable]
-    public void AddUnionRequest() => Opener?.ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, search => search.Setup(picked =>
+    public void AddUnionRequest() => Opener.ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, search => search.Setup(picked =>
     {
-        var popup = Opener?.ShowPopup<AllianceUnionAddPopup>(DetailWindows.AllianceUnionAddPopup, popup => popup.Setup(picked));
+        var popup = Opener.ShowPopup<AllianceUnionAddPopup>(DetailWindows.AllianceUnionAddPopup, popup => popup.Setup(picked));
         if (alliance?.diplomacy?.union is null)
             popup?.Confirm().Done();
     }));
@@ -92,7 +90,7 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
         ObserveWhole(alliance, SplitConfederacyFromOtherOffers, deepObserve: true, instantlyCallWhenFilled: true);
     }
 
-    private static void Ask(Action<AllianceDiplomacyDeletePopup> setup) => Opener?.ShowPopup(DetailWindows.AllianceDiplomacyDeletePopup, setup);
+    private static void Ask(Action<AllianceDiplomacyDeletePopup> setup) => Opener.ShowPopup(DetailWindows.AllianceDiplomacyDeletePopup, setup);
 
     private void SplitConfederacyFromOtherOffers()
     {

@@ -1,5 +1,4 @@
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
@@ -29,8 +28,6 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     /// <summary>Nobody keeps notes about himself, or removes himself.</summary>
     [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
 
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
-
     public void Setup(Player playerToEdit)
     {
         ArgumentNullException.ThrowIfNull(playerToEdit);
@@ -50,13 +47,13 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     public void SetRole(OwnAllianceMemberSpecialization role) => this.role = role;
 
     [UICallable]
-    public void EditPermissions() => Opener?.ShowAllianceEditPermissionsPopup(player!);
+    public void EditPermissions() => Opener.ShowAllianceEditPermissionsPopup(player!);
 
     [UICallable]
-    public void Kick() => Opener?.ShowAllianceKickMember(player!);
+    public void Kick() => Opener.ShowAllianceKickMember(player!);
 
     [UICallable]
-    public void ShowProfile() => Opener?.OpenPlayerProfilePopup(player!.id);
+    public void ShowProfile() => Opener.OpenPlayerProfilePopup(player!.id);
 
     [UICallable]
     public async Promise Save()

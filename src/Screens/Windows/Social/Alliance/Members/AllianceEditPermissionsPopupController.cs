@@ -1,4 +1,3 @@
-using Velmora.Screens.Shell;
 using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 

@@ -1,7 +1,6 @@
 using DODezade.Interfaces;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
@@ -45,7 +44,7 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
         {
             (password, hasError) = ("", true);
             if (failure is ApiException { ErrorCode: not WrongPassword, ErrorContent: StandardError { Message: { } message } })
-                StageServiceProvider.Get<ISharedUIService>().ToastMessageController?.ShowMessage(message, ToastMessageType.Error);
+                Toasts.Show(message, ToastMessageType.Error);
             return;
         }
 

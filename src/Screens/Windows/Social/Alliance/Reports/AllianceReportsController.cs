@@ -14,10 +14,8 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
 
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
-    private static DetailWindowsShowController? Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController;
-
     [UICallable]
-    public void OpenFilters() => Opener?.ShowPopup(DetailWindows.AllianceReportFilterPopup);
+    public void OpenFilters() => Opener.ShowPopup(DetailWindows.AllianceReportFilterPopup);
 
     [UICallable]
     public void OpenReport(AllianceReport report)
@@ -26,7 +24,7 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
         if (int.TryParse(report.objectId, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
         {
             ReportInterface.PromiseGetByAllianceReport(id).Then(static whole =>
-                Opener?.OpenReportWindow(whole)).Done();
+                Opener.OpenReportWindow(whole)).Done();
         }
     }
 

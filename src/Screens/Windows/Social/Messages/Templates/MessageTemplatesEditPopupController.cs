@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>Changes a prepared message. It is written like any other, but kept instead of sent.</summary>
@@ -15,8 +13,7 @@ public sealed class MessageTemplatesEditPopupController : NewMessagePopupControl
     }
 
     [UICallable]
-    public void ShowDeleteTemplatePopup() => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup, popup => popup.Setup(template, Hide));
+    public void ShowDeleteTemplatePopup() => Opener.ShowPopup<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup, popup => popup.Setup(template, Hide));
 
     [WindowSample(DetailWindows.MessageTemplateEditPopup)]
     private static void ShowSample(DetailWindowsShowController opener) => TemplateSamples.WithFirst(

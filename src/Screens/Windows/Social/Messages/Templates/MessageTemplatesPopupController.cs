@@ -1,5 +1,4 @@
 using RADadedudev.GraphQL;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows.Messages;
 
@@ -36,8 +35,7 @@ public sealed class MessageTemplatesPopupController : DetailWindowController
     }
 
     [UICallable]
-    public void EditTemplate(MessageTemplate template) => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController?
-        .ShowPopup<MessageTemplatesEditPopupController>(DetailWindows.MessageTemplateEditPopup, popup => popup.Setup(template));
+    public void EditTemplate(MessageTemplate template) => Opener.ShowPopup<MessageTemplatesEditPopupController>(DetailWindows.MessageTemplateEditPopup, popup => popup.Setup(template));
 
     [UICallable]
     public void SelectTemplate(MessageTemplate template)

@@ -67,7 +67,6 @@ public sealed class ResourceRankStatisticsController : PieStatisticsController
         base.ChangeTimeFrame(timeFrame);
     }
 
-
     public override void Setup()
     {
         resourceRank = ResourcesRank.GetFromStatisticsResourcesRank(forceRefresh: true);
