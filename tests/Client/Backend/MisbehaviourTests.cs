@@ -14,9 +14,9 @@ public sealed class MisbehaviourTests
 
     private static readonly Case[] Cases =
     [
-        new("no answer once", client => client.World.Faults.LoseAnswers(), Done, Done, "400", Arrivals: 2, Warns: true),
+        new("no answer once", client => client.World.Faults.LoseAnswers(), Done, Done, Done, Arrivals: 2, Warns: true),
         new("no answer at all", client => client.World.Faults.LoseAnswers(int.MaxValue), "failed", NoAnswer, NoAnswer, Arrivals: 11, Warns: true, Tells: "given up"),
-        new("a late answer", client => client.World.AnswerAfter(12), Done, Done, "400", Arrivals: 2, Warns: true) { EndsAfter = 5 },
+        new("a late answer", client => client.World.AnswerAfter(12), Done, Done, Done, Arrivals: 2, Warns: true) { EndsAfter = 5 },
         new("nobody listens", client => client.StopWorld(), Done, Done, "400", Arrivals: 1, Warns: true) { EndsAfter = 3, End = client => client.RestartWorld() },
         new("401 once", client => client.World.Faults.AnswerWith(401), Done, Done, Done, Arrivals: 2),
         new("401 for ever", client => Refuse(client, 401), "failed", "401", "401", Arrivals: 11, Tells: "given up"),
@@ -31,7 +31,7 @@ public sealed class MisbehaviourTests
         new("broken JSON", client => client.World.Faults.BreakAnswers(), "failed", "unreadable", "unreadable"),
         new("a missing alias", client => client.World.Faults.ChangeAnswers(text => text.Replace("requestedObject", "x")), "failed", Done, Done),
         new("null", client => client.World.Faults.ChangeAnswers(text => Regex.Replace(text, @"(""requestedObject_\d+"":).*", "$1null}}")), "failed", Done, Done),
-        new("a cut connection", client => client.World.Faults.CutAnswers(), Done, Done, "400", Arrivals: 2, Warns: true),
+        new("a cut connection", client => client.World.Faults.CutAnswers(), Done, Done, Done, Arrivals: 2, Warns: true),
     ];
 
     public static TheoryData<string> Names => [.. Cases.Select(row => row.Name)];

@@ -18,6 +18,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
 
     private readonly CommandTable commands = new();
     private readonly Nonces nonces = new();
+    private readonly GivenAnswers given = new();
     private readonly QueryEngine queries = new(world);
 
     public Gate Gate { get; } = new(world, options.Password);
@@ -28,11 +29,15 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
     public Answer Handle(Request request)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? world.State.Language);
+        var player = Gate.Sessions.Find(request.Cookie);
+        return request.IsReading ? Decide(request, player) : given.Once(player?.Id ?? 0, request.Number, () => Decide(request, player));
+    }
+
+    private Answer Decide(Request request, Player? player)
+    {
         try
         {
-            return Public(request) ?? Gate.Handle(request) ?? (Gate.Sessions.Find(request.Cookie) is { } player
-                ? Private(request, player)
-                : Answer.Error(401, "Please log in first."));
+            return Public(request) ?? Gate.Handle(request) ?? (player is not null ? Private(request, player) : Answer.Error(401, "Please log in first."));
         }
         catch (RefusedException refused)
         {

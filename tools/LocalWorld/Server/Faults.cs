@@ -21,7 +21,8 @@ public sealed class Faults
     }
 
     /// <summary>The command is done, but its answer never arrives.</summary>
-    public void LoseAnswers(int times = 1, string? to = null) => Add(new(times, to) { ArrivingShare = 0 });
+    /// <param name="every">3 loses each third of them and lets the others pass.</param>
+    public void LoseAnswers(int times = 1, string? to = null, int every = 1) => Add(new(times, to) { Every = every, ArrivingShare = 0 });
 
     /// <summary>The command is done, but the connection is cut in the middle of its answer.</summary>
     public void CutAnswers(int times = 1, string? to = null) => Add(new(times, to) { ArrivingShare = 0.5 });
@@ -46,6 +47,8 @@ public sealed class Faults
         {
             var fault = open.Find(candidate => candidate.To is null
                 || (candidate.To.Length == 0 ? path.Length == 0 : path.StartsWith(candidate.To, StringComparison.Ordinal)));
+            if (fault?.Strikes() == false)
+                return null;
             if (fault is not null && --fault.Times == 0)
                 open.Remove(fault);
             return fault;
@@ -60,9 +63,13 @@ public sealed class Faults
 
     internal sealed class Fault(int times, string? to)
     {
+        private int met;
+
         public string? To => to;
 
         public int Times { get; set; } = times;
+
+        public int Every { get; init; } = 1;
 
         /// <summary>What is answered without looking at the request.</summary>
         public Answer? Instead { get; init; }
@@ -71,5 +78,8 @@ public sealed class Faults
 
         /// <summary>How much of the answer arrives before the connection is cut; 1 is all.</summary>
         public double ArrivingShare { get; init; } = 1;
+
+        /// <summary>Whether it is the turn of the request that it meets now.</summary>
+        public bool Strikes() => ++met % Every == 0;
     }
 }

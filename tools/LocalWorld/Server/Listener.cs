@@ -118,7 +118,7 @@ internal sealed class Listener : IDisposable
         var path = string.Join('/', context.Request.Path.Value!.Split('/', StringSplitOptions.RemoveEmptyEntries));
         return new Request(
             context.Request.Method, path, body.ToArray(), context.Request.Cookies["JWT"] ?? "",
-            context.Request.Headers["X-nonce"].FirstOrDefault(), name => context.Request.Query[name].FirstOrDefault() ?? "");
+            context.Request.Headers["X-nonce"].FirstOrDefault(), context.Request.Headers["X-command"].FirstOrDefault(), name => context.Request.Query[name].FirstOrDefault() ?? "");
     }
 
     private static async Task Send(HttpContext context, Answer answer, double arrivingShare = 1)

@@ -3,8 +3,9 @@ namespace Velmora.LocalWorld.Server;
 /// <summary>What has come in.</summary>
 /// <param name="Path">Without slashes at its ends, and with one between its parts: clients join addresses carelessly.</param>
 /// <param name="Cookie">The session cookie; empty without one.</param>
+/// <param name="Number">The command's own number; a repeated request has that of the first one. None from clients that give none.</param>
 /// <param name="Query">The value of a parameter behind the question mark.</param>
-internal sealed record Request(string Method, string Path, byte[] Body, string Cookie, string? Nonce, Func<string, string> Query)
+internal sealed record Request(string Method, string Path, byte[] Body, string Cookie, string? Nonce, string? Number, Func<string, string> Query)
 {
     private const string Api = "api";
 

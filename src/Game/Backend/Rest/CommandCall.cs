@@ -11,9 +11,19 @@ public sealed class CommandCall(Configuration configuration, string method, stri
     private static readonly string contentType = ApiClient.SelectHeaderContentType(offered);
     private static readonly Dictionary<string, string> noForm = [];
 
+    /// <summary>
+    /// The command's own number. It stays with all repeats of the request, so that a server which knows the header carries out none of them twice.
+    /// </summary>
+    public const string NumberHeader = "X-command";
+
     private readonly Dictionary<string, string> pathParams = [];
     private readonly List<KeyValuePair<string, string>> queryParams = [];
-    private readonly Dictionary<string, string> headers = new(configuration.DefaultHeader) { ["Accept"] = accepted };
+    private readonly Dictionary<string, string> headers = new(configuration.DefaultHeader)
+    {
+        ["Accept"] = accepted,
+        [NumberHeader] = Guid.NewGuid().ToString("N"),
+    };
+
     private object? body;
     private string? missing;
 
