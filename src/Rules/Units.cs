@@ -8,6 +8,8 @@ public static class Units
     public const int Hero = 11;
     public const int HeroId = 0;
 
+    private static readonly int[] UpgradeExtra = [100, 100, 200, 160];
+
     /// <summary>The number in a server's identifier: one letter, then the number. <paramref name="known"/> when there is none.</summary>
     public static int Number(string? identifier, int known) =>
         identifier is { Length: > 1 } ? int.Parse(identifier.AsSpan(1), NumberStyles.None, CultureInfo.InvariantCulture) : known;
@@ -38,7 +40,7 @@ public static class Units
     public static int UpgradeSeconds(int level, int smithyLevel, int trainingTime) =>
         (int)Math.Round((double)(MathF.Pow(level, 0.8f) * (Construction.LevelBonus(smithyLevel) * (3 * trainingTime + 1800))));
 
-    /// <summary>What one resource of such an upgrade costs: <paramref name="extra"/> is 100, 100, 200 and 160 for the four.</summary>
-    public static int UpgradeCost(int level, int trainingCost, int extra, int upkeep) =>
-        Amounts.Scale(trainingCost * 7 + extra, MathF.Pow(level, 0.8f) / upkeep, 5);
+    /// <summary>What such an upgrade costs, in wood, clay, iron and crop.</summary>
+    public static int[] UpgradeCost(int level, IReadOnlyList<int> trainingCost, int upkeep) =>
+        [.. trainingCost.Zip(UpgradeExtra, (cost, extra) => Amounts.Scale(cost * 7 + extra, MathF.Pow(level, 0.8f) / Math.Max(1, upkeep), 5))];
 }

@@ -76,8 +76,8 @@ public sealed class RulesTests
     public void A_refund_is_the_cost_of_the_level_before()
     {
         Assert.Equal([100, 175, 240], new[] { 0, 2, 3 }.Select(level => Amounts.AtUnitLevel(100, level)));
-        Assert.Equal(940, Units.UpgradeCost(1, 120, 100, 1));
-        Assert.Equal(2175, Units.UpgradeCost(2, 150, 200, 1));
+        Assert.Equal([940, 800, 1250, 1000], Units.UpgradeCost(1, [120, 100, 150, 120], 1));
+        Assert.Equal([1635, 1395, 2175, 1740], Units.UpgradeCost(2, [120, 100, 150, 120], 1));
         Assert.Equal(11491, Units.UpgradeSeconds(2, smithyLevel: 1, trainingTime: 1600));
     }
 

@@ -37,18 +37,21 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void A_smithy_takes_its_time_and_gives_back_what_is_cancelled()
+    public void A_smithy_takes_its_time_and_gives_back_what_the_level_below_costs()
     {
         var village = Id();
         var full = Stock(Village());
         Assert.Equal(200, visitor.Post("units/improve", new { action = "research", villageId = village, unit = "t1" }).Status);
         var study = visitor.Ask($"ownVillage(id: {village}) {{ smithy {{ unitsUnderResearch {{ eventId finishedAt }} }} }}")
             .GetProperty("smithy").GetProperty("unitsUnderResearch")[0];
-        Assert.True(Stock(Village()) < full);
+        var paid = full - Stock(Village());
 
         var body = new { action = "research", id = study.GetProperty("eventId").GetInt32() };
-        Assert.Equal(200, visitor.Post("units/cancel-research", body, visitor.Put("units/cancel-research", body).Nonce).Status);
-        Assert.Equal(full, Stock(Village()));
+        var offer = visitor.Put("units/cancel-research", body);
+        Assert.Equal(200, visitor.Post("units/cancel-research", body, offer.Nonce).Status);
+        var refund = offer.Json.GetProperty("refund").GetProperty("resources").EnumerateObject().Sum(amount => amount.Value.GetInt32());
+        Assert.InRange(refund, 1, paid - 1);
+        Assert.Equal(full - paid + refund, Stock(Village()));
 
         visitor.Post("units/improve", new { action = "research", villageId = village, unit = "t1" });
         Assert.Equal("The smithy is busy.", visitor.Post("units/improve", new { action = "research", villageId = village, unit = "t1" }).Message);

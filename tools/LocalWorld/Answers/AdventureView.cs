@@ -11,7 +11,7 @@ internal sealed class AdventureView(Viewer viewer, AdventureSpot spot)
     public int id => spot.Id;
     public int heroAdventureId => spot.Id;
     public int groundType => (int)cell.Ground;
-    public string place => AdventureTable.PlaceAt(cell) is var name ? char.ToUpper(name[0], CultureInfo.InvariantCulture) + name[1..] : "";
+    public string place => AdventureTable.PlaceAt(cell).ToString() is var name ? char.ToUpper(name[0], CultureInfo.InvariantCulture) + name[1..] : "";
     public int x => cell.X;
     public int y => cell.Y;
     public int mapId => cell.Id;

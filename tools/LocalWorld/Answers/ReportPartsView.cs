@@ -31,7 +31,7 @@ internal sealed class RemovablePlayerView(Viewer viewer, int playerId, string? n
 
 internal sealed class ReportInformationItemView(string text)
 {
-    public string message => Wire.Encode(text);
+    public string message => Wire.Encode(Sentences.Translate(text));
 }
 
 internal sealed class TroopInBattleView(ReportedTroop troop)

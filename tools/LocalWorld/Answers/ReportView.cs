@@ -13,7 +13,7 @@ internal abstract class ReportInterfaceView(Viewer viewer, Report report)
     public int id => Report.Id;
     public long time => Report.Time;
     public int? readStatus => (int)Report.Status;
-    public string title => Wire.Encode(Report.Title);
+    public string title => Wire.Encode(Sentences.Translate(Report.Title));
     public int ownerId => Report.OwnerId;
 
     public static ReportInterfaceView Of(Viewer viewer, Report report) => report.Kind switch
@@ -157,7 +157,7 @@ internal sealed class AllianceReportView(Viewer viewer, Report report)
     public long time => report.Time;
     public int icon => report.Icon;
     public int type => (int)report.Kind;
-    public string title => Wire.Encode(report.Title);
+    public string title => Wire.Encode(Sentences.Translate(report.Title));
     public AllianceView? alliance =>
         report.Battle is { } battle
             && viewer.World.FindPlayer((battle.Attacker.PlayerId == report.OwnerId ? battle.Defender : battle.Attacker).PlayerId ?? 0) is { } other

@@ -13,8 +13,7 @@ internal sealed class PaperForce
     private int[] revived = [];
     private int hurt;
 
-    /// <param name="points">The hero's points that count on this side.</param>
-    public PaperForce(Call force, Call side, string points)
+    public PaperForce(Call force, Call side, bool isAttacker)
     {
         var (troops, hero, tribe) = (force.Part("troops"), force.Part("hero"), force.Int("tribe"));
         if (!Catalogue.Tribes.Any(known => known.Id == tribe))
@@ -34,12 +33,16 @@ internal sealed class PaperForce
             HeroRides = hero.Flag("horse"),
             ArmedUnit = weapon?.Unit ?? 0,
             Armament = weapon?.Effect("MORE_UNIT_ATTACK_DEFENCE") ?? 0,
-            Bonus = side.Fraction("allyBonus") * 100 + (fights ? HeroBook.BonusOfPoint * hero.Int(points) : 0)
+            Bonus = side.Fraction("allyBonus") * 100 + (fights ? HeroBook.BonusOfPoint * hero.Int(isAttacker ? "offPoints" : "defPoints") : 0)
                 + (side.Flag("celebration") && side.Int("brewery") > 0 ? Catalogue.Building(BuildingTypes.Brewery).Effect(side.Int("brewery")) : 0),
         };
+        Targets = [.. force.Numbers("catapultTargets")];
     }
 
     public Army Army { get; }
+
+    /// <summary>What its catapults aim at.</summary>
+    public IReadOnlyList<int> Targets { get; }
 
     /// <summary>What the dead ate.</summary>
     public int Fallen => Strength.Upkeep(Army.Tribe, dead);
@@ -47,10 +50,9 @@ internal sealed class PaperForce
     /// <summary>What the dead have cost.</summary>
     public int Worth => dead.Take(10).Select((amount, i) => amount == 0 ? 0 : amount * Catalogue.Unit(Army.Tribe, i + 1).Cost.Sum).Sum();
 
-    /// <param name="fighting">Without those who were caught on the way.</param>
-    public void Bury(Army fighting, double loss)
+    public void Bury(int[] fallen, double loss)
     {
-        dead = fighting.Losses(loss);
+        dead = fallen;
         revived = new int[11];
         if (Army.Units[^1] == 0)
             return;

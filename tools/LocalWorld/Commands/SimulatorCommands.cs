@@ -6,33 +6,59 @@ namespace Velmora.LocalWorld.Commands;
 /// <summary>Battles that only happen on paper, by the same rules as real ones.</summary>
 internal static class SimulatorCommands
 {
-    private const int Catapult = 8;
+    /// <summary>How high a house stands of which nothing is known.</summary>
+    private const int UsualLevel = 10;
 
     public static void AddTo(CommandTable table) => table.On("POST combatSimulator", Simulate);
 
     private static object Simulate(Call call)
     {
         Call attack = call.Part("attack"), defence = call.Part("defence");
-        var attackers = attack.List("forces").Select(force => new PaperForce(force, attack, "offPoints")).ToList();
-        var defenders = defence.List("forces").Select(force => new PaperForce(force, defence, "defPoints")).ToList();
+        var attackers = attack.List("forces").Select(force => new PaperForce(force, attack, isAttacker: true)).ToList();
+        var defenders = defence.List("forces").Select(force => new PaperForce(force, defence, isAttacker: false)).ToList();
         if (attackers.Count != 1 || attackers[0].Army.IsEmpty || defenders.Count == 0)
             throw new RefusedException("A battle needs an attacker and a defender.");
+        return attackers[0].Army.IsScouting
+            ? Scout(attackers[0], defenders, Factor(attack, "spyArtefact"), Factor(defence, "spyArtefact"))
+            : Fight(call, attackers[0], defenders);
+    }
 
+    private static object Fight(Call call, PaperForce attacker, List<PaperForce> defenders)
+    {
+        Call attack = call.Part("attack"), defence = call.Part("defence");
         var ground = Read(attack, defence, defenders[0].Army.Tribe);
-        var battle = Battle.Fight(attackers[0].Army, [.. defenders.Select(force => force.Army)], ground, call.Text("type") == "raid");
-        attackers[0].Bury(battle.Attacker, battle.AttackerLoss);
-        defenders.ForEach(force => force.Bury(force.Army, battle.DefenderLoss));
+        var battle = Battle.Fight(attacker.Army, [.. defenders.Select(force => force.Army)], ground, call.Text("type") == "raid");
+        attacker.Bury(battle.AttackersDead, battle.AttackerLoss);
+        defenders.ForEach(force => force.Bury(battle.DeadOf(force.Army), battle.DefenderLoss));
 
-        var sieged = Lines(call, battle, ground, defence);
+        var sieged = battle.WallLevel < ground.WallLevel
+            ? [Line("RAMS_RESULT", Fall(Catalogue.Building(ground.Wall).Name, ground.WallLevel, battle.WallLevel), ground.Wall)]
+            : new List<object>();
+        var catapults = battle.Attacker.Units[Battle.Catapult - 1] - battle.AttackersDead[Battle.Catapult - 1];
+        if (battle.IsWon && catapults > 0 && call.Text("type") == "attack" && defenders[0].Army.Tribe != Tribes.Nature)
+            sieged.AddRange(Shoot(catapults, attacker.Targets, defenders[0].Army.Tribe, attack.Flag("celebration") && attack.Int("brewery") > 0, defence));
+        return Answer(attacker, defenders, sieged, battle.Attack, battle.Defence, battle.Trapped);
+    }
+
+    /// <summary>Scouts are only met by scouts, and those lose nobody.</summary>
+    private static object Scout(PaperForce attacker, List<PaperForce> defenders, double sight, double watchfulness)
+    {
+        var (scouts, guards) = (attacker.Army.Scouts * sight, defenders.Sum(force => force.Army.Scouts) * watchfulness);
+        var loss = Battle.ScoutLoss(scouts, guards);
+        attacker.Bury(attacker.Army.Losses(loss), loss);
+        return Answer(attacker, defenders, [], scouts, guards, new int[11]);
+    }
+
+    private static object Answer(PaperForce attacker, List<PaperForce> defenders, List<object> sieged, double attack, double defence, int[] trapped)
+    {
+        IEnumerable<object> caught = trapped.Sum() is > 0 and var men
+            ? [Line("TRAPS", new Wording($"{men} attackers were caught in traps.", $"{men} Angreifer sitzen in Fallen."), BuildingTypes.Trapper)]
+            : [];
         return new
         {
-            attackers = new[] { attackers[0].Describe(sieged, killed: defenders.Sum(force => force.Fallen), battle.Trapped) },
-            defenders = defenders.Select((force, i) => force.Describe(i == 0 ? [.. sieged, .. Caught(battle)] : [], attackers[0].Fallen)),
-            statistics = new Dictionary<string, object>
-            {
-                ["1"] = Statistics(battle.Attack, attackers),
-                ["2"] = Statistics(battle.Defence, defenders),
-            },
+            attackers = new[] { attacker.Describe(sieged, killed: defenders.Sum(force => force.Fallen), trapped) },
+            defenders = defenders.Select((force, i) => force.Describe(i == 0 ? [.. sieged, .. caught] : [], attacker.Fallen)),
+            statistics = new Dictionary<string, object> { ["1"] = Statistics(attack, [attacker]), ["2"] = Statistics(defence, defenders) },
         };
     }
 
@@ -43,7 +69,7 @@ internal static class SimulatorCommands
         {
             Wall = wall?.Id ?? 0,
             WallLevel = wall is null ? 0 : Math.Clamp(defence.Int("wall"), 0, wall.MaxLevel),
-            Hardness = Catalogue.Tribe(tribe).WallHardness * (defence.Fraction("buildingMasterArtefact") is > 0 and var factor ? factor : 1),
+            Hardness = Catalogue.Tribe(tribe).WallHardness * Factor(defence, "buildingMasterArtefact"),
             Guard = defence.Int("palace") > 0 ? (int)EffectOf(BuildingTypes.Palace, defence.Int("palace")) : Village.LeastGuard,
             FreeTraps = defence.Int("traps") > 0 ? (int)EffectOf(BuildingTypes.Trapper, defence.Int("traps")) : 0,
             AttackingPeople = attack.Int("population"),
@@ -51,28 +77,32 @@ internal static class SimulatorCommands
         };
     }
 
+    private static double Factor(Call side, string artefact) => side.Fraction(artefact) is > 0 and var factor ? factor : 1;
+
     private static double EffectOf(int building, int level)
     {
         var type = Catalogue.Building(building);
         return type.Effect(Math.Clamp(level, 1, type.MaxLevel));
     }
 
-    private static List<object> Lines(Call call, Battle battle, Ground ground, Call defence)
+    /// <summary>One line for each building that the surviving catapults aim at.</summary>
+    private static IEnumerable<object> Shoot(int catapults, IEnumerable<int> targets, int tribe, bool isDrunk, Call defence)
     {
-        var lines = new List<object>();
-        if (battle.WallLevel < ground.WallLevel)
-            lines.Add(new { type = "RAMS_RESULT", text = $"The wall fell from level {ground.WallLevel} to <strong class=\"negative\">{battle.WallLevel}</strong>.", buildingID = ground.Wall });
-        if (battle.IsWon && call.Text("type") == "attack" && battle.Attacker.Units[Catapult - 1] is > 0 and var catapults)
+        var durability = Battle.Durability(defence.Int("stonemason"), Factor(defence, "buildingMasterArtefact"));
+        var aims = Battle.Aims(targets.Select(target => CatapultTargets.CanBeHit(target, tribe, false, false, false) ? target : Battle.AnyBuilding), isDrunk);
+        return aims.Select(target =>
         {
-            var mason = defence.Int("stonemason") is > 0 and var level ? EffectOf(BuildingTypes.StonemasonsLodge, level) / 100 : 1;
-            var hits = catapults - battle.Attacker.Losses(battle.AttackerLoss)[Catapult - 1];
-            lines.Add(new { type = "CATAPULTS_RESULT", text = $"A building at level 10 would fall to <strong class=\"negative\">{Battle.AfterCatapults(10, hits, mason)}</strong>.", buildingID = 0 });
-        }
-        return lines;
+            var level = BuildingTypes.IsSeat(target) && defence.Int("palace") is > 0 and var known ? known : UsualLevel;
+            var name = Catalogue.FindBuilding(target)?.Name ?? new Wording("Some building", "Irgendein Gebäude");
+            return Line("CATAPULTS_RESULT", Fall(name, level, Battle.AfterCatapults(level, (double)catapults / aims.Length, durability)), target == Battle.AnyBuilding ? 0 : target);
+        });
     }
 
-    private static IEnumerable<object> Caught(Battle battle) =>
-        battle.Trapped.Sum() is > 0 and var caught ? [new { type = "TRAPS", text = $"{caught} attackers were caught in traps.", buildingID = BuildingTypes.Trapper }] : [];
+    private static string Fall(string building, int from, int to) => new Wording(
+        $"{building} would fall from level {from} to <strong class=\"negative\">{to}</strong>.",
+        $"{building}: von Stufe {from} auf <strong class=\"negative\">{to}</strong>.");
+
+    private static object Line(string type, string text, int building) => new { type, text, buildingID = building };
 
     private static object Statistics(double strength, IReadOnlyList<PaperForce> forces) => new
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.LocalWorld.Answers;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Commands;
@@ -34,7 +35,8 @@ internal static class TrainingCommands
     {
         var (village, study) = StudyOf(call);
         var back = Studies.Refund(village, study);
-        return new { refund = new { percent = 100, resources = new { wood = back.Wood, clay = back.Clay, iron = back.Iron, crop = back.Crop } } };
+        var cost = study.IsResearch ? back : Catalogue.Unit(village.Tribe, study.Unit).UpgradeCost(study.Level);
+        return new { refund = new { percent = 100 * back.Clay / Math.Max(1, cost.Clay), resources = new { wood = back.Wood, clay = back.Clay, iron = back.Iron, crop = back.Crop } } };
     }
 
     private static (Village Village, Study Study) StudyOf(Call call) => call.World.VillagesOf(call.Player)

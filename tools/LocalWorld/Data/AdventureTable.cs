@@ -21,8 +21,10 @@ internal static class AdventureTable
     /// <summary>What a meadow can hide.</summary>
     private static readonly int[] OnMeadows = [1, 4, 11];
 
-    /// <summary>In the middle of a sentence.</summary>
-    public static string PlaceAt(Cell cell) =>
+    /// <summary>All places, as they stand in the middle of a sentence.</summary>
+    public static IEnumerable<Wording> AllPlaces => Places.Values;
+
+    public static Wording PlaceAt(Cell cell) =>
         Places.GetValueOrDefault(cell.Ground == Land.Ground.Grassland ? OnMeadows[Chance.Hash(cell.Id, cell.X, cell.Y) % OnMeadows.Length] : (int)cell.Ground, Places[1]);
 
     /// <summary>What becomes of a reward, the experience or the health.</summary>

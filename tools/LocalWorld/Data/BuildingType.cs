@@ -13,12 +13,10 @@ public sealed class BuildingType
 
     private readonly double[] effectAt;
 
-    private readonly Wording name;
-
     internal BuildingType(Table.Row row)
     {
         Id = row.Int("id");
-        name = row.Wording();
+        Wording = row.Wording();
         Category = row.Int("category");
         SortIndex = row.Int("sort");
         MaxLevel = row.Int("max_level");
@@ -42,7 +40,11 @@ public sealed class BuildingType
     }
 
     public int Id { get; }
-    public string Name => name;
+    public string Name => Wording;
+
+    /// <summary>Its name in all languages, for what is read later.</summary>
+    internal Wording Wording { get; }
+
     public int Category { get; }
     public int SortIndex { get; }
 

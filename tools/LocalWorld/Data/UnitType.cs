@@ -60,9 +60,5 @@ public sealed class UnitType
     public int TimeAt(int speed) => Time == 0 ? 0 : Math.Max(1, Time / speed);
 
     /// <summary>What a smithy asks for a level.</summary>
-    public Goods UpgradeCost(int level) => Upkeep == 0 ? default : new Goods(
-        Units.UpgradeCost(level, Cost.Wood, 100, Upkeep),
-        Units.UpgradeCost(level, Cost.Clay, 100, Upkeep),
-        Units.UpgradeCost(level, Cost.Iron, 200, Upkeep),
-        Units.UpgradeCost(level, Cost.Crop, 160, Upkeep));
+    public Goods UpgradeCost(int level) => Upkeep == 0 ? default : Goods.Of(Units.UpgradeCost(level, Cost.Amounts, Upkeep));
 }

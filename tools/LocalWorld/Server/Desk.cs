@@ -42,7 +42,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
         catch (RefusedException refused)
         {
             return Answer.Error(
-                refused.Status, Refusals.Translate(refused.Message), refused.Details?.ToDictionary(static detail => detail.Key, static detail => Refusals.Translate(detail.Value)));
+                refused.Status, Sentences.Translate(refused.Message), refused.Details?.ToDictionary(static detail => detail.Key, static detail => Sentences.Translate(detail.Value)));
         }
         catch (JsonException)
         {

@@ -158,8 +158,11 @@ public sealed partial class GameWorld
     /// <summary>Takes a player's culture points down, before something changes how many there will be.</summary>
     public void SettleCulture(Player player) => (player.Culture, player.CultureAt) = (CultureOf(player), Now);
 
-    /// <summary>What allies and festivals add to a player's attackers, in per cent.</summary>
-    public double AttackBonus(Player player) => BonusOf(player, BonusKind.SmithyPower) + (player.FestivalUntil > Now ? player.FestivalBonus : 0);
+    /// <summary>What the gifts of his allies add to a player's armies, wherever they fight, in per cent.</summary>
+    public int SmithyBonus(Player player) => BonusOf(player, BonusKind.SmithyPower);
+
+    /// <summary>What a festival adds to his attackers, in per cent.</summary>
+    public double FestivalBonus(Player player) => player.FestivalUntil > Now ? player.FestivalBonus : 0;
 
     /// <summary>Brings all stocks of a player up to now. Whatever changes all his villages calls this first.</summary>
     public void SettleAll(Player player)

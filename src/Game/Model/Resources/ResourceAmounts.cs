@@ -20,6 +20,9 @@ public class ResourceAmounts : ObservableModel, IEquatable<ResourceAmounts>
 
     public ResourceAmounts(ResourceAmounts? otherObject) => Set(otherObject);
 
+    /// <param name="amounts">Wood, clay, iron and crop.</param>
+    public ResourceAmounts(int[] amounts) => Set(amounts[0], amounts[1], amounts[2], amounts[3]);
+
     public ResourceAmounts(ResourcesAmount? resourcesAmount)
     {
         if (resourcesAmount is { } from)

@@ -44,7 +44,7 @@ public sealed class Relics(GameWorld world)
             return;
         if (clash.Home.LevelOf(BuildingTypes.Treasury) < TypeOf(found).Treasury || world.State.Artefacts.Exists(artefact => artefact.VillageId == clash.Home.Id))
         {
-            clash.Notes.Add($"{TypeOf(found).Name} stayed where it was: the hero had no treasury for it.");
+            clash.Notes.Add($"{TypeOf(found).Name.English} stayed where it was: the hero had no treasury for it.");
             return;
         }
 
@@ -52,7 +52,7 @@ public sealed class Relics(GameWorld world)
         world.SettleAll(world.Owner(clash.Home));
         found.Former.Add(new FormerOwner(village.PlayerId, village.Id, found.TakenAt));
         (found.VillageId, found.TakenAt) = (clash.Home.Id, world.Now);
-        clash.Notes.Add($"The hero took {TypeOf(found).Name} home.");
+        clash.Notes.Add($"The hero took {TypeOf(found).Name.English} home.");
     }
 
     /// <summary>Lets them come to light when their day has come.</summary>

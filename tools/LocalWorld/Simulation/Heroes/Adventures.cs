@@ -60,7 +60,7 @@ public sealed class Adventures(GameWorld world)
             march.Units[^1] = 0;
         }
         world.Archive.Add(player, ReportKind.Adventure, ReportIcons.Adventure,
-            $"{home.Name} explores {AdventureTable.PlaceAt(world.Terrain.ById(march.ToCell))}", report =>
+            $"{home.Name} explores {AdventureTable.PlaceAt(world.Terrain.ById(march.ToCell)).English}", report =>
             (report.Adventure, report.VillageId, report.CellId) = (lived, home.Id, march.ToCell));
         world.Marches.Return(home, march.ToCell, march.Units);
     }

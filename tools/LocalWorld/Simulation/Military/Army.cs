@@ -56,8 +56,24 @@ internal sealed record Army(int Tribe, int[] Units)
         return ((foot + hero) * (1 + Bonus / 100), (riders + hero) * (1 + Bonus / 100));
     }
 
+    /// <summary>What its scouts count for against those of others.</summary>
+    public double Scouts => Kinds().Where(kind => kind.Unit.Scouts).Sum(kind => kind.Amount * kind.Factor);
+
+    /// <summary>Whether nobody fights, because all have only come to look.</summary>
+    public bool IsScouting => !IsEmpty && Units[^1] == 0 && Kinds().All(kind => kind.Unit.Scouts);
+
     /// <summary>How many of each kind a loss takes, each rounded by itself. A hero loses health instead.</summary>
     public int[] Losses(double share) => [.. Units.Select((amount, i) => i < 10 ? Math.Min(amount, Rounding.Whole(amount * share)) : 0)];
+
+    /// <summary>The same for the beaten: their whole number is rounded up, so that not even one man alone can lose without a loss.</summary>
+    public int[] LossesOfBeaten(double share)
+    {
+        int[] dead = [.. Units.Select((amount, i) => i < 10 ? (int)(amount * share) : 0)];
+        var more = (int)Math.Ceiling(Math.Round(Units.Take(10).Sum() * share, 6)) - dead.Sum();
+        foreach (var i in Enumerable.Range(0, 10).Where(i => dead[i] < Units[i]).OrderByDescending(i => Units[i] * share - dead[i]).Take(more))
+            dead[i]++;
+        return dead;
+    }
 
     public int Carry() => Units.Select((amount, i) => amount * (amount == 0 ? 0 : Catalogue.Unit(Tribe, i + 1).Carry)).Sum();
 

@@ -31,7 +31,7 @@ internal sealed class Assaults(GameWorld world)
         }
         var defenders = muster.Defenders(place);
         var battle = Battle.Fight(
-            muster.Attackers(home, march.Units), [.. defenders.Select(defender => defender.Army)], GroundOf(place, world.Owner(home)), march.Kind == MarchKind.Raid);
+            muster.Attackers(home, march.Units), [.. defenders.Select(defender => defender.Army)], GroundOf(place, home), march.Kind == MarchKind.Raid);
         var clash = new Clash(home, march, place, battle, defenders);
         BuryAttackers(clash);
         BuryDefenders(clash);
@@ -43,7 +43,7 @@ internal sealed class Assaults(GameWorld world)
         world.Marches.Return(home, march.ToCell, clash.Survivors, clash.Loot);
     }
 
-    private Ground GroundOf(Place place, Player attacker) => place.Village is { } village
+    private Ground GroundOf(Place place, Village home) => place.Village is { } village
         ? new Ground
         {
             Wall = village.OnSlot(Village.WallSlot)?.Type ?? 0,
@@ -51,8 +51,8 @@ internal sealed class Assaults(GameWorld world)
             Hardness = Catalogue.Tribe(village.Tribe).WallHardness * world.Relics.FactorIn(village, Relics.Power.Durability),
             Guard = village.Guard,
             FreeTraps = village.FreeTraps,
-            AttackingPeople = world.PeopleOf(attacker),
-            DefendingPeople = world.PeopleOf(world.Owner(village)),
+            AttackingPeople = home.People,
+            DefendingPeople = village.People,
         }
         : new Ground();
 
@@ -143,7 +143,7 @@ internal sealed class Assaults(GameWorld world)
     /// <summary>The winner takes what his troops can carry and cellars do not hide.</summary>
     private void Rob(Clash clash)
     {
-        clash.CarryMax = (int)(new Army(clash.Home.Tribe, clash.Survivors).Carry() * (1 - clash.Battle.Ratio));
+        clash.CarryMax = new Army(clash.Home.Tribe, clash.Survivors).Carry();
         if (clash.Place.Village is { } village)
         {
             var hidden = (int)(village.Hidden * world.Relics.FactorIn(village, Relics.Power.Confusion)) * (100 - HeroBook.Worn(world.Owner(clash.Home),

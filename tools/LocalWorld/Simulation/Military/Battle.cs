@@ -8,6 +8,10 @@ internal sealed class Battle
     /// <summary>A raid ends when the weaker side has lost this share.</summary>
     private const double RaidLoss = 0.3;
 
+    /// <summary>A target for catapults that don't care.</summary>
+    public const int AnyBuilding = 99;
+
+    public const int Catapult = 8;
     private const int Ram = 7;
 
     private Battle(Army attacker, int[] trapped, Ground ground) => (Attacker, Trapped, WallLevel) = (attacker, trapped, ground.WallLevel);
@@ -26,6 +30,10 @@ internal sealed class Battle
 
     public double AttackerLoss { get; private set; }
     public double DefenderLoss { get; private set; }
+
+    public int[] AttackersDead => IsWon ? Attacker.Losses(AttackerLoss) : Attacker.LossesOfBeaten(AttackerLoss);
+
+    public int[] DeadOf(Army defender) => IsWon ? defender.LossesOfBeaten(DefenderLoss) : defender.Losses(DefenderLoss);
 
     public static Battle Fight(Army attacker, IReadOnlyList<Army> defenders, Ground ground, bool isRaid)
     {
@@ -59,6 +67,21 @@ internal sealed class Battle
         while (level > 0 && points >= (1 + level / 2.0) * durability)
             points -= (1 + level-- / 2.0) * durability;
         return level;
+    }
+
+    /// <summary>How well houses stand up to catapults.</summary>
+    /// <param name="lodge">The level of the stonemason's lodge.</param>
+    /// <param name="artefact">A factor.</param>
+    public static double Durability(int lodge, double artefact) =>
+        artefact * (lodge > 0 ? Catalogue.Building(BuildingTypes.StonemasonsLodge).Effect(lodge) / 100 : 1);
+
+    /// <summary>The types of building that catapults really fire at; each gets the same share of the shots.</summary>
+    /// <param name="chosen">0 for none.</param>
+    /// <param name="isBlind">Nobody aims: his drink or an artefact keeps him from it.</param>
+    public static int[] Aims(IEnumerable<int> chosen, bool isBlind)
+    {
+        int[] aims = [.. chosen.Where(target => target > 0).Select(target => isBlind ? AnyBuilding : target)];
+        return aims.Length > 0 ? aims : [AnyBuilding];
     }
 
     /// <summary>Scouts only fight scouts: the share of the attacking ones that is caught.</summary>

@@ -12,13 +12,13 @@ internal sealed class Clash(Village home, March march, Place place, Battle battl
     public List<Defender> Defenders => defenders;
 
     /// <summary>The attacker's dead, wounded, and those who go home.</summary>
-    public int[] Dead { get; } = battle.Attacker.Losses(battle.AttackerLoss);
+    public int[] Dead { get; } = battle.AttackersDead;
 
     public int[] Wounded { get; set; } = new int[11];
     public int[] Survivors { get; } = [.. battle.Attacker.Units];
 
     /// <summary>The same for each of the defenders.</summary>
-    public List<int[]> DefendersDead { get; } = [.. defenders.Select(defender => defender.Army.Losses(battle.DefenderLoss))];
+    public List<int[]> DefendersDead { get; } = [.. defenders.Select(defender => battle.DeadOf(defender.Army))];
 
     public int[] DefendersWounded { get; set; } = new int[11];
 

@@ -7,7 +7,7 @@ internal sealed class Muster(GameWorld world)
     {
         var owner = world.Owner(home);
         var hero = units[^1] > 0;
-        return Plain(home, units) with { Bonus = world.AttackBonus(owner) + (hero ? HeroBook.AttackBonus(owner) : 0) };
+        return Plain(home, units) with { Bonus = world.SmithyBonus(owner) + world.FestivalBonus(owner) + (hero ? HeroBook.AttackBonus(owner) : 0) };
     }
 
     /// <summary>All who defend a place: the units are those that stand there, and lose their dead.</summary>
@@ -34,7 +34,7 @@ internal sealed class Muster(GameWorld world)
 
     private Defender Defend(Village home, int[] standing, int[] fighting) => new(home, standing, Plain(home, (int[])fighting.Clone()) with
     {
-        Bonus = fighting[^1] > 0 ? HeroBook.DefenceBonus(world.Owner(home)) : 0,
+        Bonus = world.SmithyBonus(world.Owner(home)) + (fighting[^1] > 0 ? HeroBook.DefenceBonus(world.Owner(home)) : 0),
     });
 
     private Army Plain(Village home, int[] units)

@@ -6,16 +6,14 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>What rams, catapults and chiefs do to a village after a won attack.</summary>
 internal sealed class Siege(GameWorld world)
 {
-    private const int Catapult = 8;
     private const int Chief = 9;
-    private const int AnyBuilding = 99;
     private const int Persuasion = 25;
 
     public void Lay(Clash clash, Village village)
     {
         if (village.OnSlot(Village.WallSlot) is { Level: > 0 } wall && clash.Battle.WallLevel < wall.Level)
             Lower(clash, village, wall, clash.Battle.WallLevel);
-        if (clash.Survivors[Catapult - 1] > 0)
+        if (clash.Survivors[Battle.Catapult - 1] > 0)
             Shoot(clash, village);
         world.Relics.Take(clash, village);
         if (clash.Survivors[Chief - 1] > 0)
@@ -24,25 +22,28 @@ internal sealed class Siege(GameWorld world)
 
     private void Shoot(Clash clash, Village village)
     {
-        int[] targets = clash.March.Targets[1] == 0 ? [clash.March.Targets[0]] : clash.March.Targets;
-        var durability = village.LevelOf(BuildingTypes.StonemasonsLodge) is > 0 and var level ? Catalogue.Building(BuildingTypes.StonemasonsLodge).Effect(level) / 100 : 1;
-        durability *= world.Relics.FactorIn(village, Relics.Power.Durability);
-        var isConfusing = world.Relics.StrengthIn(village, Relics.Power.Confusion) > 0;
-        for (var i = 0; i < targets.Length; i++)
+        var isBlind = IsDrunk(clash) || world.Relics.StrengthIn(village, Relics.Power.Confusion) > 0;
+        var aims = Battle.Aims(clash.March.Targets, isBlind);
+        var durability = Battle.Durability(village.LevelOf(BuildingTypes.StonemasonsLodge), world.Relics.FactorIn(village, Relics.Power.Durability));
+        var hasWonder = village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0;
+        for (var i = 0; i < aims.Length; i++)
         {
-            var standing = village.Buildings.Where(building => building.Level > 0 && building.Slot != Village.WallSlot).ToList();
-            if (standing.Count == 0)
+            var targets = village.Buildings.Where(building => building.Level > 0
+                && CatapultTargets.CanBeHit(building.Type, village.Tribe, isOasis: false, village.IsCapital, hasWonder)).ToList();
+            if (targets.Count == 0)
                 return;
 
-            var target = isConfusing || targets[i] == AnyBuilding ? null : standing.Find(building => building.Type == targets[i]);
-            target ??= standing[(int)(Chance.Hash(clash.March.Id, i, standing.Count) % (uint)standing.Count)];
-            Lower(clash, village, target, Battle.AfterCatapults(target.Level, (double)clash.Survivors[Catapult - 1] / targets.Length, durability));
+            var target = targets.Find(building => building.Type == aims[i]) ?? targets[(int)(Chance.Hash(clash.March.Id, i, targets.Count) % (uint)targets.Count)];
+            Lower(clash, village, target, Battle.AfterCatapults(target.Level, (double)clash.Survivors[Battle.Catapult - 1] / aims.Length, durability));
         }
     }
 
+    /// <summary>Whoever comes from a festival fights better, but neither aims nor speaks well.</summary>
+    private bool IsDrunk(Clash clash) => world.FestivalBonus(world.Owner(clash.Home)) > 0;
+
     private void Lower(Clash clash, Village village, Building building, int level)
     {
-        var name = Catalogue.Building(building.Type).Name;
+        var name = Catalogue.Building(building.Type).Wording.English;
         if (level == building.Level)
         {
             clash.Notes.Add($"{name} was not damaged.");
@@ -66,16 +67,33 @@ internal sealed class Siege(GameWorld world)
             return;
         }
 
-        village.Loyalty = Math.Max(0, village.Loyalty - clash.Survivors[Chief - 1] * Persuasion / (village.HasLordsHouse ? 2.0 : 1));
+        var words = clash.Survivors[Chief - 1] * Persuasion / (village.HasLordsHouse ? 2.0 : 1) / (IsDrunk(clash) ? 2 : 1);
+        village.Loyalty = Math.Max(0, village.Loyalty - words);
         clash.Notes.Add($"The loyalty of {village.Name} fell to {(int)village.Loyalty}%.");
-        var winner = world.Owner(clash.Home);
-        if (village.Loyalty > 0 || clash.Home.FreeExpansions < 1 || !world.Settlers.HasCultureFor(winner) || world.VillagesOf(world.Owner(village)).Count() == 1)
+        if (village.Loyalty > 0)
             return;
+
+        var winner = world.Owner(clash.Home);
+        if (WhyNot(clash.Home, winner, village) is { } reason)
+        {
+            clash.Notes.Add(reason);
+            return;
+        }
 
         world.Gossip.Tell(HappeningKind.Conquered, clash.Place.Cell.Id, winner,
             happening => (happening.PassiveId, happening.VillageId) = (village.PlayerId, village.Id));
         clash.Notes.Add($"{village.Name} now belongs to {winner.Name}.");
         clash.Survivors[Chief - 1]--;
         world.HandOver(village, winner, clash.Home);
+    }
+
+    /// <summary>What keeps a village that would follow anybody from following the winner.</summary>
+    private string? WhyNot(Village home, Player winner, Village village)
+    {
+        if (world.VillagesOf(world.Owner(village)).Count() == 1)
+            return "Nobody loses his last village.";
+        if (home.FreeExpansions < 1)
+            return $"{home.Name} has no free place for another village.";
+        return world.Settlers.HasCultureFor(winner) ? null : $"The culture of {winner.Name} does not hold another village yet.";
     }
 }

@@ -45,11 +45,11 @@ public sealed class Studies(GameWorld world)
         Add(village, number, level, queue.Select(study => study.EndsAt).Append(world.Now).Max(), Units.UpgradeSeconds(level, smithy, unit.TimeAt(world.Speed)));
     }
 
-    /// <summary>What giving up a study brings back: all of its cost.</summary>
+    /// <summary>What giving up a study brings back: all that a research has cost, or what the level below an improvement costs.</summary>
     public static Goods Refund(Village village, Study study)
     {
         var unit = Catalogue.Unit(village.Tribe, study.Unit);
-        return study.IsResearch ? unit.ResearchCost : unit.UpgradeCost(study.Level);
+        return study.IsResearch ? unit.ResearchCost : unit.UpgradeCost(1).Each(amount => Amounts.AtUnitLevel(amount, study.Level - 1));
     }
 
     /// <summary>Gives a study up, and with it what builds upon it.</summary>

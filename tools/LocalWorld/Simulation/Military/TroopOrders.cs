@@ -1,4 +1,3 @@
-using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Military;
@@ -16,7 +15,7 @@ public sealed class TroopOrders(GameWorld world)
         {
             case MarchKind.Attack or MarchKind.Raid:
                 CheckEnemy(home, target);
-                if (units[^1] == 0 && units.Take(10).Select((amount, i) => amount == 0 || Catalogue.Unit(home.Tribe, i + 1).Scouts).All(scouts => scouts))
+                if (new Army(home.Tribe, units).IsScouting)
                     kind = MarchKind.Scouting;
                 break;
             case MarchKind.Reinforcement:

@@ -2,6 +2,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Rules;
 
 namespace DODezade.Scripts.UIComponents.Popups.Cancel;
 
@@ -15,9 +16,6 @@ public enum CancelType
 /// <summary>Asks before an order is cancelled, and says what comes back of its cost.</summary>
 public class CancelPopupController : DetailWindowController
 {
-    private const float CostGrowth = 0.8f;
-    private const int CostStep = 5;
-
     private Dictionary<string, string> translations = [];
     private IRestApiService? restApiService;
     private int eventID;
@@ -67,13 +65,8 @@ public class CancelPopupController : DetailWindowController
     }
 
     /// <summary>What a level of an improvement costs; level 0 stands for the base cost.</summary>
-    public static ResourceAmounts CalculateUnitRefundedResources(ResourceAmounts amounts, int level)
-    {
-        var refund = new ResourceAmounts(amounts);
-        if (level != 0)
-            refund.Multiply(MathF.Pow(level, CostGrowth), CostStep);
-        return refund;
-    }
+    public static ResourceAmounts CalculateUnitRefundedResources(ResourceAmounts amounts, int level) =>
+        new([.. amounts.GetAsArray().Select(amount => Amounts.AtUnitLevel(amount, level))]);
 
     protected override void OnCreated()
     {

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.SmithyWindow;
@@ -19,13 +20,8 @@ public partial class SmithyResearchTabController
         if (step.unitInfo is not { } known)
             return step;
 
-        var growth = MathF.Pow(next + 1, 0.8f);
-        step.upgradeTime = (int)MathF.Round(growth * ((smithy?.GetLevelBonusFactor() ?? 1) * ((3 * known.baseTrainingDuration) + 1800)));
-        ResourceAmounts cost = new(known.trainCostObject);
-        cost.Multiply(7);
-        (cost.wood, cost.clay, cost.iron, cost.crop) = (cost.wood + 100, cost.clay + 100, cost.iron + 200, cost.crop + 160);
-        cost.Multiply(growth / Math.Max(1, known.upkeepCost), roundFactor: 5);
-        step.upgradeCost = cost;
+        step.upgradeTime = Units.UpgradeSeconds(next + 1, smithy?.level ?? 0, known.baseTrainingDuration);
+        step.upgradeCost = new(Units.UpgradeCost(next + 1, (known.trainCostObject ?? new()).GetAsArray(), known.upkeepCost));
         return step;
     }
 
