@@ -49,7 +49,7 @@ public sealed class TrainingTests : IDisposable
         var body = new { action = "research", id = study.GetProperty("eventId").GetInt32() };
         var offer = visitor.Put("units/cancel-research", body);
         Assert.Equal(200, visitor.Post("units/cancel-research", body, offer.Nonce).Status);
-        var refund = offer.Json.GetProperty("refund").GetProperty("resources").EnumerateObject().Sum(amount => amount.Value.GetInt32());
+        var refund = offer.Json.GetProperty("refund").GetProperty("resources").GetProperty("wood").GetInt32();
         Assert.InRange(refund, 1, paid - 1);
         Assert.Equal(full - paid + refund, Stock(Village()));
 
