@@ -28,6 +28,9 @@ public sealed partial class Translate
             : new Substitution(text, keepsLinks: false, hasGrammar: false).Run([.. names], Array.ConvertAll(names, name => ValueFor(name, replacements))).translatedText;
     }
 
+    /// <summary>A newer server may name things for which there is no text here.</summary>
+    public static bool Has(string key) => Find(key) is not null;
+
     public static string DoTranslate(string key, string replaceKey, string? replaceValue) =>
         DoTranslate(key, new Dictionary<string, string?> { [replaceKey] = replaceValue });
 

@@ -24,6 +24,11 @@ public sealed class SettingsTests : IDisposable
         client.Run(seconds: 1);
 
         client.Program.TapText("Buy and spend gold");
+        // A look at the other page, and every answer that comes meanwhile, leaves what is not saved yet.
+        client.Program.TapText("You look after");
+        client.Run(seconds: 1);
+        client.Program.TapText("Your sitters");
+        client.Run(seconds: 1);
         client.Program.TapText("Save permissions");
         client.Run(seconds: 1);
         var rights = client.World.With(static world => world.State.Players[0].Profile.Sitters.Single().Rights);

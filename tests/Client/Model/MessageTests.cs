@@ -10,10 +10,10 @@ public sealed class MessageTests : IDisposable
 
     [Theory]
     [InlineData("one<br>two\r\nthree", "one\ntwo\nthree")]
-    [InlineData("<strong>now</strong> or <i>never</i>", "<b>now</b> or never")]
-    [InlineData("a &lt; b &gt; c", "a  c")]
+    [InlineData("<strong>now</strong> or <i>never</i>", "[b]now[/b] or never")]
+    [InlineData("3 &lt; 5 men &amp; you &gt; 2", "3 < 5 men & you > 2")]
     [InlineData("", "")]
-    public void A_message_is_shown_without_markup_but_bold(string text, string shown)
+    public void A_message_is_shown_as_it_was_typed(string text, string shown)
     {
         var message = new Message();
         message.CopyValuesFromDTOAll(new() { message = text, subject = "Oak &amp; <i>Elm</i>" }, beSilent: false);

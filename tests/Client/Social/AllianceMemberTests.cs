@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
@@ -16,12 +17,16 @@ public sealed class AllianceMemberTests : IDisposable
     {
         var popup = (AllianceEditMemberPopupController)client.Open(DetailWindows.AllianceEditMemberPopup);
         var id = popup.player!.id;
-        World(world => Member(world, id).Rights = AllianceRights.Map | AllianceRights.Invite);
+        World(world =>
+        {
+            Member(world, id).Rights = AllianceRights.Map | AllianceRights.Invite;
+            world.Human.Profile.Notes[id] = "Owes me iron";
+        });
         popup.Setup(popup.player);
         Assert.Null(popup.currentAllianceMember);
         client.Run(seconds: 1);
 
-        (popup.title, popup.playerNote) = ("Smith", "Owes me iron");
+        popup.title = "Smith";
         popup.SetRole(OwnAllianceMemberSpecialization.DEFENDER);
         client.Wait(popup.Save());
 
@@ -29,8 +34,24 @@ public sealed class AllianceMemberTests : IDisposable
         {
             var member = Member(world, id);
             Assert.Equal(("Smith", MemberRole.Defender, AllianceRights.Map | AllianceRights.Invite), (member.Position, member.Role, member.Rights));
+            Assert.Equal("Owes me iron", world.Human.Profile.Notes[id]);
         });
         Assert.False(popup.IsRunning);
+    }
+
+    [Fact]
+    public void A_note_that_has_not_come_yet_is_never_overwritten()
+    {
+        var id = 0;
+        World(world => world.Human.Profile.Notes[id = world.AllianceOf(world.Human)!.Members.First(member => member.PlayerId != world.Human.Id).PlayerId] = "Owes me iron");
+        client.World.AnswerAfter(seconds: 2);
+        var popup = client.Opener.OpenWriteNotePopup(Player.GetNoFetch(id))!;
+        client.Wait(popup.Save());
+        client.Run(seconds: 5);
+        Assert.Equal("Owes me iron", popup.playerNote);
+        popup.playerNote += " and clay";
+        client.Wait(popup.Save());
+        World(world => Assert.Equal("Owes me iron and clay", world.Human.Profile.Notes[id]));
     }
 
     [Fact]

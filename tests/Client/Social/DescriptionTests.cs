@@ -28,6 +28,37 @@ public sealed class DescriptionTests : IDisposable
     }
 
     [Fact]
+    public void What_a_player_tells_of_himself_stays_as_he_wrote_it()
+    {
+        const string text = "Salt & Pepper";
+        client.World.With(world => (world.Human.Profile.Location, world.Human.Profile.Texts[0], world.Human.Profile.Texts[1]) = (text, text, text));
+
+        var profile = (PlayerEditProfilePopupController)client.Open(DetailWindows.PlayerEditProfilePopup);
+        client.Wait(profile.Save());
+        var description = (PlayerEditDescriptionPopup)client.Open(DetailWindows.PlayerEditDescriptionPopup);
+        client.Wait(description.SaveChanges());
+
+        client.World.With(world => Assert.Equal((text, text, text), (world.Human.Profile.Location, world.Human.Profile.Texts[0], world.Human.Profile.Texts[1])));
+        var shown = (PlayerDetailsController)client.Open(DetailWindows.PlayerDetailsPopup);
+        shown.currentTab = (int)PlayerDetailsController.Tab.Description;
+        client.Run(seconds: 1);
+        client.Program.Find(text);
+    }
+
+    [Fact]
+    public void A_profile_that_has_not_come_yet_is_never_overwritten()
+    {
+        client.World.With(world => (world.Human.Profile.Location, world.Human.Profile.ShowsFlag) = ("By the river", false));
+        client.World.AnswerAfter(seconds: 2);
+        var profile = client.Opener.ShowPopup<PlayerEditProfilePopupController>(DetailWindows.PlayerEditProfilePopup)!;
+        client.Wait(profile.Save());
+        client.Run(seconds: 5);
+        client.World.AnswerAfter(seconds: 0);
+        client.Wait(profile.Save());
+        client.World.With(world => Assert.Equal(("By the river", false), (world.Human.Profile.Location, world.Human.Profile.ShowsFlag)));
+    }
+
+    [Fact]
     public void A_sign_goes_to_the_end_of_the_first_text_when_nothing_was_written_yet()
     {
         var popup = (AllianceGeneralInfoEditPopup)client.Open(DetailWindows.AllianceGeneralInfoEdit);

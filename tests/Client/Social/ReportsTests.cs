@@ -41,11 +41,76 @@ public sealed class ReportsTests : IDisposable
         client.Run(seconds: 1);
         Assert.Equal((1, 0), (page.activeFiltersCount, page.paginatedData!.totalCount));
 
+        // All of them never go without a question, whatever the player has ticked.
         ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
         page.DeleteReports();
         client.Run(seconds: 1);
+        Assert.Equal(before, Ids());
+        client.Program.TapText("Delete all");
+        client.Run(seconds: 1);
 
         Assert.Equal(before, Ids());
+    }
+
+    [Fact]
+    public void Ticks_outlive_a_report_that_was_opened_and_one_that_arrived()
+    {
+        var page = OpenList();
+        page.ToggleItemSelection(page.paginatedData!.items[2]);
+        var ticked = page.paginatedData.items[2]!.id;
+        page.OpenReport(page.paginatedData.items[0]!);
+        client.Run(seconds: 1);
+        client.Windows.InstantiatedWindows[DetailWindows.ReportDetail].Hide();
+        client.World.With(world => world.Archive.Add(world.Human, ReportKind.SettlingFailed, icon: 23, "No place", report => report.VillageId = world.Human.CurrentVillageId));
+        page.RefreshReports();
+        client.Run(seconds: 1);
+
+        Assert.Equal(1, page.selectedReports);
+        Assert.Equal(ticked, Assert.Single(page.paginatedData.items, static report => report!.selected)!.id);
+        var before = Ids();
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        client.Program.TapText("Delete them");
+        client.Run(seconds: 1);
+        Assert.Equal(before.Where(id => id != ticked), Ids());
+        Assert.Equal(0, page.selectedReports);
+    }
+
+    [Fact]
+    public void Only_what_the_list_shows_is_deleted_whatever_is_ticked_in_its_filter()
+    {
+        var page = OpenList();
+        var filter = client.Windows.GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup)!;
+        filter.ToggleMainOption(filter.options[2]);
+        filter.ApplyFilters();
+        client.Run(seconds: 1);
+        var shown = page.paginatedData!.items.Select(static report => report!.id).ToList();
+        Assert.Equal(page.paginatedData.totalCount, shown.Count);
+        var before = Ids();
+
+        page.OpenFilters();
+        filter.ToggleMainOption(filter.options[0]);
+        filter.Hide();
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        client.Program.TapText("Delete all");
+        client.Run(seconds: 1);
+
+        Assert.NotEmpty(shown);
+        Assert.Equal(before.Except(shown), Ids());
+    }
+
+    [Fact]
+    public void A_report_in_the_archive_stays_there_when_it_is_read()
+    {
+        var id = Ids()[^1];
+        client.World.With(world => world.State.Reports.Find(report => report.Id == id)!.Status = ReportStatus.Archived);
+        var archive = (ReportsArchiveTabController)client.Open(DetailWindows.ReportsWindow).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        archive.OpenReport(archive.paginatedData!.items.Single(report => report!.id == id)!);
+        client.Run(seconds: 1);
+
+        client.World.With(world => Assert.Equal(ReportStatus.Archived, world.State.Reports.Find(report => report.Id == id)!.Status));
     }
 
     [Fact]

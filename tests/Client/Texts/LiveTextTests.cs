@@ -3,8 +3,11 @@ using System.Numerics;
 using DODezade;
 using DODezade.RADadedudevExtensions.TextFilters;
 using Velmora.Framework;
+using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Main;
+using Velmora.Screens.Texts;
+
 namespace Velmora.Tests.Client.Texts;
 
 /// <summary>Texts with names, links and signs, in the whole game.</summary>
@@ -56,9 +59,17 @@ public sealed class LiveTextTests : IDisposable
         Assert.Equal("Nobody", label.Text);
     }
 
+    private static (int X, int Y) FreeOasis(GameWorld world)
+    {
+        var near = Enumerable.Range(-20, 41);
+        return near.SelectMany(x => near.Select(y => (x, y))).First(place => world.OasisAt(world.Terrain[place.x, place.y]) is { } && world.State.Oases.TrueForAll(taken => taken.CellId != world.Terrain[place.x, place.y].Id));
+    }
+
     [Theory]
     [InlineData("[b]Bold[/b] and [I]thin[/i]", "<b>Bold</b> and <i>thin</i>")]
-    [InlineData("[color=red]Red[/color]", "<color=#ff0000>Red</color>")]
+    [InlineData("[color=Red]Red[/color]", "<color=#ff0000>Red</color>")]
+    [InlineData("[b]two\nlines[/b]", "<b>two\nlines</b>")]
+    [InlineData("Role:Defence :D", "Role:Defence <sprite=\"BBCodes/Smileys/smileys\" index=27>")]
     [InlineData("[troop3] and [troop999].", "<sprite=\"BBCodes/TroopIconAtlas\" name=\"3\"> and .")]
     [InlineData("[wood] :)", "<sprite=\"Resources/Lumber\" index=0> <sprite=\"BBCodes/Smileys/smileys\" index=29>")]
     [InlineData("[report]5[/report]gone", "gone")]
@@ -70,6 +81,8 @@ public sealed class LiveTextTests : IDisposable
     [InlineData("<b>1 < 2</b> {{PlayerLink|1}} {{TextColor|nope}}")]
     [InlineData("[url=javascript:alert]click[/url]", "click")]
     [InlineData("see http://example.org/a?b=1&c=2 there")]
+    [InlineData("[player]Ulvi[/player]")]
+    [InlineData("[url=https://example.org/][b]friend[/b][/url]", "friend")]
     public void What_a_player_typed_reads_as_typed(string text, string? expected = null) =>
         Assert.Equal(expected ?? text, Markup.ToPlain(ShowPlayersText(text).Text).Replace("\u2060", "", StringComparison.Ordinal));
 
@@ -78,7 +91,7 @@ public sealed class LiveTextTests : IDisposable
     {
         var own = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().First();
         var label = ShowPlayersText($"[b]Help[/b] [xy]({own.x} / {own.y})[/xy]!");
-        Assert.Equal($"Help {own.nameDecoded} ({own.x}|{own.y})!", Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
+        Assert.Equal($"Help {own.nameDecoded} {MapPlace.Write(own.x, own.y)}!", Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
     }
 
     [Fact]
@@ -117,6 +130,33 @@ public sealed class LiveTextTests : IDisposable
         Assert.Equal("Abmelden", logout.Text);
         client.Open(DetailWindows.ReportsWindow);
         client.Program.Find("Oakwater beraubt Khesmarat");
+    }
+
+    [Theory]
+    [InlineData("(https://example.org:8080/a?b=c#post5).", "https://example.org:8080/a?b=c#post5")]
+    [InlineData("https://example.org", "https://example.org")]
+    public void A_bare_address_is_a_link_without_what_ends_its_sentence(string text, string link) =>
+        Assert.Equal(link, Assert.Single(Markup.Parse(ShowPlayersText(text).Text), static run => run.Look.Link is not null).Text);
+
+    [Fact]
+    public void Coordinates_without_a_village_stay_and_lead_to_the_map()
+    {
+        var (x, y) = client.World.With(static world => FreeOasis(world));
+        var label = ShowPlayersText($"Meet at [xy]{x}|{y}[/xy]");
+        client.Run(seconds: 1);
+        Assert.Equal("Meet at " + MapPlace.Write(x, y), Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal));
+        Assert.Single(Markup.Parse(label.Text), static run => run.Look.Link is not null);
+    }
+
+    [Fact]
+    public void A_name_that_could_not_be_fetched_comes_later()
+    {
+        var (id, name) = client.World.With(world => world.State.Players.Where(player => player.Name != client.World.PlayerName).Select(player => (player.Id, player.Name)).Last());
+        client.World.Faults.AnswerWith(503, times: 8, to: "");
+        var label = NewLabel();
+        InlineFiltersInterpreter.Show(label, $"Ask {{{{PlayerLink|{id}}}}}");
+        client.Run(seconds: 40);
+        Assert.Equal("Ask " + name, Markup.ToPlain(label.Text));
     }
 
     [Fact]

@@ -1,4 +1,8 @@
 namespace RADadedudev.GraphQL;
 
 /// <summary>Something that was asked for did not come; the message is the server's.</summary>
-public sealed class GraphQLException(string message) : Exception(message);
+public sealed class GraphQLException(string message, bool isAnswer = false) : Exception(message)
+{
+    /// <summary>The server was asked and doesn't have it. Without that it may come when it is asked for again.</summary>
+    public bool IsAnswer { get; } = isAnswer;
+}

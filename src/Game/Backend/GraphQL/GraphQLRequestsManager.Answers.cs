@@ -89,7 +89,7 @@ public static partial class GraphQLRequestsManager
             else if (data is not null)
                 Fill(info.currentObject, fetchable, expected, data);
             else
-                Fail(fetchable, expected, new($"Response for {alias} was null"));
+                Fail(fetchable, expected, new($"Response for {alias} was null", [alias]));
         }
     }
 

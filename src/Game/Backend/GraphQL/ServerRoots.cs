@@ -42,7 +42,7 @@ public static class ServerRoots
         void Fail(GraphQLServerError error)
         {
             found.StopObserveOnce(query, Resolve);
-            promise.Reject(new GraphQLException(error.message));
+            promise.Reject(new GraphQLException(error.message, isAnswer: error.path is not null));
         }
     }
 
@@ -64,7 +64,7 @@ public static class ServerRoots
     }
 
     private static T Known<T>(T made, string typeName) where T : GraphQLFetchable =>
-        made.GetType().Name == typeName ? made : throw new GraphQLException($"The server names a kind of {typeof(T).Name} that this client doesn't know: {typeName}.");
+        made.GetType().Name == typeName ? made : throw new GraphQLException($"The server names a kind of {typeof(T).Name} that this client doesn't know: {typeName}.", isAnswer: true);
 
     private static ServerObject Remember(string path, ServerObject made) => CacheService.Get(path, () => made, fetchIfMissing: false)!;
 

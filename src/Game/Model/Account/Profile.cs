@@ -9,6 +9,12 @@ public partial class Profile
 
     [ObservableValue] public string personalNoteDecoded { get; set => Set(ref field, value); } = "";
 
+    [ObservableValue] public string locationDecoded { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string description1Decoded { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string description2Decoded { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public bool isDescriptionAvailable { get; set => Set(ref field, value); }
 
     public override void AfterServerDataCallback()
@@ -20,8 +26,10 @@ public partial class Profile
             languagesEnum.AddRange(codes.Select(code => known.Find(language => language.id == code)).OfType<Language>().Select(language => language.countryFlagEnum));
         languagesEnum.ResumeNotifying();
 
-        isDescriptionAvailable = !string.IsNullOrEmpty(descriptionPlain?.description1) || !string.IsNullOrEmpty(descriptionPlain?.description2);
+        (description1Decoded, description2Decoded) = (descriptionPlain?.description1.DecodeBrowserHtmlString() ?? "", descriptionPlain?.description2.DecodeBrowserHtmlString() ?? "");
+        isDescriptionAvailable = description1Decoded.Length > 0 || description2Decoded.Length > 0;
         personalNoteDecoded = personalNote.DecodeBrowserHtmlString();
+        locationDecoded = location.DecodeBrowserHtmlString();
         if (location == "")
             location = null;
     }

@@ -1,8 +1,10 @@
+using System.Text.RegularExpressions;
+
 namespace DODezade.Generated.GraphQL;
 
 public partial class Message
 {
-    /// <summary>The text to show; bold is all the markup that is left in it.</summary>
+    /// <summary>As its reader sees it and could have typed it: bold words stand in the sign that players use for them.</summary>
     [ObservableValue] public string messageDecoded { get; private set => Set(ref field, value); } = "";
 
     /// <summary>To be shown as plain text: whoever wrote it chose every letter.</summary>
@@ -17,7 +19,9 @@ public partial class Message
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        messageDecoded = message.DecodeBrowserHtmlString().StripHtmlTags().Replace("\r", "", StringComparison.Ordinal);
+        // Tags go first: afterwards nobody can tell them from a "<" that was typed.
+        var text = Bold().Replace(LineBreak().Replace(message ?? "", "\n"), "[$1b]");
+        messageDecoded = text.StripHtmlTags().DecodeBrowserHtmlString().Replace("\r", "", StringComparison.Ordinal);
         subjectDecoded = subject.DecodeBrowserHtmlString();
         nonPlayerSenderTranslationKey = senderType switch
         {
@@ -27,4 +31,10 @@ public partial class Message
             _ => null,
         };
     }
+
+    [GeneratedRegex("<br ?/?>|</br>")]
+    private static partial Regex LineBreak();
+
+    [GeneratedRegex("<(/?)(?:b|strong)>")]
+    private static partial Regex Bold();
 }

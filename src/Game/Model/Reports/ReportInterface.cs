@@ -15,22 +15,25 @@ public partial class ReportInterface
     [ObservableValue] public ReadStatus? readStatusEnum { get; set => Set(ref field, value); }
 
     [ObservableValue]
-    public string? translatedTitle => translationInfo is { translateKey: { } key } info
-        ? Translate.DoTranslate("berichte." + key, new Dictionary<string, string?>
-        {
-            ["NAME"] = PlayerMadeText.Literal(info.nameInfo?.name),
-            ["NAME1"] = PlayerMadeText.Literal(info.name1Info?.name),
-            ["NAME2"] = PlayerMadeText.Literal(info.name2Info?.name),
-            ["X"] = info.coordX,
-            ["Y"] = info.coordY,
-            ["VILLAGE_NAME"] = PlayerMadeText.Literal(info.villageName),
-        })
-        : title.DecodeBrowserHtmlString();
+    public string? translatedTitle => WriteTitle(static place => PlayerMadeText.Literal(place?.name));
 
     /// <summary>Ticked in a list.</summary>
     [ObservableValue] public bool selected { get; set => Set(ref field, value); }
 
     [ObservableValue] public ReportTranslationInformation? translationInfo { get; set => Set(ref field, value); }
+
+    /// <summary>The title with its places as the caller writes them.</summary>
+    public string WriteTitle(Func<ReportVillageInformation?, string?> write) => translationInfo is { translateKey: { } key } info
+        ? Translate.DoTranslate("berichte." + key, new Dictionary<string, string?>
+        {
+            ["NAME"] = write(info.nameInfo),
+            ["NAME1"] = write(info.name1Info),
+            ["NAME2"] = write(info.name2Info),
+            ["X"] = info.coordX,
+            ["Y"] = info.coordY,
+            ["VILLAGE_NAME"] = PlayerMadeText.Literal(info.villageName),
+        })
+        : title.DecodeBrowserHtmlString();
 
     public override void AfterServerDataCallback()
     {

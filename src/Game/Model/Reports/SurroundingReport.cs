@@ -33,6 +33,8 @@ public partial class SurroundingReport
         replacementsForTranslation["ALLY1"] = TextFilterInlinedLinks.GetInlineableName(alliance1, first);
         replacementsForTranslation["ALLY2"] = TextFilterInlinedLinks.GetInlineableName(alliance2, second);
         replacementsForTranslation["VILLAGE"] = TextFilterInlinedLinks.GetInlineableName(village, first);
-        translatedText = Translate.DoTranslate("berichte.region_" + type.ToString(CultureInfo.InvariantCulture), replacementsForTranslation);
+        var key = "berichte.region_" + type.ToString(CultureInfo.InvariantCulture);
+        // A newer server may tell of more.
+        translatedText = Translate.DoTranslate(Translate.Has(key) ? key : "berichte.region_", replacementsForTranslation);
     }
 }

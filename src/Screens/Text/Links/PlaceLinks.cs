@@ -12,7 +12,7 @@ namespace DODezade.RADadedudevExtensions.TextFilters
 
         protected static Coordinate At((int X, int Y) place) => new() { x = place.X, y = place.Y };
 
-        protected static string Write((int X, int Y) place) => FormattableString.Invariant($"({place.X}|{place.Y})");
+        protected static string Write((int X, int Y) place) => MapPlace.Write(place.X, place.Y);
 
         protected static OwnVillage? FindOwn(Func<OwnVillage, bool> isMeant) =>
             OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().FirstOrDefault(isMeant);
@@ -20,7 +20,7 @@ namespace DODezade.RADadedudevExtensions.TextFilters
         protected override void ClickBehaviour()
         {
             if (place is { } known)
-                MapCell.PromiseGet(At(known), forceFetch: false).Then(static cell => LinkTargets.Open(DetailWindows.MapCellInfo, cell)).Done();
+                MapCell.PromiseGet(At(known)).Then(static cell => LinkTargets.Open(DetailWindows.MapCellInfo, cell)).Done();
         }
     }
 
@@ -69,7 +69,7 @@ namespace DODezade.RADadedudevExtensions.TextFilters
 
 namespace DODezade.Scripts.RADadedudevExtensions.TextFilters
 {
-    /// <summary>The village on a cell, with its place.</summary>
+    /// <summary>The village on a cell, with its place; where there is none, the place alone.</summary>
     public sealed class TextFilterVillageNameCoordinates()
         : DODezade.RADadedudevExtensions.TextFilters.TextFilterPlaceLink(101, "NamedCoordinates", "Game/NamedCoordinates", "filters_village_not_found")
     {
@@ -82,12 +82,12 @@ namespace DODezade.Scripts.RADadedudevExtensions.TextFilters
             var name = FindOwn(village => village.mapId == id)?.nameDecoded;
             if (name is null)
             {
-                var village = Village.GetNoFetchByCoordinates(At(here));
-                Ask(village, (int)Village.Query.All, () => Village.PromiseGetByCoordinates(At(here), forceFetch: false));
-                name = village.nameDecoded;
+                var cell = MapCell.GetNoFetch(At(here));
+                Ask(cell, (int)MapCell.Query.All, () => MapCell.PromiseGet(At(here), forceFetch: false));
+                name = cell.village?.nameDecoded;
             }
 
-            return $"<nobr>{PlayerMadeText.Literal(name)} {Write(here)}</nobr>";
+            return string.IsNullOrEmpty(name) ? $"<nobr>{Write(here)}</nobr>" : $"<nobr>{PlayerMadeText.Literal(name)} {Write(here)}</nobr>";
         }
     }
 }

@@ -11,6 +11,8 @@ namespace DODezade.RADadedudevExtensions.TextFilters;
 public abstract class TextFilterClickableBase(int id, string shortName, string name, string invalidLinkTranslationKey = "")
     : InlineTextFilter(id, shortName, name, "Clickable? (0 yes)", "Color (0 = Lime, 1 = Matcha)"), IHostedTextFilter
 {
+    private const double SecondsBetweenQuestions = 5;
+
     private static int nextLinkId = 1;
 
     private InlineFiltersInterpreter? inlineFiltersInterpreter;
@@ -79,7 +81,21 @@ public abstract class TextFilterClickableBase(int id, string shortName, string n
                 return;
             take?.Invoke(answer);
             WriteAgain();
-        }).Catch(_ => SetLinkAsInvalid(asked));
+        }).Catch(failure =>
+        {
+            if (failure is GraphQLException { IsAnswer: true })
+                SetLinkAsInvalid(asked);
+            else
+                RepeatedCallHelper.CallDelayed(() => AskAgain(asked), SecondsBetweenQuestions, currentTextFilter?.Node ?? inlineFiltersInterpreter?.Node);
+        });
+    }
+
+    private void AskAgain(string? asked)
+    {
+        if (asked != originalInputString)
+            return;
+        isWaiting = false;
+        WriteAgain();
     }
 
     private string GetClickableString(string text)

@@ -1,4 +1,3 @@
-using Velmora.Framework;
 using Velmora.Screens.Texts;
 
 namespace DODezade.RADadedudevExtensions.TextFilters;
@@ -10,13 +9,13 @@ public sealed class TextFilterExternalLink() : TextFilterClickableBase(97, "Exte
 
     protected override bool CanOpen => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
 
-    /// <summary>As it stands between braces.</summary>
+    /// <summary>As it stands between braces; the text is markup already.</summary>
     public static string Write(string address, string text) => $"{{{{ExternalLink|{Uri.EscapeDataString(address)}|{Uri.EscapeDataString(text)}}}}}";
 
     protected override string GetOutputString(string value)
     {
         address = Uri.UnescapeDataString(value);
-        return PlayerMadeText.Literal(Uri.UnescapeDataString(optionalStringValue ?? value));
+        return Uri.UnescapeDataString(optionalStringValue ?? value);
     }
 
     protected override void ClickBehaviour() => LinkTargets.Open(DetailWindows.ExternalLink, address);

@@ -3,11 +3,14 @@ using Velmora.Screens.Texts;
 
 namespace DODezade.BBCodes;
 
-/// <summary>A sign that becomes markup, or a link for the interpreter of inline filters.</summary>
-public abstract class AbstractBBCodeInlineRegex(string tagId, string pattern = AbstractBBCodeInlineRegex.Pair, RegexOptions options = RegexOptions.None) : IBBCode
+/// <summary>A sign that becomes markup, or a link for the interpreter of inline filters; what it holds may have several lines.</summary>
+public abstract class AbstractBBCodeInlineRegex(string tagId, string pattern = AbstractBBCodeInlineRegex.Pair) : IBBCode
 {
     /// <summary>Something between a beginning and an end; group 2 is what.</summary>
     protected const string Pair = @"\[#\](.+?)\[/\1\]";
+
+    /// <summary>The same around an id. A name there stays as it was typed.</summary>
+    protected const string Number = @"\[#\]\s*(\d+)\s*\[/\1\]";
 
     public string TagId => tagId;
 
@@ -15,7 +18,7 @@ public abstract class AbstractBBCodeInlineRegex(string tagId, string pattern = A
 
     public virtual string Wrap(string text) => TagPatterns.Wrap(tagId, text);
 
-    public virtual TextPart Replace(string text) => new(TagPatterns.Find(tagId, pattern, options)?.Replace(text, GetNewValue) ?? text);
+    public virtual TextPart Replace(string text) => new(TagPatterns.Find(tagId, pattern, RegexOptions.Singleline)?.Replace(text, GetNewValue) ?? text);
 
     public void ReplaceTextWithLineBreak(List<TextPart> parts) => throw new NotImplementedException();
 

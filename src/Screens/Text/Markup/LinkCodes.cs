@@ -5,12 +5,12 @@ using DODezade.Utilities;
 
 namespace DODezade.BBCodes;
 
-public sealed class BBCodePlayer() : AbstractBBCodeInlineRegex("player_tag")
+public sealed class BBCodePlayer() : AbstractBBCodeInlineRegex("player_tag", Number)
 {
     protected override string GetNewValue(Match match) => $"{{{{PlayerLink|{match.Groups[2].Value}}}}}";
 }
 
-public sealed class BBCodeAlliance() : AbstractBBCodeInlineRegex("alliance_tag")
+public sealed class BBCodeAlliance() : AbstractBBCodeInlineRegex("alliance_tag", Number)
 {
     protected override string GetNewValue(Match match) => $"{{{{AllianceLink|{match.Groups[2].Value}}}}}";
 }
@@ -21,8 +21,8 @@ public sealed class BBCodeLink() : AbstractBBCodeInlineRegex("urlTag", @"\[#=([^
     protected override string GetNewValue(Match match) => TextFilterExternalLink.Write(match.Groups[2].Value, match.Groups[3].Value);
 }
 
-/// <summary>A bare address after a blank.</summary>
-public sealed class BBCodeHTTP() : AbstractBBCodeInlineRegex("urlTag", @"(?<=\s)https?://[a-z0-9\-.]+\.[a-z](:[a-z0-9]*)?/?[a-z0-9\-._?,'/\\+&;%$=~]*")
+/// <summary>A bare address, without the stop or bracket that ends its sentence.</summary>
+public sealed class BBCodeHTTP() : AbstractBBCodeInlineRegex("urlTag", """https?://[^\s\[\]<>"{}]*[^\s\[\]<>"{}.,;:!?()]""")
 {
     protected override string GetNewValue(Match match) => TextFilterExternalLink.Write(match.Value, match.Value);
 }

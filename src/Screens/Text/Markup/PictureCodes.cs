@@ -25,11 +25,13 @@ public abstract class BBCodePictures : IBBCode
 
     public virtual string Wrap(string text) => $"[{text}]";
 
-    public TextPart Replace(string text) => new(Signs().Aggregate(text, static (text, sign) => text.Replace(sign.Text, sign.Picture, StringComparison.Ordinal)));
+    public TextPart Replace(string text) => new(Signs().Aggregate(text, (text, sign) => Put(text, sign.Text, sign.Picture)));
 
     public void ReplaceTextWithLineBreak(List<TextPart> parts) => throw new NotImplementedException();
 
     protected abstract IEnumerable<(string Text, string Picture)> Signs();
+
+    protected virtual string Put(string text, string sign, string picture) => text.Replace(sign, picture, StringComparison.Ordinal);
 
     /// <summary>Every name of a tag in brackets.</summary>
     protected static IEnumerable<(string Text, string Picture)> SignsOf(IEnumerable<(string Picture, string TagId)> tags) =>
@@ -46,6 +48,11 @@ public sealed class BBCodeEmoji : BBCodePictures
     public override string Wrap(string text) => text;
 
     protected override IEnumerable<(string Text, string Picture)> Signs() => possibleEmojis;
+
+    // "Role:Defence" is no face.
+    protected override string Put(string text, string sign, string picture) => text.Contains(sign, StringComparison.Ordinal)
+        ? Regex.Replace(text, Regex.Escape(sign) + @"(?![\p{L}\d])", picture)
+        : text;
 }
 
 public sealed class BBCodeResourceIcon : BBCodePictures

@@ -47,7 +47,7 @@ public sealed class BBCodeColor() : AbstractBBCodeInlineRegex("color_tag", @"\[#
     };
 
     protected override string GetNewValue(Match match) =>
-        $"<color={colorHexDict.GetValueOrDefault(match.Groups[2].Value)}>{match.Groups[3].Value}</color>";
+        $"<color={colorHexDict.GetValueOrDefault(match.Groups[2].Value.ToLowerInvariant())}>{match.Groups[3].Value}</color>";
 }
 
 public sealed class BBCodeQuote() : AbstractBBCodeInlineRegex("quote_tag")
@@ -55,8 +55,7 @@ public sealed class BBCodeQuote() : AbstractBBCodeInlineRegex("quote_tag")
     protected override string GetNewValue(Match match) => Translate.DoTranslate("bbcode.quote_title", "TITEL", $"<br>\"{match.Groups[2].Value}\"");
 }
 
-/// <summary>Also over several lines.</summary>
-public sealed class BBCodeList() : AbstractBBCodeInlineRegex("list_tag", Pair, RegexOptions.Singleline)
+public sealed class BBCodeList() : AbstractBBCodeInlineRegex("list_tag")
 {
     protected override string GetNewValue(Match match) => $"<br><indent=10%>{match.Groups[2].Value}</indent><br>";
 }

@@ -30,4 +30,12 @@ public class SitterSettingsController : VDMViewModel
 
     [UICallable]
     public void SetTab(Tab chosen) => tab = chosen;
+
+    // Looking at the other page keeps what was changed, closing the window doesn't.
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        foreach (var sitters in Node.GetInChildren<YourSittersSettingsController>(includeInactive: true))
+            sitters.ForgetChanges();
+    }
 }

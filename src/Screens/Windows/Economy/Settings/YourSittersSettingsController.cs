@@ -32,19 +32,28 @@ public abstract class BaseSitterSettingsController : VDMViewModel
     protected static void Say(string text, ToastMessageType type = ToastMessageType.Success) =>
         Toasts.Show(text, type);
 
-    private void Show() => newSitterSettings.SyncWith(source!);
+    protected virtual void Show() => newSitterSettings.SyncWith(source!);
 }
 
 /// <summary>Who may look after the player's account, and what they may do.</summary>
 public class YourSittersSettingsController : BaseSitterSettingsController
 {
+    // By the id of the sitting. Each answer fills the objects that the player changes.
+    private readonly Dictionary<int, SitterPermissions> unsaved = [];
     private bool isAdding;
 
     /// <summary>Rights were changed and are not saved yet.</summary>
     [ObservableValue] public bool sitterSettingsChanged { get; private set => Set(ref field, value); }
 
     [UICallable]
-    public void SetSitterSettingsChanged() => sitterSettingsChanged = true;
+    public void SetSitterSettingsChanged(Sitter changed)
+    {
+        ArgumentNullException.ThrowIfNull(changed);
+        var kept = new SitterPermissions();
+        Copy(changed.permissions!, kept);
+        unsaved[changed.sittingId] = kept;
+        sitterSettingsChanged = true;
+    }
 
     /// <summary>Among the players of the alliance and of its union.</summary>
     [UICallable]
@@ -74,6 +83,7 @@ public class YourSittersSettingsController : BaseSitterSettingsController
             try
             {
                 await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitter.sittingId, AsSent(sitter.permissions!)));
+                unsaved.Remove(sitter.sittingId);
             }
             catch (Exception failure)
             {
@@ -82,14 +92,37 @@ public class YourSittersSettingsController : BaseSitterSettingsController
         }
 
         SyncSitters();
-        sitterSettingsChanged = false;
+        sitterSettingsChanged = unsaved.Count > 0;
         if (failures.Count > 0)
             Say(failures[0].Message, ToastMessageType.Error);
         else
             Say(Translate.DoTranslate("settings_sitter_sitterPermissionChangesSaved"));
     }
 
+    public void ForgetChanges()
+    {
+        unsaved.Clear();
+        sitterSettingsChanged = false;
+    }
+
     protected override GraphQLFetchableList<Sitter> Fetch() => Sitter.CollectionGetFromOwnPlayerSitters(forceRefresh: true);
+
+    protected override void Show()
+    {
+        base.Show();
+        foreach (var sitter in newSitterSettings)
+        {
+            if (sitter.permissions is { } shown && unsaved.TryGetValue(sitter.sittingId, out var chosen))
+                Copy(chosen, shown);
+        }
+    }
+
+    private static void Copy(SitterPermissions from, SitterPermissions to)
+    {
+        (to.sendRaids, to.sendReinforcements, to.sendResources) = (from.sendRaids, from.sendReinforcements, from.sendResources);
+        (to.buyAndSpendGold, to.contributeResources) = (from.buyAndSpendGold, from.contributeResources);
+        (to.readAndSendMessages, to.deleteMessagesAndReports) = (from.readAndSendMessages, from.deleteMessagesAndReports);
+    }
 
     private static AddSitterPermissions AsSent(SitterPermissions may) => new(
         may.sendRaids, may.sendReinforcements, may.sendResources, may.buyAndSpendGold, may.readAndSendMessages, may.deleteMessagesAndReports, may.contributeResources);

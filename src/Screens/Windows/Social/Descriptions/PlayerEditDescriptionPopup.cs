@@ -12,7 +12,7 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
         ArgumentNullException.ThrowIfNull(profile);
         playerProfile = profile;
         Setup();
-        (currentColumn1, currentColumn2) = (profile.descriptionPlain?.description1 ?? "", profile.descriptionPlain?.description2 ?? "");
+        (currentColumn1, currentColumn2) = (profile.description1Decoded, profile.description2Decoded);
         FillPlayerGameworldMedals(profile.medalsGameworld);
         FillPlayerRevaziMedals(profile.medalsLifetime);
         UpdateAvailableMedals();

@@ -33,6 +33,9 @@ public class HeroResourceTransferPopupController : DetailWindowController
 
     [ObservableValue] public bool storageFull { get; private set => Set(ref field, value); }
 
+    /// <summary>There is something that still fits.</summary>
+    [ObservableValue] public bool canTransfer { get; private set => Set(ref field, value); }
+
     [UICallable]
     public async Promise TransferSelected()
     {
@@ -97,6 +100,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
             UpdateResource(type, stock.Get(type), type == ResourceTypes.Crop ? stores.maxCropStorageCapacity : stores.maxStorageCapacity);
         var full = resourcesAtMax.Count(static isFull => isFull);
         (someStorageFull, storageFull) = (full > 0, full > 3);
+        canTransfer = resourcesLocked.Skip(1).Contains(false);
     }
 
     private void UpdateResource(ResourceTypes type, int stock, int capacity)

@@ -172,9 +172,9 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     protected override void OnCreated()
     {
         base.OnCreated();
-        // An answer begins above what it answers. Whoever comes back to a text later may want to replace it.
+        // An answer begins above what it answers; whoever comes back to a text goes on where he was.
         messageField = inputFields.Find(static field => field.IsMultiline);
-        messageField?.EditEnded += _ => messageField.CaretStart = CaretStart.SelectAll;
+        messageField?.EditEnded += _ => messageField.CaretStart = CaretStart.Same;
     }
 
     [GeneratedRegex(@"^RE\^?(\d*): (.*)$")]

@@ -129,8 +129,8 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         oasesAmount = 0;
         villages = [.. list.Select(static village => new VillageWithOases(village))];
         SortVillages();
-        ShowArtefacts(Artefact.PromiseCollectionGetBySmallArtefacts(forceFetch: false));
-        ShowArtefacts(Artefact.PromiseCollectionGetByLargeArtefacts(forceFetch: false));
+        ShowArtefacts(Artefact.PromiseCollectionGetBySmallArtefacts());
+        ShowArtefacts(Artefact.PromiseCollectionGetByLargeArtefacts());
         foreach (var row in villages)
         {
             OccupiedOasis.PromiseCollectionGetFromVillageOccupiedOases(row.village.id).Then(oases =>

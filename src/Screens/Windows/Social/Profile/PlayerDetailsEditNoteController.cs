@@ -9,16 +9,25 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
 
     [ObservableValue] public string playerNote { get; set => Set(ref field, value); } = "";
 
+    /// <summary>The note that is to be changed has come.</summary>
+    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+
     public void Init(Player about)
     {
         ArgumentNullException.ThrowIfNull(about);
-        (player, playerNote) = (about, about.profile?.personalNoteDecoded ?? "");
+        (player, playerNote, isKnown) = (about, "", false);
+        Player.PromiseGet(about.id).Then(whole =>
+        {
+            if (!isKnown && player == about)
+                (playerNote, isKnown) = (whole.profile!.personalNoteDecoded, true);
+        }).Done();
     }
 
     [UICallable]
     public async Promise Save()
     {
-        var about = player!;
+        if (!isKnown || player is not { } about)
+            return;
         await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, about.id, playerNote));
         Toasts.Success("changesSaved");
         about.Update((int)Player.Query.All);

@@ -14,6 +14,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
         NotSpecified = 3,
     }
 
+    /// <summary>As the server knows it; until it has come nothing can be written or saved.</summary>
     [ObservableValue] public Profile? playerProfile { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string currentLocation { get; set => Set(ref field, value); } = "";
@@ -32,7 +33,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
     {
         ArgumentNullException.ThrowIfNull(profile);
         playerProfile = profile;
-        currentLocation = profile.location ?? "";
+        currentLocation = profile.locationDecoded;
         SetGender((EditProfileGender?)(int?)profile.gender ?? EditProfileGender.NotSpecified);
     }
 
@@ -50,6 +51,8 @@ public class PlayerEditProfilePopupController : DetailWindowController
     [UICallable]
     public async Promise Save()
     {
+        if (playerProfile is not { } edited)
+            return;
         await StageServiceProvider.Get<IRestApiService>().ProfileApi.ProfileEdit(new(
             gender: currentGender switch
             {
@@ -60,18 +63,19 @@ public class PlayerEditProfilePopupController : DetailWindowController
                 _ => ProfileEdit.GenderEnum.Null,
             },
             location: currentLocation,
-            showCountryFlag: true,
+            showCountryFlag: edited.showCountryFlag,
             additionalLanguages: [.. LanguageIds()]));
 
         Hide();
         Toasts.Success("changesSaved");
-        playerProfile?.Update((int)Profile.Query.All);
+        edited.Update((int)Profile.Query.All);
         Player.Get(forceRefresh: true, OwnPlayer.Get().id);
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        playerProfile = null;
         Profile.PromiseGetFromOwnPlayerProfile(Profile.Query.All, forceFetch: true).Then(ResetToProfile).Done();
     }
 

@@ -82,9 +82,10 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
             list.AskMore();
     }
 
+    // A report has one status: read, an archived one would leave the archive.
     private void MarkAsRead()
     {
-        if (report!.ownerId == OwnPlayer.Get().id)
+        if (report!.ownerId == OwnPlayer.Get().id && report.readStatusEnum != ReportInterface.ReadStatus.Archived)
             StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Read)).Done();
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Texts;
 
 namespace Velmora.Screens.Social.Reports;
 
@@ -67,7 +68,7 @@ public static class ReportReader
                 break;
             case SettlingReport it:
                 var (x, y) = MapIdUtility.IdToCoordinates(it.mapId);
-                content.facts.Add(new("symbols/village", ReportSide.WritePlace(x, y)));
+                content.facts.Add(new("symbols/village", MapPlace.Write(x, y)));
                 break;
         }
 

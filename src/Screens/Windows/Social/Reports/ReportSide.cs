@@ -2,6 +2,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Texts;
 
 namespace Velmora.Screens.Social.Reports;
 
@@ -47,10 +48,8 @@ public sealed class ReportSide : ObservableModel
         if (village is null)
             return "";
         var (x, y) = MapIdUtility.IdToCoordinates(village.mapId);
-        return $"{village.nameDecoded} {WritePlace(x, y)}";
+        return $"{village.nameDecoded} {MapPlace.Write(x, y)}";
     }
-
-    public static string WritePlace(int x, int y) => FormattableString.Invariant($"({x}|{y})").Replace('-', '−');
 
     private void Count(TroopInBattle troop, bool isSent)
     {

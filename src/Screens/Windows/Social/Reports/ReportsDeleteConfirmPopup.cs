@@ -14,10 +14,10 @@ public sealed class ReportsDeleteConfirmPopup : DetailWindowController
 
     public static bool ShouldShowDeleteConfirmPopup() => Preferences.Plain.GetInt(ReportPopupConfirmationKey) == 0;
 
-    /// <summary>Runs the action at once where the player is not to be asked.</summary>
+    /// <summary>Runs the action at once where the player is not to be asked; the whole list never goes without a question.</summary>
     public static void Ask(int count, Action delete)
     {
-        if (ShouldShowDeleteConfirmPopup())
+        if (count == 0 || ShouldShowDeleteConfirmPopup())
         {
             Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count));
         }

@@ -9,7 +9,8 @@ namespace DODezade.UIComponents.Windows.Reports;
 /// <summary>All reports that are not in the archive, or those of some kinds.</summary>
 public sealed class ReportsOverviewTabController : ReportsTabController
 {
-    private ReportFilterPopup? filtersPopup;
+    // Those that the list shows. The popup may hold others that were never applied.
+    private List<ReportIcon> shownKinds = [];
 
     /// <summary>How many kinds are chosen.</summary>
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
@@ -47,9 +48,8 @@ public sealed class ReportsOverviewTabController : ReportsTabController
 
     protected override void Init()
     {
-        filtersPopup = StageServiceProvider.Get<IWindowsService>().GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup);
-        if (filtersPopup is not null)
-            filtersPopup.Setup(ApplyFilters);
+        if (StageServiceProvider.Get<IWindowsService>().GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup) is { } popup)
+            popup.Setup(ApplyFilters);
         else
             ApplyFilters([]);
     }
@@ -66,19 +66,19 @@ public sealed class ReportsOverviewTabController : ReportsTabController
 
     private void ApplyFilters(GraphQLObservableList<ReportIcon> filters)
     {
+        shownKinds = [.. filters];
         activeFiltersCount = filters.Count;
         ShowList(new ReportsQuery(new() { type = filters }, SortOrder.DESC), pageSize);
     }
 
     /// <summary>
-    /// The chosen kinds as commands number them. Some kinds have no number there; an empty list means all reports, so nothing
+    /// The kinds on the screen as commands number them. Some kinds have no number there; an empty list means all reports, so nothing
     /// may be sent when only such kinds are chosen.
     /// </summary>
     private bool TryGetIcons<T>(out List<T> icons) where T : struct, Enum
     {
-        var chosen = filtersPopup?.GetSelectedValues() ?? [];
-        icons = [.. chosen.Select(static icon => (T)(object)ReportIconUtil.GetCorrectIndex(icon)).Where(Enum.IsDefined)];
-        if (icons.Count > 0 || chosen.Count == 0)
+        icons = [.. shownKinds.Select(static icon => (T)(object)ReportIconUtil.GetCorrectIndex(icon)).Where(Enum.IsDefined)];
+        if (icons.Count > 0 || shownKinds.Count == 0)
             return true;
         Toasts.Warning("reports_tickThemFirst");
         return false;

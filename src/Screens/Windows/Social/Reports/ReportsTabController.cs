@@ -8,12 +8,15 @@ namespace DODezade.UIComponents.Windows.Reports;
 /// <summary>A list of reports that can be ticked, read and deleted.</summary>
 public abstract class ReportsTabController : DetailWindowTabControllerWithPagination<ReportInterface>
 {
-    /// <summary>How many of the listed ones are ticked.</summary>
+    // The list may begin anew, with other objects for the same reports or without those of its later pages.
+    private readonly List<ReportInterface> ticked = [];
+
+    /// <summary>How many are ticked.</summary>
     [ObservableValue] public int selectedReports { get; private set => Set(ref field, value); }
 
     protected static IReportsApi Api => StageServiceProvider.Get<IRestApiService>().ReportsApi;
 
-    protected List<int> SelectedIds => [.. Listed.Where(static report => report.selected).Select(static report => report.id)];
+    protected List<int> SelectedIds => [.. ticked.Select(static report => report.id)];
 
     private IEnumerable<ReportInterface> Listed => paginatedData?.items.OfType<ReportInterface>() ?? [];
 
@@ -22,7 +25,8 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     {
         if (item is null)
             throw new ArgumentNullException(nameof(item), "Please specify the report item in inspector");
-        item.selected = !item.selected;
+        if (ticked.RemoveAll(report => report.id == item.id) == 0)
+            ticked.Add(item);
         CheckSelectedAfterRefresh();
     }
 
@@ -39,7 +43,16 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
         ReportsDeleteConfirmPopup.Ask(ids.Count, () => (ids.Count > 0 ? DeleteSelectedReports(ids) : DeleteAllReports(Api)).Done());
     }
 
-    public void CheckSelectedAfterRefresh() => selectedReports = Listed.Count(static report => report.selected);
+    /// <summary>Reports stay ticked until they are gone, also while the list is fetched again.</summary>
+    public void CheckSelectedAfterRefresh()
+    {
+        var listed = Listed.ToList();
+        if (paginatedData is { hasData: true } list)
+            ticked.RemoveAll(report => !listed.Exists(other => other.id == report.id) && (!list.HasMore || listed.Exists(other => other.time < report.time)));
+        foreach (var report in listed)
+            report.selected = ticked.Exists(other => other.id == report.id);
+        selectedReports = ticked.Count;
+    }
 
     protected abstract void Init();
 
@@ -48,6 +61,7 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     protected void ShowList(IPaginatedDataQuery<ReportInterface> query, int size)
     {
         paginatedData?.StopObserving(nameof(paginatedData.items), CheckSelectedAfterRefresh);
+        ticked.Clear();
         SetPaginatedDataWithQuery(query, size);
         paginatedData!.ObservePropertyByName(nameof(paginatedData.items), CheckSelectedAfterRefresh);
         CheckSelectedAfterRefresh();
@@ -68,9 +82,8 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        foreach (var report in Listed)
-            report.selected = false;
-        selectedReports = 0;
+        ticked.Clear();
+        CheckSelectedAfterRefresh();
         paginatedData?.Refresh();
     }
 

@@ -8,6 +8,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
 {
     // Grows with each use of the popup: members that were asked for before come too late.
     private int use;
+    private string savedNote = "";
 
     [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
 
@@ -25,6 +26,9 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
 
     [ObservableValue] public string playerNote { get; set => Set(ref field, value); } = "";
 
+    /// <summary>The list of members brings no notes: until this one has come it can't be changed.</summary>
+    [ObservableValue] public bool isNoteKnown { get; private set => Set(ref field, value); }
+
     /// <summary>Nobody keeps notes about himself, or removes himself.</summary>
     [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
 
@@ -32,7 +36,8 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     {
         ArgumentNullException.ThrowIfNull(playerToEdit);
         ownAlliance = OwnAlliance.Get(OwnPlayer.Get().alliance!.id);
-        (player, playerNote, isOther) = (playerToEdit, playerToEdit.profile?.personalNoteDecoded ?? "", playerToEdit.id != OwnPlayer.Get().id);
+        (player, isOther) = (playerToEdit, playerToEdit.id != OwnPlayer.Get().id);
+        (playerNote, isNoteKnown) = ("", false);
         (currentAllianceMember, role, title) = (null, OwnAllianceMemberSpecialization.NONE, "");
         var current = ++use;
         OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(ownAlliance.id).Then(members =>
@@ -40,6 +45,11 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
             if (current != use || members.FirstOrDefault(member => member?.player?.id == playerToEdit.id) is not { } member)
                 return;
             (currentAllianceMember, role, title) = (member, member.specialization ?? OwnAllianceMemberSpecialization.NONE, member.positionDecoded);
+        }).Done();
+        Player.PromiseGet(playerToEdit.id).Then(whole =>
+        {
+            if (current == use)
+                (savedNote, playerNote, isNoteKnown) = (whole.profile!.personalNoteDecoded, whole.profile.personalNoteDecoded, true);
         }).Done();
     }
 
@@ -70,7 +80,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
 
         if (alliance.myPermissions?.assignToPosition == true)
             calls.Add(services.AllianceApi.AllianceMemberAssignToPosition(edited.id, new(permissions.ToRequest(), title)));
-        if (isOther)
+        if (isOther && isNoteKnown && playerNote != savedNote)
             calls.Add(services.PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, edited.id, playerNote)));
         await Promise.All(calls);
 
