@@ -25,7 +25,7 @@ public sealed class NumbersTests
     }
 
     [Fact]
-    public void Mills_and_gold_help_every_field_by_itself()
+    public void Mills_help_every_field_by_itself_and_gold_helps_all_together()
     {
         var player = new Player { BonusUntil = [10, 0, 0, 0] };
         var village = new Village { PlayerId = player.Id, Tribe = 3 };
@@ -34,6 +34,6 @@ public sealed class NumbersTests
         village.Buildings.Add(new Building { Slot = 19, Type = 5, Level = 3 });
 
         Assert.Equal(396, Production.Of(village, player, [], speed: 1, now: 10).Amounts[0]);
-        Assert.Equal(4 * (88 + 33) * 2, Production.Of(village, player, [], speed: 2, now: 9).Amounts[0]);
+        Assert.Equal(4 * (176 + 21) + 197, Production.Of(village, player, [], speed: 2, now: 9).Amounts[0]);
     }
 }

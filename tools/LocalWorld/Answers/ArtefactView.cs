@@ -11,6 +11,7 @@ internal sealed class ArtefactView(Viewer viewer, Artefact artefact)
 
     public int id => artefact.Id;
     public string name => kind.Name;
+    public string effect => kind.Effect;
     public int type => kind.Kind;
     public bool isFool => kind.Kind == Fool;
     public bool isRandom => isFool;

@@ -2,7 +2,7 @@ using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Answers;
 
-internal sealed class BootstrapBuildingView(BuildingType building)
+internal sealed class BootstrapBuildingView(BuildingType building, int speed)
 {
     /// <summary>Villages and capitals; oases take no buildings, and no village here has the place for a wonder.</summary>
     private static readonly int[] VillageTypes = [0, 1];
@@ -23,12 +23,12 @@ internal sealed class BootstrapBuildingView(BuildingType building)
     public float buildingTimeFactor => building.TimeFactor;
     public int additionalBuildingTime => building.AdditionalTime;
     public IEnumerable<BootstrapBuildingLevelView> levels =>
-        Enumerable.Range(1, building.Levels).Select(level => new BootstrapBuildingLevelView(building, level));
+        Enumerable.Range(1, building.Levels).Select(level => new BootstrapBuildingLevelView(building, level, speed));
 
     public IEnumerable<string> restrictions => [building.Restriction];
 }
 
-internal sealed class BootstrapBuildingLevelView(BuildingType building, int number)
+internal sealed class BootstrapBuildingLevelView(BuildingType building, int number, int speed)
 {
     public int level => number;
     public ResourcesAmountView buildingCost => new(building.Cost(number));
@@ -38,5 +38,7 @@ internal sealed class BootstrapBuildingLevelView(BuildingType building, int numb
 
     public int producedCulture => building.Culture(number);
     public int producedPopulation => building.People(number);
-    public double effectValue => building.Effect(number);
+
+    /// <summary>Fields yield faster in a faster world.</summary>
+    public double effectValue => building.Effect(number) * (building.IsField ? speed : 1);
 }

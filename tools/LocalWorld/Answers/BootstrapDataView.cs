@@ -9,14 +9,14 @@ namespace Velmora.LocalWorld.Answers;
 internal sealed class BootstrapDataView(GameWorld world)
 {
     public IEnumerable<TribeView> tribes => Catalogue.Tribes.Select(tribe => new TribeView(tribe, world.Speed));
-    public IEnumerable<BootstrapBuildingView> buildings => Catalogue.Buildings.Select(type => new BootstrapBuildingView(type));
+    public IEnumerable<BootstrapBuildingView> buildings => Catalogue.Buildings.Select(type => new BootstrapBuildingView(type, world.Speed));
     public GoldActionPricesView goldActionPrices => new();
     public MapConfigurationView mapConfiguration => new(world.Settings.Size);
     public ServerSupportedFeaturesView serverSupportedFeatures => new();
     public ServerConfigurationView serverConfiguration => new(world.Speed);
     public IEnumerable<LanguageView> languages => LanguageView.All;
     public long timestamp => world.Now;
-    public string serverTimezoneOffset => "+00:00";
+    public string serverTimezoneOffset => world.UtcOffset;
 }
 
 internal sealed class MapConfigurationView(int size)
@@ -40,6 +40,9 @@ internal sealed class ServerSupportedFeaturesView
     public bool resourcesInHeroBag => true;
     public bool travelOverTheWorldEdge => true;
     public bool forwardingTroops => true;
+
+    /// <summary>A village keeps its tribe, whoever takes it.</summary>
+    public bool keepVidOnConquer => true;
     public MergingTroopsFeatureView mergingTroops => new();
 }
 

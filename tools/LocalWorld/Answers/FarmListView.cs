@@ -23,7 +23,7 @@ internal sealed class FarmListView(Viewer viewer, RaidList list)
 
     public IEnumerable<FarmSlotView> slots(bool onlyExpanded) => Shown(onlyExpanded).Select(target => new FarmSlotView(viewer, list, target));
 
-    private IEnumerable<RaidTarget> Shown(bool onlyExpanded) => onlyExpanded && list.IsFolded ? [] : list.Targets;
+    private IEnumerable<RaidTarget> Shown(bool onlyExpanded) => onlyExpanded && list.IsFolded ? [] : viewer.World.Raids.Sorted(viewer.Player, list);
 }
 
 internal sealed class TargetView(Viewer viewer, RaidList list, RaidTarget entry)

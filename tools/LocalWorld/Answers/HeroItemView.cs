@@ -40,7 +40,7 @@ internal sealed class HeroInventoryItemView(Player player, HeroItem item)
     public int typeId => kind.Id;
     public string name => kind.Name;
     public string type => kind.Type;
-    public bool isUsableIfDead => kind.Use == "use when dead";
+    public bool isUsableIfDead => kind.Use is "use when dead" or "transfer";
     public IEnumerable<InventoryItemAttributesView> attributes => InventoryItemAttributesView.Of(kind);
     public int quality => kind.Quality;
     public int id => item.Id;
@@ -50,9 +50,9 @@ internal sealed class HeroInventoryItemView(Player player, HeroItem item)
     public int amount => item.Amount;
     public string description => kind.Description;
     public string descriptionDetails => kind.Description;
-    public bool canBeUsed => player.Hero.IsDead ? isUsableIfDead || item.Type >= Bag.Wood : !isUsableIfDead;
+    public bool canBeUsed => player.Hero.IsDead ? isUsableIfDead : kind.Use != "use when dead";
     public int minInput => 1;
-    public int maxInput => item.Amount;
+    public int maxInput => HeroOrders.IsSingle(item.Type) ? 1 : item.Amount;
     public int defaultInput => item.Type >= Bag.Wood ? item.Amount : 1;
     public bool isEquipped => item.IsWorn;
     public bool canBeClicked => true;

@@ -48,15 +48,15 @@ internal sealed class OwnHeroView(Viewer viewer)
 
     public int speed => world.Heroes.Speed(player);
     public bool hide => player.Hero.Hides;
-    public IEnumerable<ResourceAmountView> production => ResourceAmountView.All(HeroBook.Production(player).Amounts);
-    public ResourcesAmountView resourcesProduction => new(HeroBook.Production(player));
+    public IEnumerable<ResourceAmountView> production => ResourceAmountView.All((HeroBook.Production(player) * world.Speed).Amounts);
+    public ResourcesAmountView resourcesProduction => new(HeroBook.Production(player) * world.Speed);
     public int productionType => player.Hero.Resource;
 
     /// <summary>First what he would make of each, then of one alone.</summary>
     public IEnumerable<ResourceAmountView> productionTypes =>
-        Enumerable.Range(0, 5).Select(resource => new ResourceAmountView(resource, HeroBook.ProductionIf(player, resource)));
+        Enumerable.Range(0, 5).Select(resource => new ResourceAmountView(resource, HeroBook.ProductionIf(player, resource) * world.Speed));
 
-    public ResourcesAmountView resourcesProductionTypes => new(Goods.All(HeroBook.ProductionIf(player, resource: 1)));
+    public ResourcesAmountView resourcesProductionTypes => new(Goods.All(HeroBook.ProductionIf(player, resource: 1) * world.Speed));
     public int baseCropProduction => OwnCrop;
     public int adventuresAmount => Waiting.Count();
     public HeroStatusView status => new(viewer);

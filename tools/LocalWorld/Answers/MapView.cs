@@ -34,7 +34,7 @@ internal sealed class MapBlockView
         get
         {
             var hash = Villages.Aggregate(17u, (sum, village) =>
-                Chance.Hash(Chance.Hash((int)sum, village.People, village.PlayerId), village.Name));
+                Chance.Hash(Chance.Hash((int)Chance.Hash((int)sum, village.People, village.PlayerId), viewer.World.Owner(village).AllianceId ?? 0, 0), village.Name));
             return Oases.Aggregate(hash, (sum, oasis) => Chance.Hash((int)sum, oasis.Id, oasis.VillageId ?? 0)).ToString("x8");
         }
     }

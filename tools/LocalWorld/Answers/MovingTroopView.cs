@@ -15,7 +15,7 @@ internal sealed class MovingTroopView(Viewer viewer, Village home, March march)
     public int tribeId => home.Tribe;
     public int type => OnTheWay;
     public long time => march.StartedAt;
-    public int consumption => isKnown ? Strength.Upkeep(home.Tribe, march.Units) : 0;
+    public int consumption => isKnown ? viewer.World.Eaten(home, Strength.Upkeep(home.Tribe, march.Units)) : 0;
     public int attackPower => isKnown ? Strength.Attack(home.Tribe, march.Units) : 0;
     public int defencePower => isKnown ? Strength.Defence(home.Tribe, march.Units) : 0;
     public int id => march.Id;
@@ -32,6 +32,7 @@ internal sealed class MovingTroopView(Viewer viewer, Village home, March march)
     {
         MarchKind.Adventure => "ADVENTURE",
         MarchKind.Escape => "ESCAPE",
+        _ when march.IsFromAdventure => "ADVENTURE",
         _ => march.MovesHero ? "REDEPLOY_HERO" : null,
     };
 

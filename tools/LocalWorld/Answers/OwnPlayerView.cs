@@ -23,7 +23,7 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public int population => world.PeopleOf(player);
     public object? accessRights => null;
     public VillageOverviewView villageOverview => new(viewer);
-    public PreferencesView preferences => new();
+    public PreferencesView preferences => new(world);
     public OwnHeroView hero => new(viewer);
     public ProfileView profile => new(viewer, player);
     public object? banInfo => null;
@@ -63,15 +63,15 @@ internal sealed class WalletView(Player player)
     public int silverAmount => player.Silver;
 }
 
-internal sealed class PreferencesView
+internal sealed class PreferencesView(GameWorld world)
 {
-    public TimezonePreferencesView timezonePreferences => new();
+    public TimezonePreferencesView timezonePreferences => new(world.UtcOffset);
 }
 
-internal sealed class TimezonePreferencesView
+internal sealed class TimezonePreferencesView(string offset)
 {
     public bool showLocalTime => true;
-    public string timezone => "+00:00";
+    public string timezone => offset;
     public string dateFormat => "EU";
 }
 

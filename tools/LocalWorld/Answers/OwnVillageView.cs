@@ -125,18 +125,19 @@ internal sealed class ProductionOverviewBalanceView(GameWorld world, Village vil
         village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
 
     public int heroProduction => world.Owner(village).Hero.HomeId == village.Id ? HeroBook.Production(world.Owner(village)).Crop * world.Speed : 0;
-    public int productionBoost => playerHasBoost ? Rounding.Whole(production.Fields[3] * Production.Boost / 100.0) : 0;
-    public int productionBoostFactor => Production.Boost;
-    public bool playerHasBoost => production.Boosted[3];
+    public int productionBoost => production.Gold[3];
+    public int productionBoostFactor => Yields.GoldBonus;
+    public bool playerHasBoost => world.Owner(village).BonusUntil[3] > world.Now;
     public OwnTroopsConsumptionView ownTroopsConsumption => new(world, village);
     public ForeignTroopsConsumptionView foreignTroopsConsumption => new(world, village);
 }
 
 internal sealed class OwnTroopsConsumptionView(GameWorld world, Village village)
 {
-    public int total => inVillage + onTheWay;
-    public int inVillage => Strength.Upkeep(village.Tribe, village.Troops);
-    public int onTheWay => village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units));
+    /// <summary>All that the village's own troops eat, with the animals that it keeps.</summary>
+    public int total => world.TroopUpkeepOf(village) - new ForeignTroopsConsumptionView(world, village).total;
+    public int inVillage => world.Eaten(village, Strength.Upkeep(village.Tribe, village.Troops));
+    public int onTheWay => world.Eaten(village, village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units)));
     public int reinforcements => world.GarrisonsOf(village).Where(entry => !entry.Garrison.IsCaptive).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
     public int imprisoned => world.GarrisonsOf(village).Where(entry => entry.Garrison.IsCaptive).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
 }
@@ -144,5 +145,6 @@ internal sealed class OwnTroopsConsumptionView(GameWorld world, Village village)
 internal sealed class ForeignTroopsConsumptionView(GameWorld world, Village village)
 {
     public int total => reinforcements;
-    public int reinforcements => village.Guests.Where(guest => !guest.IsCaptive).Sum(guest => Strength.Upkeep(world.FindVillage(guest.HomeId)!.Tribe, guest.Units));
+    public int reinforcements => world.Eaten(
+        village, village.Guests.Where(guest => !guest.IsCaptive).Sum(guest => Strength.Upkeep(world.FindVillage(guest.HomeId)!.Tribe, guest.Units)));
 }

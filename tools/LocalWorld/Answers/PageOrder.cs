@@ -24,12 +24,11 @@ internal sealed record PageOrder(int First, string? After, int Last, string? Bef
         if (string.IsNullOrEmpty(Name))
             return Math.Max(0, Rank - 1);
 
-        // The page on which the name stands; behind the last one when nobody has it.
-        for (var i = 0; i < all.Count; i++)
-        {
-            if (name(all[i]).Contains(Name, StringComparison.OrdinalIgnoreCase))
-                return i / count * count;
-        }
-        return all.Count;
+        // The page on which the name stands, or else one that it is a part of; behind the last one when nobody has it.
+        var places = Enumerable.Range(0, all.Count).ToList();
+        var place = places.FindIndex(i => name(all[i]).Equals(Name, StringComparison.OrdinalIgnoreCase));
+        if (place < 0)
+            place = places.FindIndex(i => name(all[i]).Contains(Name, StringComparison.OrdinalIgnoreCase));
+        return place < 0 ? all.Count : place / count * count;
     }
 }

@@ -81,14 +81,15 @@ internal sealed class CulturePointsDistributionPerDayView(Viewer viewer)
 {
     public int buildings => viewer.World.VillagesOf(viewer.Player).Sum(village => village.Culture);
     public int helmet => HeroBook.Worn(viewer.Player, "MORE_CULTURE_POINTS");
-    public int allianceBonus => viewer.World.CultureADay(viewer.Player) - buildings - helmet;
+    public int allianceBonus => viewer.World.CultureOfAlliesADay(viewer.Player);
 }
 
 internal sealed class CulturePointsDistributionSoFarView(Viewer viewer)
 {
-    public int buildings => (int)viewer.World.CultureOf(viewer.Player) - items - celebrations;
+    public int buildings => (int)viewer.World.CultureOf(viewer.Player) - items - celebrations - allianceBonus;
     public int items => viewer.Player.Deeds.CultureOfItems;
     public int celebrations => viewer.Player.Deeds.CultureOfFeasts;
+    public int allianceBonus => (int)viewer.World.CultureOfAllies(viewer.Player);
 }
 
 internal sealed class CulturePointsProgressionView(GameWorld world)
@@ -111,7 +112,9 @@ internal sealed class MilitaryRankView(Viewer viewer, Village village)
     public int offenceStrength => Strength.Attack(village.Tribe, village.Troops);
     public int defenceStrength => Strength.Defence(village.Tribe, village.Troops);
     public TotalRankView offenceRank => Rank(other => Strength.Attack(other.Tribe, other.Troops));
-    public TotalRankView defenceRank => Rank(other => Strength.Defence(other.Tribe, other.Troops));
+
+    /// <summary>Among players: clients show it beside their number.</summary>
+    public TotalRankView defenceRank => TotalRankView.Of(viewer, player => world.VillagesOf(player).Sum(static other => Strength.Defence(other.Tribe, other.Troops)));
 
     private TotalRankView Rank(Func<Village, int> value)
     {

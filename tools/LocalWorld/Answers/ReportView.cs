@@ -113,7 +113,7 @@ internal sealed class AdventureReportView(Viewer viewer, Report report) : Report
     public AdventureView adventure => new(Viewer, new AdventureSpot { CellId = Report.CellId, Difficulty = lived.Difficulty });
     public AdventureResultView result => new(lived);
     public int? silver => lived.Silver > 0 ? lived.Silver : null;
-    public AdventureDroppedUnitView? unit => lived.Unit > 0 ? new AdventureDroppedUnitView(Viewer.Player.Tribe, lived) : null;
+    public AdventureDroppedUnitView? unit => lived.Unit > 0 ? new AdventureDroppedUnitView(Viewer.World.FindVillage(Report.VillageId)?.Tribe ?? Viewer.Player.Tribe, lived) : null;
     public AdventureDroppedItemView? item => lived.Item > 0 ? new AdventureDroppedItemView(lived) : null;
     public IEnumerable<ResourceAmountView>? resources => lived.Goods is { } goods ? ResourceAmountView.All(goods.Amounts) : null;
     public ResourcesAmountView? addedResources => lived.Goods is { } goods ? new ResourcesAmountView(goods) : null;

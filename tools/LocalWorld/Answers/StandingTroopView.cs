@@ -19,7 +19,7 @@ internal sealed class StandingTroopView(Viewer viewer, Village home, Place place
     public int tribeId => tribe ?? home.Tribe;
     public int type => kind;
     public long? time => troop.Since > 0 ? troop.Since : null;
-    public int consumption => Strength.Upkeep(tribeId, troop.Units);
+    public int consumption => viewer.World.Eaten(place.Lord ?? home, Strength.Upkeep(tribeId, troop.Units));
     public int attackPower => Strength.Attack(tribeId, troop.Units);
     public int defencePower => Strength.Defence(tribeId, troop.Units);
     public UnitsAmountView units => new(troop.Units);
@@ -45,8 +45,9 @@ internal sealed class StandingTroopView(Viewer viewer, Village home, Place place
         }
     }
 
-    /// <summary>A village's own troops in other places.</summary>
+    /// <summary>A village's own troops in other places; those in its oases belong to the village.</summary>
     public static IEnumerable<StandingTroopView> Elsewhere(Viewer viewer, Village home) => viewer.World.GarrisonsOf(home)
+        .Where(entry => !viewer.World.IsInOasisOf(home, entry.CellId))
         .Select(entry => Of(viewer, viewer.World.PlaceAt(entry.CellId), entry.Garrison));
 
     private static StandingTroopView Of(Viewer viewer, Place place, Garrison guest) =>

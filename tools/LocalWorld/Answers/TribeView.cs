@@ -10,7 +10,7 @@ internal sealed class TribeView(TribeType tribe, int speed)
     /// <summary>The hero is every tribe's last unit.</summary>
     public IEnumerable<UnitView> units => Enumerable.Range(1, Rules.Units.Hero).Select(number => new UnitView(Catalogue.Unit(tribe.Id, number), speed));
 
-    public int merchantSpeed => tribe.MerchantSpeed;
+    public int merchantSpeed => tribe.MerchantSpeed * speed;
     public int merchantBaseCarryCapacity => tribe.MerchantLoad;
     public UnitView? trap => Catalogue.FindUnit(tribe.Id, UnitType.Trap) is { } unit ? new UnitView(unit, speed) : null;
 }
@@ -23,7 +23,7 @@ internal sealed class UnitView(UnitType unit, int speed)
     public int attackPower => unit.Attack;
     public int defencePowerAgainstInfantry => unit.DefenceFoot;
     public int defencePowerAgainstCavalry => unit.DefenceRiders;
-    public int velocity => unit.Speed;
+    public int velocity => unit.Speed * speed;
     public int carry => unit.Carry;
     public int upkeepCost => unit.Upkeep;
     public IEnumerable<int> trainedAt => unit.TrainedAt;

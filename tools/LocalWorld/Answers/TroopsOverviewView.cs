@@ -12,16 +12,24 @@ internal sealed class TroopsOverviewView(GameWorld world, Village village)
             .Select(entry => (MovingTroopView.KindFor(village, entry.Home, entry.March), entry.Home, entry.March)),
     ];
 
-    public TroopsPowerView ownTroopsPower => new([(village.Tribe, village.Troops)]);
-    public TroopsPowerView foreignTroopsPower =>
-        new([.. village.Guests.Where(guest => !guest.IsCaptive).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units))]);
-    public TroopsPowerView standingOutOfTownPower => new([.. world.GarrisonsOf(village).Select(entry => (village.Tribe, entry.Garrison.Units))]);
+    /// <summary>With those in the village's own oases, as the list behind it has them.</summary>
+    public TroopsPowerView ownTroopsPower => new([(village.Tribe, village.Troops), .. Garrisons(inOwnOases: true)]);
+
+    /// <summary>With captives: whoever has nobody else there must find the way to them.</summary>
+    public TroopsPowerView foreignTroopsPower => new([.. village.Guests
+        .Concat(world.State.Oases.Where(taken => taken.VillageId == village.Id).SelectMany(static taken => taken.Guests).Where(guest => guest.HomeId != village.Id))
+        .Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units))]);
+    public TroopsPowerView standingOutOfTownPower => new([.. Garrisons(inOwnOases: false)]);
     public TroopsPowerView incomingAttacksRaidsPower => new([], marches.Count(entry => entry.Kind == "INCOMING_ATTACK"));
     public TroopsPowerView outgoingAttacksRaidsPower => Of("OUTGOING_ATTACK");
     public TroopsPowerView returningPower => Of("INCOMING_RETURNING");
     public TroopsPowerView incomingReinforcementsPower => Of("INCOMING_REINFORCEMENT");
     public TroopsPowerView outgoingReinforcementsPower => Of("OUTGOING_REINFORCEMENT");
     public TroopsPowerView forwardedTroopsPower => Of("FORWARDED");
+
+    private IEnumerable<(int Tribe, int[] Units)> Garrisons(bool inOwnOases) => world.GarrisonsOf(village)
+        .Where(entry => world.IsInOasisOf(village, entry.CellId) == inOwnOases)
+        .Select(entry => (village.Tribe, entry.Garrison.Units));
 
     private TroopsPowerView Of(string kind)
     {

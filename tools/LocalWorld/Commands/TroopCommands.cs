@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation;
 
@@ -29,6 +30,11 @@ internal static class TroopCommands
         var wave = Plan(call);
         foreach (var (home, standing, march) in wave)
         {
+            if (IsGivingUp(call))
+            {
+                call.World.TroopOrders.GiveUp(home, standing, march.Units);
+                continue;
+            }
             if (march.Kind == MarchKind.Settling)
                 call.World.Pay(home, Settlers.Baggage);
             call.World.Marches.Start(home, standing, march);
@@ -70,9 +76,12 @@ internal static class TroopCommands
         var place = Oasis.IsId(from) ? call.World.PlaceAt(Oasis.CellId(from)) : call.World.PlaceAt(call.World.CellOf(call.World.FindVillage(from) ?? call.Village).Id);
         var home = call.World.FindVillage(group.Int("villageId")) ?? throw new RefusedException("Nobody knows where these troops belong.");
         var (troop, march) = call.World.TroopOrders.PlanLeaving(
-            call.Player, place, home, group.Units(11), kind == MarchKind.Forwarding ? target : null, call.Int("troopType") == Captured);
+            call.Player, place, home, group.Units(11), kind == MarchKind.Forwarding ? target : null, call.Int("troopType") == Captured, IsGivingUp(call));
         return (home, troop.Units, march);
     }
+
+    /// <summary>Captives whom nobody tells where to go are lost to their owner.</summary>
+    private static bool IsGivingUp(Call call) => call.Int("troopType") == Captured && call.Part("target").Int("mapId") == 0;
 
     private static Place? FindTarget(Call call)
     {
@@ -140,7 +149,7 @@ internal static class TroopCommands
             data = new
             {
                 distance = world.Distance(from, to),
-                speed = world.Marches.Speed(home, units),
+                speed = Rounding.Whole(world.Marches.Speed(home, units)),
                 duration = seconds,
                 useShip = false,
                 timeOfArrival = world.Now + seconds,

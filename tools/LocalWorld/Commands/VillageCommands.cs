@@ -62,8 +62,7 @@ internal static class VillageCommands
         var village = call.Own(call.Number(0));
         if (village.LevelOf(BuildingTypes.Palace) == 0)
             throw new RefusedException("A capital needs a palace.");
-        foreach (var other in call.World.VillagesOf(call.Player))
-            other.IsCapital = other == village;
+        Capital.Move(call.World, village);
     }
 
     private static object FindTarget(Call call)

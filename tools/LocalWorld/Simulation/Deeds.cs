@@ -18,6 +18,7 @@ public sealed class Deeds
     public int Trades { get; set; }
     public int CultureOfFeasts { get; set; }
     public int CultureOfItems { get; set; }
+    public double CultureOfAllies { get; set; }
 
     public Deeds Copy() => (Deeds)MemberwiseClone();
 }

@@ -34,6 +34,8 @@ public sealed partial class GameWorld
     public IEnumerable<Oasis> OasesOf(Village village) =>
         State.Oases.Where(taken => taken.VillageId == village.Id).Select(taken => Oasis.At(Terrain.ById(taken.CellId), taken)!);
 
+    public bool IsInOasisOf(Village village, int cellId) => State.Oases.Exists(taken => taken.CellId == cellId && taken.VillageId == village.Id);
+
     public Cell CellOf(Village village) => Terrain[village.X, village.Y];
 
     internal Place PlaceAt(int cellId) => new(this, Terrain.ById(cellId));
@@ -79,6 +81,10 @@ public sealed partial class GameWorld
             PlaceAt(cellId).Guests!.Remove(garrison);
         if (villages.GetValueOrDefault(village.FoundedFrom) is { } mother)
             mother.Daughters--;
+
+        // What the loser founded from here took places of his; the winner's are free.
+        State.Villages.ForEach(other => other.FoundedFrom = other.FoundedFrom == village.Id ? 0 : other.FoundedFrom);
+        village.Daughters = 0;
 
         village.Guests.Clear();
         village.Marches.Clear();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 
@@ -95,6 +96,15 @@ public sealed partial class GameWorld
     /// <summary>The world's time in whole seconds since 1970.</summary>
     public long Now => State.Now;
 
+    /// <summary>The world runs on the player's own machine, so its clocks go as his do.</summary>
+    private TimeSpan Offset => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(Now));
+
+    /// <summary>The same as clients read it, such as "+02:00".</summary>
+    public string UtcOffset => (Offset < TimeSpan.Zero ? "-" : "+") + Offset.ToString("hh\\:mm", CultureInfo.InvariantCulture);
+
+    /// <summary>When today began.</summary>
+    public long Midnight => Now - (Now + (long)Offset.TotalSeconds) % 86_400;
+
     /// <summary>Whole days since the beginning.</summary>
     public int Age => (int)((Now - State.FoundedAt) / 86_400);
 
@@ -138,8 +148,11 @@ public sealed partial class GameWorld
         var all = Strength.Upkeep(village.Tribe, village.Troops) + Strength.Upkeep(Tribes.Nature, village.Animals)
             + village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units))
             + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units));
-        return all - (int)(all * Relics.StrengthIn(village, Relics.Power.Upkeep) / 100);
+        return Eaten(village, all);
     }
+
+    /// <summary>What troops that a village feeds really eat of what they need.</summary>
+    public int Eaten(Village village, int crop) => crop - (int)(crop * Relics.StrengthIn(village, Relics.Power.Upkeep) / 100);
 
     /// <summary>Crop that the fields yield beyond what the people eat, with those who will move in.</summary>
     public int FreeCrop(Village village) => Production(village).Amounts[3] - village.People
@@ -149,14 +162,21 @@ public sealed partial class GameWorld
     public double CultureOf(Player player) => player.Culture + CultureADay(player) * (Now - player.CultureAt) / 86_400.0;
 
     public int CultureADay(Player player) =>
-        VillagesOf(player).Sum(village => village.Culture) * (100 + BonusOf(player, BonusKind.CPProduction)) / 100 + HeroBook.Worn(player, "MORE_CULTURE_POINTS");
+        VillagesOf(player).Sum(village => village.Culture) + CultureOfAlliesADay(player) + HeroBook.Worn(player, "MORE_CULTURE_POINTS");
+
+    /// <summary>What the gifts of his allies add to it.</summary>
+    public int CultureOfAlliesADay(Player player) => VillagesOf(player).Sum(village => village.Culture) * BonusOf(player, BonusKind.CPProduction) / 100;
+
+    /// <summary>What they have added so far.</summary>
+    public double CultureOfAllies(Player player) => player.Deeds.CultureOfAllies + CultureOfAlliesADay(player) * (Now - player.CultureAt) / 86_400.0;
 
     /// <summary>What the gifts of his allies do for a player, in per cent.</summary>
     public int BonusOf(Player player, BonusKind kind) =>
         AllianceOf(player) is { } alliance ? BonusSteps.Effect(kind, BonusSteps.Reached(alliance.Donated[(int)kind])) : 0;
 
     /// <summary>Takes a player's culture points down, before something changes how many there will be.</summary>
-    public void SettleCulture(Player player) => (player.Culture, player.CultureAt) = (CultureOf(player), Now);
+    public void SettleCulture(Player player) =>
+        (player.Culture, player.Deeds.CultureOfAllies, player.CultureAt) = (CultureOf(player), CultureOfAllies(player), Now);
 
     /// <summary>What the gifts of his allies add to a player's armies, wherever they fight, in per cent.</summary>
     public int SmithyBonus(Player player) => BonusOf(player, BonusKind.SmithyPower);

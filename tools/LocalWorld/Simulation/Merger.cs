@@ -10,17 +10,15 @@ internal sealed class Merger(GameWorld world)
     public const int GoldADay = 60;
     private const int Day = 86_400;
 
-    /// <summary>Paid with resources, merging costs twice the training.</summary>
+    /// <summary>Merging costs twice the training; the price in gold follows from that.</summary>
     private const int PriceInResources = 2;
 
     public int GoldLeft(Player player) => GoldADay - (player.MergeDay == world.Now / Day ? player.MergeGold : 0);
 
-    public static Goods Training(Village village, int[] units) =>
-        units.Select((amount, i) => Catalogue.Unit(village.Tribe, i + 1).Cost * amount).Aggregate((a, b) => a + b);
+    public static Goods Price(Village village, int[] units) =>
+        units.Select((amount, i) => Catalogue.Unit(village.Tribe, i + 1).Cost * amount).Aggregate((a, b) => a + b) * PriceInResources;
 
-    public static Goods Price(Village village, int[] units) => Training(village, units) * PriceInResources;
-
-    public static int GoldPrice(Village village, int[] units) => Units.MergePrice(Training(village, units).Sum, Divider, 1, Minimum);
+    public static int GoldPrice(Village village, int[] units) => Units.MergePrice(Price(village, units).Sum, Divider, 1, Minimum);
 
     /// <summary>The troops of one village that stand as helpers in another one of the player.</summary>
     public Garrison Find(Village host, Village home, int[] units)

@@ -4,15 +4,10 @@ namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>What a village brings in within an hour: wood, clay, iron, crop.</summary>
 /// <param name="Fields">What the fields yield by themselves.</param>
-/// <param name="Amounts">The same with all that helps them.</param>
-/// <param name="Boosted">Which of the four grow faster for gold.</param>
-public sealed record Production(int[] Fields, int[] Amounts, bool[] Boosted)
+/// <param name="Gold">What gold adds.</param>
+/// <param name="Amounts">All together.</param>
+public sealed record Production(int[] Fields, int[] Gold, int[] Amounts)
 {
-    /// <summary>What gold adds, in per cent.</summary>
-    public const int Boost = 25;
-
-    private const int OnBareGround = 3;
-
     /// <summary>The buildings that help each field; a mill helps before a bakery does.</summary>
     private static readonly int[][] Helpers =
     [
@@ -21,23 +16,24 @@ public sealed record Production(int[] Fields, int[] Amounts, bool[] Boosted)
 
     public static Production Of(Village village, Player owner, IEnumerable<Oasis> oases, int speed, long now)
     {
-        var fields = new int[4];
-        var amounts = new int[4];
-        var boosted = owner.BonusUntil.Select(until => until > now).ToArray();
+        int[] fields = new int[4], gold = new int[4], amounts = new int[4];
         var gifts = oases.ToArray();
+        var waterworks = gifts.Length > 0 && village.LevelOf(BuildingTypes.Waterworks) is > 0 and var level ? Catalogue.Building(BuildingTypes.Waterworks).Effect(level) : 0;
+        var hero = owner.Hero.HomeId == village.Id ? HeroBook.Production(owner).Amounts : new int[4];
         for (var i = 0; i < 4; i++)
         {
-            var percent = Helpers[i].Sum(type => Catalogue.Building(type).Effect(village.LevelOf(type)))
-                + gifts.Sum(oasis => oasis.Bonus[i]) + (boosted[i] ? Boost : 0);
+            var fromHelpers = Helpers[i].Sum(type => Catalogue.Building(type).Effect(village.LevelOf(type)));
+            var fromOases = gifts.Sum(oasis => oasis.Bonus[i] + Yields.ForWaterworks(oasis.Bonus[i], (float)waterworks));
             foreach (var field in village.Buildings.Where(building => building.Type == i + 1))
             {
-                var own = field.Level == 0 ? OnBareGround : (int)Catalogue.Building(field.Type).Effect(field.Level);
-                fields[i] += own * speed;
-                amounts[i] += (own + Rounding.Whole(own * percent / 100)) * speed;
+                var own = (field.Level == 0 ? Yields.OnBareGround : (int)Catalogue.Building(field.Type).Effect(field.Level)) * speed;
+                fields[i] += own;
+                amounts[i] += own + Yields.Part(own, fromHelpers) + Yields.Part(own, fromOases);
             }
+            amounts[i] += hero[i] * speed;
+            if (owner.BonusUntil[i] > now)
+                amounts[i] += gold[i] = Yields.ForGold(amounts[i]);
         }
-        if (owner.Hero.HomeId == village.Id)
-            amounts = [.. amounts.Zip(HeroBook.Production(owner).Amounts, (own, hero) => own + hero * speed)];
-        return new Production(fields, amounts, boosted);
+        return new Production(fields, gold, amounts);
     }
 }

@@ -98,7 +98,8 @@ public sealed class Village
 
     public bool HasLordsHouse => LordsHouse > 0;
 
-    private int LordsHouse => Math.Max(LevelOf(BuildingTypes.Palace), Math.Max(LevelOf(BuildingTypes.Residence), LevelOf(BuildingTypes.CommandCenter)));
+    /// <summary>The level of the residence, palace or command centre.</summary>
+    public int LordsHouse => Math.Max(LevelOf(BuildingTypes.Palace), Math.Max(LevelOf(BuildingTypes.Residence), LevelOf(BuildingTypes.CommandCenter)));
 
     public int Guard => (int)Math.Max(
         LeastGuard,

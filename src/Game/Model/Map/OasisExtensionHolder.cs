@@ -1,4 +1,5 @@
 using DODezade.Generated.GraphQL;
+using Velmora.Rules;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 
@@ -28,8 +29,7 @@ public class OasisExtensionHolder : ObservableModel
 
     [ObservableValue] public ObservableList<float>? totalValues { get; set => Set(ref field, value); }
 
-    public static float CalculateBonusValue(float resAmount, float effectValue) =>
-        (float)Math.Round((double)(resAmount / 100 * effectValue), MidpointRounding.AwayFromZero);
+    public static float CalculateBonusValue(float resAmount, float effectValue) => Yields.ForWaterworks(resAmount, effectValue);
 }
 
 /// <summary>Lets a view be pointed at one.</summary>

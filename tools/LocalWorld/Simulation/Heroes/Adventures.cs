@@ -63,6 +63,8 @@ public sealed class Adventures(GameWorld world)
             $"{home.Name} explores {AdventureTable.PlaceAt(world.Terrain.ById(march.ToCell)).English}", report =>
             (report.Adventure, report.VillageId, report.CellId) = (lived, home.Id, march.ToCell));
         world.Marches.Return(home, march.ToCell, march.Units);
+        if (home.Marches.LastOrDefault() is { Kind: MarchKind.Return } back && back.Units == march.Units)
+            back.IsFromAdventure = true;
     }
 
     private void Find(Player player, int number)

@@ -28,6 +28,9 @@ public sealed class HeroOrders(GameWorld world)
 
     public static bool NeedsRest(int type) => (Consumable)type is Consumable.Water or Consumable.Jar;
 
+    /// <summary>One of them does all that several could do.</summary>
+    public static bool IsSingle(int type) => NeedsRest(type) || (Consumable)type is Consumable.Book;
+
     /// <summary>From when on this kind of thing helps again.</summary>
     public static long ReadyAt(Player player, int type) => player.Hero.UsedAt.TryGetValue(type, out var usedAt) ? usedAt + Rest : 0;
 
@@ -78,6 +81,12 @@ public sealed class HeroOrders(GameWorld world)
         }
         if (target > 0)
         {
+            if (player.Hero.Items.Find(other => other.Place == target && other != item && other.Type == item.Type && type.IsConsumable) is { } pile)
+            {
+                pile.Amount += item.Amount;
+                player.Hero.Items.Remove(item);
+                return;
+            }
             if (player.Hero.Items.Find(other => other.Place == target) is { } there)
                 there.Place = item.Place > 0 ? item.Place : Bag.FreePlace(player);
             item.Place = target;
@@ -92,7 +101,7 @@ public sealed class HeroOrders(GameWorld world)
     private void PutOn(Player player, HeroItem item, int amount, int target)
     {
         var type = ItemType.All[item.Type];
-        if (target != PlaceOf(type))
+        if (target != PlaceOf(type) || (type.IsConsumable && type.Use != "equip"))
             throw new RefusedException($"{type.Name} does not fit there.");
         if (player.Hero.IsDead)
             throw new RefusedException("A dead hero wears nothing new.");
@@ -150,8 +159,9 @@ public sealed class HeroOrders(GameWorld world)
                 break;
             case Consumable.Jar:
                 amount = 1;
-                player.Culture += amount * type.Value;
-                player.Deeds.CultureOfItems += amount * type.Value;
+                var culture = Math.Min(world.CultureADay(player), type.Value);
+                player.Culture += culture;
+                player.Deeds.CultureOfItems += culture;
                 break;
             case Consumable.Wood or Consumable.Clay or Consumable.Iron or Consumable.Crop:
                 amount = Unload(item, amount, village);

@@ -19,7 +19,7 @@ internal sealed record Whereabouts(int Status, Place? Place = null, March? March
             if (village.Troops[^1] > 0)
                 return new Whereabouts(Idle, world.PlaceAt(world.CellOf(village).Id));
             if (village.Marches.Find(march => march.Units[^1] > 0) is { } march)
-                return new Whereabouts((int)march.Kind, March: march);
+                return new Whereabouts((int)(march.Kind == MarchKind.Forwarding ? MarchKind.Reinforcement : march.Kind), March: march);
             if (world.GarrisonsOf(village).FirstOrDefault(entry => entry.Garrison.Units[^1] > 0) is { Garrison: { } garrison } entry)
                 return new Whereabouts(garrison.IsCaptive ? Captured : Defending, world.PlaceAt(entry.CellId));
         }

@@ -28,6 +28,8 @@ public sealed class March
     /// <summary>Scouts look at walls and houses instead of stores.</summary>
     public bool LooksAtDefences { get; set; }
 
+    public bool IsFromAdventure { get; set; }
+
     /// <summary>The hero will live where he arrives.</summary>
     public bool MovesHero { get; set; }
 

@@ -24,14 +24,14 @@ public sealed class Marches(GameWorld world)
 
     /// <summary>How long a group of troops takes, at the speed of the slowest.</summary>
     public int Seconds(Village home, Cell from, Cell to, IReadOnlyList<int> units) =>
-        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), TournamentSquare(home)), Speed(home, units)));
+        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), TournamentSquare(home)), (float)Speed(home, units)));
 
     /// <summary>Cells an hour.</summary>
-    public int Speed(Village home, IReadOnlyList<int> units)
+    public double Speed(Village home, IReadOnlyList<int> units)
     {
         var speeds = units.Take(10).Select((amount, i) => amount > 0 ? Catalogue.Unit(home.Tribe, i + 1).Speed * world.Speed : int.MaxValue);
         var slowest = (units[^1] > 0 ? speeds.Append(world.Heroes.Speed(world.Owner(home))) : speeds).Min();
-        return (int)(slowest * world.Relics.FactorIn(home, Relics.Power.Marching));
+        return slowest * world.Relics.FactorIn(home, Relics.Power.Marching);
     }
 
     /// <summary>Lets troops leave a place. Whoever asks has made sure that they are there and may go.</summary>

@@ -5,9 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Who holds which oasis, and how that changes.</summary>
 public sealed class OasisLords(GameWorld world)
 {
-    /// <summary>How far away an oasis may lie, along both axes.</summary>
-    public const int Reach = 3;
-
     /// <summary>Three won attacks with a hero take a held oasis.</summary>
     private const double LossOfLoyalty = 34;
 
@@ -20,7 +17,7 @@ public sealed class OasisLords(GameWorld world)
     internal void Take(Clash clash)
     {
         var (home, place) = (clash.Home, clash.Place);
-        if (clash.Survivors[^1] == 0 || !clash.IsPlaceEmpty || FreePlaces(home) < 1 || !IsNear(home, place))
+        if (clash.Survivors[^1] == 0 || !clash.IsPlaceEmpty || FreePlaces(home) < 1 || !Oases.IsInReach((home.X, home.Y), (place.Cell.X, place.Cell.Y)))
             return;
 
         if (place.Taken is { } taken)
@@ -51,7 +48,4 @@ public sealed class OasisLords(GameWorld world)
         foreach (var guest in taken.Guests)
             world.Marches.Return(world.FindVillage(guest.HomeId)!, taken.CellId, guest.Units);
     }
-
-    private bool IsNear(Village home, Place place) => Enumerable.Range(-Reach, 2 * Reach + 1)
-        .Any(dx => Enumerable.Range(-Reach, 2 * Reach + 1).Any(dy => world.Terrain[home.X + dx, home.Y + dy].Id == place.Cell.Id));
 }

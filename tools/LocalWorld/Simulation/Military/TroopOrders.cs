@@ -36,13 +36,16 @@ public sealed class TroopOrders(GameWorld world)
     }
 
     /// <summary>Troops that stand in one place go home, or to another one.</summary>
-    internal (Garrison Troop, March March) PlanLeaving(Player player, Place place, Village home, int[] units, Place? next, bool isCaptive)
+    /// <param name="isGivenUp">Nobody leaves: their owner lets these captives die.</param>
+    internal (Garrison Troop, March March) PlanLeaving(Player player, Place place, Village home, int[] units, Place? next, bool isCaptive, bool isGivenUp = false)
     {
         var troop = place.Guests?.Find(guest => guest.HomeId == home.Id && guest.IsCaptive == isCaptive)
             ?? throw new RefusedException("These troops are not there.");
         if (home.PlayerId != player.Id && (place.Owner != player || next is not null))
             throw new RefusedException("These troops do not listen to you.");
-        if (isCaptive && place.Owner != player)
+        if (isGivenUp && home.PlayerId != player.Id)
+            throw new RefusedException("These troops do not listen to you.");
+        if (isCaptive && !isGivenUp && place.Owner != player)
             throw new RefusedException("Only the trapper can open his traps.");
         CheckAmounts(troop.Units, units);
         if (next is null)
@@ -50,6 +53,15 @@ public sealed class TroopOrders(GameWorld world)
         if (next.Guests is null || next.Owner is not { } owner || !world.AreFriends(player, owner))
             throw new RefusedException("Troops can only be passed on to your own villages and to allies.");
         return (troop, new March { Kind = MarchKind.Forwarding, FromCell = place.Cell.Id, ToCell = next.Cell.Id, Units = units });
+    }
+
+    /// <summary>Captives die, and their traps are free again.</summary>
+    internal void GiveUp(Village home, int[] captives, int[] units)
+    {
+        for (var i = 0; i < units.Length; i++)
+            captives[i] -= units[i];
+        if (units[^1] > 0)
+            world.Owner(home).Hero.IsDead = true;
     }
 
     private static void CheckAmounts(int[] standing, int[] units)

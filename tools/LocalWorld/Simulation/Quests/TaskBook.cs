@@ -12,7 +12,7 @@ public sealed class TaskBook(GameWorld world)
     internal int Progress(TaskType task, Player player, Village? village) => task.Measure switch
     {
         "lowest field" => village!.Buildings.Where(building => building.Slot <= Village.LastFieldSlot).Min(building => building.Level),
-        "level" => village!.LevelOf(task.Building),
+        "level" => BuildingTypes.IsSeat(task.Building) ? village!.LordsHouse : village!.LevelOf(task.Building),
         "wall level" => village!.OnSlot(Village.WallSlot)?.Level ?? 0,
         "population" => village!.People,
         "troops trained" => player.Deeds.Trained,

@@ -55,6 +55,27 @@ public sealed class RaidPlanner(GameWorld world)
             throw new RefusedException("This target is on the list already.");
     }
 
+    /// <summary>The targets in the order that the player has chosen for the list.</summary>
+    public IEnumerable<RaidTarget> Sorted(Player player, RaidList list)
+    {
+        var home = world.CellOf(world.FindVillage(list.VillageId)!);
+        Func<RaidTarget, IComparable?> value = list.SortField switch
+        {
+            "troops" => static target => target.Units.Sum(),
+            "ew" => target => world.VillageAt(target.CellId)?.People ?? 0,
+            "village" => target => world.PlaceAt(target.CellId).Name,
+            "lastRaid" => target => Last(target)?.Time,
+            "combatResult" => target => Last(target)?.Icon,
+            "bounty" => target => Last(target)?.Battle!.Loot.Sum,
+            "totalBounty" => target => Past(player, list, target).Sum(static report => report.Battle!.Loot.Sum),
+            "nextAttack" => target => Running(list, target).Select(static march => (long?)march.ArrivesAt).Min() ?? long.MaxValue,
+            _ => target => world.Distance(home, world.Terrain.ById(target.CellId)),
+        };
+        return list.SortDirection == "desc" ? list.Targets.OrderByDescending(value) : list.Targets.OrderBy(value);
+
+        Report? Last(RaidTarget target) => Past(player, list, target).FirstOrDefault();
+    }
+
     public IEnumerable<March> Running(RaidList list, RaidTarget target) =>
         world.FindVillage(list.VillageId)!.Marches.Where(march => march.Kind is MarchKind.Raid or MarchKind.Attack && march.ToCell == target.CellId);
 

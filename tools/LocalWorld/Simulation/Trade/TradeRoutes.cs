@@ -28,7 +28,7 @@ public sealed class TradeRoutes(GameWorld world)
     /// <summary>Works out when the next load leaves.</summary>
     public void Plan(Village from, TradeRoute route)
     {
-        var midnight = world.Now / Day * Day;
+        var midnight = world.Midnight;
         var rhythm = route.EveryHours == 0 ? Day : route.EveryHours * Hour;
         var next = midnight + route.Hour * Hour + route.Minute * 60 - (route.IsArrival ? Seconds(from, route) : 0);
         while (next > world.Now + rhythm)
