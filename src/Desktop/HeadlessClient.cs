@@ -17,9 +17,10 @@ public sealed class HeadlessClient : HeadlessGame
     /// <param name="drawsWorld">Buildings, units and the like are drawn, which takes its time; without it they stay empty.</param>
     /// <param name="language">Without one it is that of the device.</param>
     /// <param name="world">One that goes on from an earlier game, and goes on after this one.</param>
+    /// <param name="isToured">A new player is led through the main screen first.</param>
     public HeadlessClient(
-        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null, WorldServer? world = null)
-        : base(prepare, scale, drawsWorld, world, language: language)
+        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null, WorldServer? world = null, bool isToured = false)
+        : base(prepare, scale, drawsWorld, world, language: language, isToured: isToured)
     {
         LoginFlowController.AcceptEverything();
         Begin();

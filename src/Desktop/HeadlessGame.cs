@@ -1,5 +1,6 @@
 using System.Threading;
 using DODezade.Interfaces.Services;
+using DODezade.MainUI;
 using DODezade.Services;
 using DODezade.UIComponents.Windows;
 using Velmora.Engine;
@@ -27,12 +28,14 @@ public class HeadlessGame : IDisposable
     /// <param name="world">One that goes on from an earlier game, and goes on after this one.</param>
     /// <param name="dataFolder">What the device remembers; without one it is new.</param>
     /// <param name="language">Without one it is that of the device.</param>
+    /// <param name="isToured">A new player is led through the main screen first.</param>
     public HeadlessGame(
-        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, WorldServer? world = null, string? dataFolder = null, string? language = null)
+        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, WorldServer? world = null, string? dataFolder = null, string? language = null, bool isToured = false)
     {
         World = world ?? MakeWorld();
         isOwnWorld = world is null;
         Program = new(scale: scale, dataFolder: dataFolder, now: World.Clock.Now);
+        TutorialOnRailsController.IsDone = !isToured;
         GamePictures.Install(areDrawn: drawsWorld);
         MadeUpLanguages.Speak(language);
         World.HoldsBack += HoldBack;

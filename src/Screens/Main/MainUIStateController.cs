@@ -44,6 +44,9 @@ public class MainUIStateController : VDMViewModel
     /// <summary>Whoever needs the player's whole attention sets it, and takes it back.</summary>
     [ObservableValue] public bool swipeableSidePanelsAreDisabled { get; set => Set(ref field, value); }
 
+    /// <summary>The boxes of building orders and of movements are there even when there is nothing to tell.</summary>
+    [ObservableValue] public bool showsEmptyBoxes { get; set => Set(ref field, value); }
+
     /// <summary>The opacity of the sign for a missing connection; it comes and goes.</summary>
     [ObservableValue] public float networkIssuesFadeValue { get; private set => Set(ref field, value); }
 

@@ -7,6 +7,9 @@ public sealed class ViewKeys : Behaviour
 {
     protected override void OnFrame()
     {
+        // A guided tour needs the screen as it is.
+        if (ViewModel.GetInstanceOf<TutorialOnRailsController>() is not null)
+            return;
         foreach (var key in InputState.Keys)
         {
             if (!key.Used && !key.IsRepeat && Node.GetInParents<MainUIStateController>() is { openWindowFullyOverlaysUi: false } main && Focus.Current?.Get<TextField>() is null)

@@ -1,6 +1,7 @@
 using System.IO;
 using DODezade;
 using DODezade.CameraManagement;
+using DODezade.MainUI;
 using RADadedudev.GraphQL;
 using Velmora.Framework;
 using Velmora.Game.Services;
@@ -52,7 +53,18 @@ public static class GameScenes
     {
         AddCamera(scene, "MainCamera").Add<CameraMobileGesturesListener>();
         AddCanvas(scene, "main-ui");
+        if (!TutorialOnRailsController.IsDone)
+            AddTour(scene);
         StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController?.FollowConnection();
+    }
+
+    /// <summary>Above all windows.</summary>
+    private static void AddTour(Scene scene)
+    {
+        var canvas = new Node("tour");
+        canvas.Add<Canvas>().Order = 1;
+        canvas.EnterScene(scene);
+        ViewLibrary.Make("tour", canvas);
     }
 
     private static Node AddCamera(Scene scene, string tag = "")
