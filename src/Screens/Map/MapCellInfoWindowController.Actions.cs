@@ -108,8 +108,9 @@ public partial class MapCellInfoWindowController
     {
         if (sendMerchantsPossible)
         {
+            var target = mapCellData!.village!;
             Hide();
-            Opener.ShowPopup<SendResourcesController>(DetailWindows.SendResourcesPopup, popup => popup.SelectTarget(mapCellData!.village!));
+            Opener.ShowPopup<SendResourcesController>(DetailWindows.SendResourcesPopup, popup => popup.SelectTarget(target));
             return;
         }
 

@@ -16,12 +16,16 @@ public partial class MapCellInfoWindowController
     private const float SecondsToCome = 0.24f;
 
     private SpawnAnimator? marker;
+    private Tween? coming;
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         if (!IsMissing(marker))
             marker.Node.SetActive(false);
+        // Whoever opens the sheet next has another cell in mind.
+        mapCellData = null;
+        coming?.Kill();
     }
 
     private void MarkCell()
@@ -45,16 +49,18 @@ public partial class MapCellInfoWindowController
 
     private void BringIntoSight(Camera camera, Vector2 cell)
     {
+        coming?.Kill();
         var onScreen = camera.ToScreen(cell);
         var wanted = Vector2.Clamp(onScreen, new(FreeFrom, FreeAbove), new(FreeTo, Screen.Height - FreeBelow));
         var way = (onScreen - wanted) / camera.Zoom;
         if (way == Vector2.Zero)
             return;
         var gone = 0f;
-        Tween.To(() => gone, now =>
+        coming = Tween.To(() => gone, now =>
         {
             StageServiceProvider.Get<IMapPositionService>().MoveCamera(way.X * (now - gone), way.Y * (now - gone));
             gone = now;
-        }, 1, SecondsToCome).With(Ease.OutCubic).For(this);
+        }, 1, SecondsToCome).With(Ease.OutCubic);
+        coming.For(this);
     }
 }

@@ -20,6 +20,7 @@ public sealed class VillageBuildings : Component
 
     private readonly Dictionary<BuildingInfo, Node> shown = [];
     private readonly List<DayNightSprite> grounds = [];
+    private Node? wall;
     private VillageController controller = null!;
     private DayNightController light = null!;
     private DayNightSprite backWall = null!;
@@ -86,7 +87,19 @@ public sealed class VillageBuildings : Component
         ShowLand();
     }
 
-    private void FollowWall() => controller.wall?.ObserveWhole(ShowLand);
+    private void FollowWall()
+    {
+        if (controller.wall is not { } slot)
+            return;
+        if (wall is null)
+        {
+            wall = new("wall", Node) { Position = new(VillageScene.ToWorld(VillagePlan.Middle), 0) };
+            wall.Add<WallArea>();
+            TakeTaps(wall, slot);
+        }
+
+        slot.ObserveWhole(ShowLand);
+    }
 
     private void ShowLand()
     {
@@ -94,7 +107,8 @@ public sealed class VillageBuildings : Component
             return;
         foreach (var ground in grounds)
             ground.Source = LandOf(tribe, ground.Node.Name);
-        var level = controller.wall?.building is { buildingTypeId: > 0 } wall ? wall.level : 0;
+        var level = controller.wall?.building is { buildingTypeId: > 0 } standing ? standing.level : 0;
+        wall?.SetActive(controller.isWallMissing || controller.wall?.building is { buildingTypeId: > 0 });
         backWall.Source = level > 0 ? WallOf(tribe, level, "back") : "";
         frontWall.Source = level > 0 ? WallOf(tribe, level, "front") : "";
     }
@@ -105,13 +119,18 @@ public sealed class VillageBuildings : Component
         var image = DayNightSprite.Make(node, "building", order: 0, light);
         image.Pivot = PlotInPicture;
         node.Add<PolygonArea>().Points = TapArea;
+        TakeTaps(node, slot);
+        var view = node.Add<VillageBuildingController>();
+        (view.image, view.buildingInfo) = (image, slot);
+        return node;
+    }
+
+    private void TakeTaps(Node node, BuildingInfo slot)
+    {
         node.Add<PointerDatabinding>().AddClickCallback(_ => Open(slot));
         var hold = node.Add<PointerDatabinding>();
         hold.targetType = PointerDatabinding.BindingTarget.LongPress;
         hold.AddCallback(PointerDatabinding.BindingTarget.InternalLongPress, _ => controller.OpenRing(slot));
-        var view = node.Add<VillageBuildingController>();
-        (view.image, view.buildingInfo) = (image, slot);
-        return node;
     }
 
     private void Open(BuildingInfo slot)
@@ -119,9 +138,6 @@ public sealed class VillageBuildings : Component
         // The finger that opened the ring is let go.
         if (StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController is { isOpen: true })
             return;
-        if (slot.building is { buildingTypeId: 0 } empty)
-            controller.OpenNewBuildingMenu(empty.slotId);
-        else
-            controller.OpenMenu(slot.building!);
+        controller.OpenSlot(slot);
     }
 }

@@ -3,6 +3,7 @@ using System.Numerics;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.PointerExtension;
+using Velmora.Screens.VillageViews;
 
 namespace DODezade.VillageView;
 
@@ -32,6 +33,9 @@ public class VillageController : ViewModelWithPolling
 
     [ObservableValue] public BuildingInfo? wall { get; private set => Set(ref field, value); }
 
+    /// <summary>The people here could build one.</summary>
+    [ObservableValue] public bool isWallMissing { get; private set => Set(ref field, value); }
+
     /// <summary>Names are shown while a finger is down.</summary>
     [ObservableValue] public float buildingNameRibbonOpacity { get; private set => Set(ref field, value); }
 
@@ -49,6 +53,16 @@ public class VillageController : ViewModelWithPolling
             window.Init(slotId);
     }
 
+    /// <summary>What a tap on a slot opens.</summary>
+    [UICallable]
+    public void OpenSlot(BuildingInfo slot)
+    {
+        if (slot.building is { buildingTypeId: 0 } empty)
+            OpenNewBuildingMenu(empty.slotId);
+        else
+            OpenMenu(slot.building!);
+    }
+
     /// <summary>The ring of buttons round a building; a free spot has none.</summary>
     [UICallable]
     public void OpenRing(BuildingInfo slot)
@@ -57,7 +71,10 @@ public class VillageController : ViewModelWithPolling
         if (Interaction.Pointers.Any(static pointer => pointer.IsDragging))
             return;
         if (slot is { building: { buildingTypeId: > 0 } building, villagePosition.position: var place } && Camera.Main is { } camera)
-            StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController?.Open(new(camera.ToScreen(new(place.X, place.Y + HouseMiddle)), 0), building);
+        {
+            var middle = building.slotId == VillageSlotIds.CityWall ? WallArea.Gate : new(0, HouseMiddle);
+            StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController?.Open(new(camera.ToScreen(new Vector2(place.X, place.Y) + middle), 0), building);
+        }
     }
 
     protected override void OnCreated()
@@ -109,6 +126,7 @@ public class VillageController : ViewModelWithPolling
                 SetUp(building, village.tribeId);
         }
 
+        isWallMissing = wall?.building is { buildingTypeId: 0 } && Building.GetWallId((OwnPlayer.TribeId)village.tribeId) is not null;
         if (village.isWW)
             MakeRoomForWonder();
         emptySlots.SyncWith(allSlots.Values.ToArray(), static slot => slot.building?.buildingTypeId == 0);

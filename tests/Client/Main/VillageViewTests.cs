@@ -1,7 +1,9 @@
 using System.Numerics;
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
+using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
+using Velmora.Screens.Kit;
 using Velmora.Screens.VillageViews;
 using static DODezade.MainUI.MainUIStateController;
 
@@ -48,6 +50,49 @@ public sealed class VillageViewTests : IDisposable
         client.RunUntil(() => !slot.isUpgrading, atMost: left + 15);
         Assert.Equal(level + 1, slot.building.level);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_wall_is_opened_at_its_gate_and_at_its_palisade_and_grows()
+    {
+        var wall = Village.wall!;
+        var level = wall.building!.level;
+        var middle = new Vector2(wall.villagePosition!.position.X, wall.villagePosition.position.Y);
+        Assert.Contains(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BuildingSignController>()), sign => sign.buildingInfo == wall && sign.Node.GetInChildren<LevelBadge>().Any());
+        foreach (var place in (ReadOnlySpan<Vector2>)[new(-150, -205), new(30, -230)])
+        {
+            client.Program.Tap(Camera.Main!.ToScreen(middle + place));
+            client.Run(seconds: 0.5);
+            Assert.Same(wall.building, Assert.IsAssignableFrom<BuildingDetailWindowController>(Assert.Single(client.Windows.OpenWindows)).building);
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 0.5);
+        }
+
+        client.Program.Tap(Camera.Main!.ToScreen(middle + WallArea.Gate));
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Upgrade");
+        client.Run(seconds: 1);
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("event --build")));
+        client.RunUntil(() => wall.building.level == level + 1, atMost: 20);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_ring_belongs_to_the_village_that_it_was_opened_in()
+    {
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        Village.OpenRing(Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop));
+        client.Run(seconds: 0.5);
+        Assert.True(ring.isOpen);
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(OwnVillage.CollectionGetFromOwnPlayerVillages().First(static village => village.id != OwnPlayer.Get().currentVillageId).id));
+        client.Run(seconds: 2);
+        Assert.False(ring.isOpen);
+
+        Village.OpenRing(Village.buildings[0]);
+        client.Run(seconds: 0.5);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 0.5);
+        Assert.Equal((false, 0), (ring.isOpen, client.World.Received("building/build").Count()));
     }
 
     [Fact]

@@ -31,6 +31,22 @@ public sealed class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void The_map_stays_at_the_cell_that_was_chosen_last()
+    {
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(0, 0);
+        client.Run(seconds: 3);
+        Open(static cell => (cell.x, cell.y) == (2, 2)).Hide();
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(30, 30);
+        client.Run(seconds: 1);
+
+        var sheet = Open(static cell => (cell.x, cell.y) == (30, 30));
+        Assert.Equal((30, 30), (sheet.mapCellData!.x, sheet.mapCellData.y));
+        var (x, y) = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
+        Assert.InRange(x, 25, 35);
+        Assert.InRange(y, 25, 35);
+    }
+
+    [Fact]
     public void A_hero_on_an_adventure_is_not_sent_again()
     {
         var adventure = client.Wait(Adventure.PromiseCollectionGetFromOwnPlayerHeroAdventures()).Value[0];
@@ -62,12 +78,13 @@ public sealed class MapCellActionTests : IDisposable
         client.Wait(OwnPlayer.PromiseGet());
 
         var sheet = Open(cell => cell.typeEnum == MapCell.Type.Valley && cell.village is null && Math.Abs(cell.x) > 25);
+        var cell = sheet.mapCellData!.id;
         client.Program.TapText("Found a village");
         client.Run(seconds: 2);
         client.Program.TapText("Found New Village");
         client.Run(seconds: 1);
 
-        client.World.With(world => Assert.Contains(world.State.Villages.SelectMany(village => village.Marches), march => march.ToCell == sheet.mapCellData!.id && march.Units[9] == 3));
+        client.World.With(world => Assert.Contains(world.State.Villages.SelectMany(village => village.Marches), march => march.ToCell == cell && march.Units[9] == 3));
     }
 
     [Fact]

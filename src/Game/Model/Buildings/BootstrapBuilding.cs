@@ -26,6 +26,10 @@ public partial class BootstrapBuilding
 
     [ObservableValue] public Category categoryEnum { get; set => Set(ref field, value); }
 
+    /// <summary>The highest level in this village: the fields of the main village grow beyond the limit that holds for all others.</summary>
+    public int LastLevelIn(OwnVillage village) =>
+        village.typeEnum == OwnVillage.Type.MainVillage && Building.IsResourceField((Building.TypeId)type) && levels is { Count: > 0 } all ? all.Count : maxLevel;
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();

@@ -21,12 +21,13 @@ public partial class BuildingInfo
         var queued = orders.Count(order => order.typeEnum == BuildEventType.BuildTask && order.slotId == own.slotId);
         isUpgrading = queued > 0;
         var reached = own.level + queued;
-        if (isUpgrading ? reached <= definition.maxLevel : currentLevelData != own.level)
+        var last = definition.LastLevelIn(currentVillage);
+        if (isUpgrading ? reached <= last : currentLevelData != own.level)
             TryFetchBoostrapData(own.buildingTypeId, reached);
 
         var player = OwnPlayer.Get();
         MasterBuilderHelper.GetMasterBuilderState(player, (TypeId)own.buildingTypeId, out var needsMasterBuilder, out var isMasterBuilderFull);
-        var error = GetLevelError(currentVillage, definition, queued, reached);
+        var error = GetLevelError(queued, reached, last);
         if (error == GeneralErrorType.None)
             error = GetCostError(currentVillage, player, ref needsMasterBuilder);
         else
@@ -54,14 +55,11 @@ public partial class BuildingInfo
         buildingTimeWithBoost = (int)MathF.Ceiling(buildingTime * TimeBoostFactor);
     }
 
-    private GeneralErrorType GetLevelError(OwnVillage village, BootstrapBuilding definition, int queued, int reached)
+    private GeneralErrorType GetLevelError(int queued, int reached, int last)
     {
-        // The fields of the main village grow beyond the limit that holds for all others.
-        var isAtMax = reached >= definition.maxLevel
-            && !(village.typeEnum == OwnVillage.Type.MainVillage && Building.IsResourceField((TypeId)definition.type));
-        if (queued > 0 && reached == definition.maxLevel)
+        if (queued > 0 && reached == last)
             return GeneralErrorType.MaxWillBeReached;
-        return isAtMax || nextBuildingLevelData is null ? GeneralErrorType.MaxReached : GeneralErrorType.None;
+        return reached >= last || nextBuildingLevelData is null ? GeneralErrorType.MaxReached : GeneralErrorType.None;
     }
 
     private GeneralErrorType GetCostError(OwnVillage village, OwnPlayer player, ref bool needsMasterBuilder)
@@ -71,15 +69,9 @@ public partial class BuildingInfo
         var error = village.resources?.GetErrorType(cost, next.cropUsage) ?? GeneralErrorType.None;
         if (error == GeneralErrorType.NotEnoughResources)
             enoughResourcesTime = village.resources!.AwaitEnough(cost);
-        (withoutMasterBuilder, possibleAt) = error switch
-        {
-            GeneralErrorType.None when needsMasterBuilder => (GeneralErrorType.QueueFull, MasterBuilderHelper.GetTimeOfFreeBuilder(player, (TypeId)building!.buildingTypeId)),
-            // The village may live on its stores of crop: as long as it lacks only other things, they come all the same.
-            GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction => village.resources!.AwaitEnough(cost) is < int.MaxValue and var time
-                ? (GeneralErrorType.NotEnoughResources, time)
-                : (GeneralErrorType.NegativeCropProduction, 0),
-            _ => (error, 0L),
-        };
+        (withoutMasterBuilder, possibleAt) = error == GeneralErrorType.None && needsMasterBuilder
+            ? (GeneralErrorType.QueueFull, MasterBuilderHelper.GetTimeOfFreeBuilder(player, (TypeId)building!.buildingTypeId))
+            : village.resources?.GetObstacle(cost, next.cropUsage) ?? (GeneralErrorType.None, 0);
 
         var waiting = (village.buildEvents ?? []).Count(static order => order.typeEnum == BuildEventType.MasterBuilderTask);
         enoughGoldToQueueMasterBuilderTasks = waiting * BootstrapData.Get().goldActionPrices?.masterBuilder < player.wallet?.goldAmount;

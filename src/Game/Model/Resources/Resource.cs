@@ -80,6 +80,18 @@ public partial class Resource : IBackendUpdateable
     }
 
     /// <summary>
+    /// The same as the player is told it. A village may live on its stores of crop: as long as it lacks only other things, they come
+    /// all the same, at this time; it is 0 for every other reason.
+    /// </summary>
+    public (GeneralErrorType Reason, long PossibleAt) GetObstacle(ResourceAmounts? cost, int cropUsage) => GetErrorType(cost, cropUsage) switch
+    {
+        GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction => AwaitEnough(cost!) is < int.MaxValue and var time
+            ? (GeneralErrorType.NotEnoughResources, time)
+            : (GeneralErrorType.NegativeCropProduction, 0),
+        var other => (other, 0),
+    };
+
+    /// <summary>
     /// Server time at which the stocks cover a cost; beyond that of an int if they never will. They are asked for again just then,
     /// so whoever observes them hears of it.
     /// </summary>

@@ -3,12 +3,20 @@ using DODezade.Utilities;
 
 namespace Velmora.Screens.Main;
 
-/// <summary>What is being built, as the main screen shows it at its lower edge.</summary>
+/// <summary>What is being built and researched, as the main screen shows it at its lower edge.</summary>
 public class BuildingQueueController : VDMViewModel
 {
     private OwnVillage? village;
+    private Academy? academy;
+    private Smithy? smithy;
 
     [ObservableValue] public ObservableList<BuildEventInQueue> orders { get; } = [];
+
+    /// <summary>The order that the master builder takes up next; shown while nothing is being built.</summary>
+    [ObservableValue] public BuildEvent? waiting { get; private set => Set(ref field, value); }
+
+    /// <summary>The research or improvement that ends first; shown while there is nothing else.</summary>
+    [ObservableValue] public UnitInDevelopment? study { get; private set => Set(ref field, value); }
 
     [ObservableValue] public GoldActionPrices? prices { get; private set => Set(ref field, value); }
 
@@ -35,13 +43,23 @@ public class BuildingQueueController : VDMViewModel
     private void ShowVillage(OwnVillage current)
     {
         StopObserving(village);
+        StopObserving(academy);
+        StopObserving(smithy);
         village = current;
+        academy = current.GetBuilding(Building.TypeId.Academy) is null ? null : Academy.GetFromOwnVillageAcademy(current.id);
+        smithy = current.GetBuilding(Building.TypeId.Smithy) is null ? null : Smithy.GetFromOwnVillageSmithy(current.id);
         ObserveWhole(village, ShowOrders, deepObserve: true, instantlyCallWhenFilled: true);
+        ObserveWhole(academy, ShowOrders, deepObserve: true, instantlyCallWhenFilled: true);
+        ObserveWhole(smithy, ShowOrders, deepObserve: true, instantlyCallWhenFilled: true);
     }
 
     private void ShowOrders()
     {
         BuildEventInQueue.Sync(orders, village);
-        canFinishNow = orders.Exists(static order => Building.CanBeCompletedImmediately((Building.TypeId)order.buildEvent!.buildingTypeId));
+        var isFree = orders.Count == 0;
+        waiting = isFree ? village?.buildEvents?.Find(static order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask) : null;
+        var studies = (smithy?.unitsUnderResearch ?? []).Append(academy?.unitInDevelopment).OfType<UnitInDevelopment>().ToList();
+        study = isFree && waiting is null ? studies.MinBy(static study => study.finishedAt) : null;
+        canFinishNow = studies.Count > 0 || orders.Exists(static order => Building.CanBeCompletedImmediately((Building.TypeId)order.buildEvent!.buildingTypeId));
     }
 }

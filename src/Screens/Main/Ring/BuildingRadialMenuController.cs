@@ -17,6 +17,7 @@ public class BuildingRadialMenuController : FadedPanelController
 
     // Kept, since the services may go a frame before this does.
     private IWindowsService? windows;
+    private OwnVillage? village;
 
     /// <summary>The building it is open for; none while it is closed.</summary>
     [ObservableValue] public Building? Target { get; private set => Set(ref field, value); }
@@ -43,6 +44,7 @@ public class BuildingRadialMenuController : FadedPanelController
         shared.BuildingRadialMenuController = this;
         windows = StageServiceProvider.Get<IWindowsService>();
         windows.OnWindowsChanged += CloseIfOpen;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(VillageChanged);
     }
 
     public virtual bool ChangeRadialMenuTransform(Box? newRadialMenu)
@@ -66,7 +68,9 @@ public class BuildingRadialMenuController : FadedPanelController
 
         radialMenuTransform?.Node.WorldPosition = new(Math.Clamp(position.X, Room, Screen.Width - Room), MathF.Max(position.Y, RoomBelow), 0);
         Target = targetBuilding;
-        ShowCost(targetBuilding);
+        StopObserving(village);
+        village = OwnVillage.GetCurrent();
+        ObserveWhole(village, ShowCost, deepObserve: true, instantlyCallWhenFilled: true);
         HandleOpening();
     }
 
@@ -76,6 +80,13 @@ public class BuildingRadialMenuController : FadedPanelController
         if (Target is null)
         {
             LogsHelper.LogError("Target building can't be null. Can't send command to backend.", nameof(BuildingRadialMenuController));
+            return;
+        }
+
+        // Another village may have taken the place of the one it was opened in, here or on another device.
+        if (OwnVillage.GetCurrent()?.buildings?.Exists(building => building.id == Target.id) != true)
+        {
+            Close();
             return;
         }
 
@@ -120,6 +131,7 @@ public class BuildingRadialMenuController : FadedPanelController
     protected override void OnCompleteClosingAnimation()
     {
         base.OnCompleteClosingAnimation();
+        StopObserving(village);
         Target = null;
     }
 
@@ -129,9 +141,15 @@ public class BuildingRadialMenuController : FadedPanelController
             Close();
     }
 
-    private void ShowCost(Building building)
+    private void VillageChanged(OwnVillage current)
     {
-        if (OwnVillage.GetCurrent() is not { } village)
+        if (!ReferenceEquals(current, village))
+            CloseIfOpen();
+    }
+
+    private void ShowCost()
+    {
+        if (village is null || Target is not { } building)
             return;
         var info = new BuildingInfo(village.tribeId, building);
         info.UpdateUpgradeAvailability(village);
@@ -139,6 +157,6 @@ public class BuildingRadialMenuController : FadedPanelController
         level = info.currentLevelData;
         reason = info.upgradeError == GeneralErrorType.None
             ? ""
-            : Translate.DoTranslate($"notPossible{(int)info.upgradeError}", "time", info.enoughResourcesTime.ToString(CultureInfo.InvariantCulture));
+            : Translate.DoTranslate($"notPossible{(int)info.obstacle}", "time", info.possibleAt.ToString(CultureInfo.InvariantCulture));
     }
 }

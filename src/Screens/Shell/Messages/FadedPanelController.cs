@@ -44,7 +44,12 @@ public class FadedPanelController : ViewModel
         Fade(backgroundColorFull, alpha: 1, OpeningDelay, OnCompleteOpeningAnimation);
     }
 
-    public virtual void HandleClosing() => Fade(backgroundColorTransparent, alpha: 0, delay: 0, OnCompleteClosingAnimation);
+    public virtual void HandleClosing()
+    {
+        // What fades away is not pressed any more; it still keeps the taps from what lies behind.
+        menuCanvasGroup?.Interactable = false;
+        Fade(backgroundColorTransparent, alpha: 0, delay: 0, OnCompleteClosingAnimation);
+    }
 
     protected virtual void OnCompleteOpeningAnimation() => SetReachable(true);
 

@@ -121,8 +121,7 @@ public partial class BuildingDetailWindowController : DetailWindowController
             upgradeEffects ??= [];
             upgradeEffects.StopNotifying();
             upgradeEffects.Clear();
-            // The fields of the main village grow beyond the limit that holds for all others.
-            var last = building.IsResourceField() && village.typeEnum == OwnVillage.Type.MainVillage ? levels.Count : Math.Min(levels.Count, definition.maxLevel);
+            var last = Math.Min(levels.Count, definition.LastLevelIn(village));
             for (var next = Math.Max(level, 1); next <= Math.Min(last, currentlyBuildingLevel + 1); next++)
                 upgradeEffects.Add(next, levels[next - 1].effectValue);
             upgradeEffects.ResumeNotifying();

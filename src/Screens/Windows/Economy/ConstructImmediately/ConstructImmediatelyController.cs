@@ -87,6 +87,30 @@ public class ConstructImmediatelyController : DetailWindowController
         closePopupCallback?.Invoke();
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        RepeatedCallHelper.RepeatedCalling(CloseWhenAllIsDone, 1, Node);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(CloseWhenAllIsDone);
+    }
+
+    /// <summary>What ends while the player thinks about it costs no gold any more.</summary>
+    private void CloseWhenAllIsDone()
+    {
+        var ends = constructionEvents.Concat(demolitionEvents).Select(static work => work.endTimestamp)
+            .Concat(buildingExtensionEvents.Select(static work => work.endTimestamp))
+            .Concat(academyResearchEvents.Select(static work => work.endTimestamp))
+            .Concat(upgradeResearchEvents.Select(static work => work.endTimestamp))
+            .DefaultIfEmpty(int.MaxValue);
+        if (ends.Max() <= GameHelper.GetTimestamp())
+            Hide();
+    }
+
     private void ShowRest() => goldLeft = (wallet?.goldAmount ?? 0) - goldAmount;
 
     private void OnVillageChange(OwnVillage village)

@@ -52,9 +52,7 @@ public class BreweryWindowController : BuildingDetailWindowController
     private void UpdateError()
     {
         resourceCost = new(brewery?.celebrationCost);
-        errorType = brewery?.ongoingCelebration is not null ? GeneralErrorType.QueueFull : resources?.GetErrorType(resourceCost, 0) ?? GeneralErrorType.None;
-        if (errorType == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTime = resources!.AwaitEnough(resourceCost);
+        (errorType, enoughResourcesTime) = brewery?.ongoingCelebration is not null ? (GeneralErrorType.QueueFull, 0) : resources?.GetObstacle(resourceCost, 0) ?? default;
     }
 
     [WindowSample(DetailWindows.Brewery)]

@@ -28,9 +28,10 @@ public class CelebrationWithError : ObservableModel
     {
         ArgumentNullException.ThrowIfNull(resourceInVillage);
         var limit = OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true ? AtOnceWithPlus : AtOnce;
-        errorType = ongoingCelebrations >= limit ? GeneralErrorType.QueueFull : resourceInVillage.GetErrorType(celebration?.costAmounts, 0);
-        if (errorType == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTime = resourceInVillage.AwaitEnough(celebration!.costAmounts!);
+        (errorType, enoughResourcesTime) = ongoingCelebrations >= limit ? (GeneralErrorType.QueueFull, 0) : resourceInVillage.GetObstacle(celebration?.costAmounts, 0);
+        // The great feast waits for a higher town hall.
+        if (errorType == GeneralErrorType.None && celebration is { canBeStarted: false })
+            errorType = GeneralErrorType.RequirementMissing;
     }
 }
 

@@ -14,6 +14,9 @@ public class CreateOfferController : DetailWindowController
     private OwnPlayer? ownPlayer;
     private bool isCalculating;
 
+    /// <summary>As the player chose it; each digit of the other amount limits it anew.</summary>
+    private int wanted;
+
     [ObservableValue] public ResourceTypes offeringResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(offering)); } } = ResourceTypes.Wood;
 
     [ObservableValue] public ResourceTypes searchingResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(searching)); } } = ResourceTypes.Clay;
@@ -126,7 +129,7 @@ public class CreateOfferController : DetailWindowController
     private void Init(OwnVillage current, DODezade.Generated.GraphQL.Resource stock)
     {
         (ownPlayer, village, resourceAmountsInVillage) = (OwnPlayer.Get(), current, new(stock, takeProductionInsteadOfStock: false));
-        (offeringResourceAmount, searchingResourceAmount) = (0, 0);
+        (offeringResourceAmount, searchingResourceAmount, wanted) = (0, 0, 0);
         (ownAllianceOnly, maxDurationEnabled) = (false, false);
         SetOfferingResearchType(ResourceTypes.Wood);
         SetSearchingResearchType(ResourceTypes.Clay);
@@ -150,6 +153,8 @@ public class CreateOfferController : DetailWindowController
         if (isCalculating)
             return;
         isCalculating = true;
+        if (playerChangedWanted)
+            wanted = searchingResourceAmount;
         if (ownPlayer?.noobProtectionActive == true)
         {
             (searchingResourceMin, searchingResourceMax) = (0, offeringResourceMax);
@@ -161,7 +166,7 @@ public class CreateOfferController : DetailWindowController
         else
         {
             (searchingResourceMin, searchingResourceMax) = (offeringResourceAmount / 2, Math.Max(1, 2 * offeringResourceAmount));
-            searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Max(searchingResourceMin, Math.Min(searchingResourceAmount, searchingResourceMax));
+            searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Clamp(wanted, searchingResourceMin, searchingResourceMax);
         }
 
         requiredMerchants = Merchants.NeededFor(offeringResourceAmount, merchantsInfo) ?? 0;

@@ -93,10 +93,7 @@ public class AcademyResearchTabController : GenericUnitsSelection
     private void CheckResourceErrors()
     {
         (resourceError, enoughResourcesTime) = (GeneralErrorType.None, -1);
-        if (selectedUnitInfo?.unitInfo is not { } unit || currentVillage?.resources is not { } stock)
-            return;
-        resourceError = stock.GetErrorType(unit.researchCostObject, 0);
-        if (resourceError == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTime = stock.AwaitEnough(unit.researchCostObject);
+        if (selectedUnitInfo?.unitInfo is { } unit && currentVillage?.resources is { } stock)
+            (resourceError, enoughResourcesTime) = stock.GetObstacle(unit.researchCostObject, 0);
     }
 }

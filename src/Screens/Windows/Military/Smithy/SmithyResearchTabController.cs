@@ -88,9 +88,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
         isQueueFull = orders?.Count >= (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true ? QueueLimitPremium : QueueLimit);
         if (selectedUnitInfo is { upgradeCost: { } cost } unit && currentVillage?.resources is { } stock)
         {
-            resourceError = stock.GetErrorType(cost, 0);
-            if (resourceError == GeneralErrorType.NotEnoughResources)
-                enoughResourcesTime = stock.AwaitEnough(cost);
+            (resourceError, enoughResourcesTime) = stock.GetObstacle(cost, 0);
             nextLevelForSelectedUnit = unit.amount;
         }
 

@@ -123,10 +123,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
 
     protected void CheckResources(int cropUsage)
     {
-        if (currentVillage?.resources is not { } stock)
-            return;
-        generalErrorType = stock.GetErrorType(resourcesToTrainCosts, cropUsage);
-        if (generalErrorType == GeneralErrorType.NotEnoughResources)
-            enoughResourcesTimestamp = stock.AwaitEnough(resourcesToTrainCosts);
+        if (currentVillage?.resources is { } stock)
+            (generalErrorType, enoughResourcesTimestamp) = stock.GetObstacle(resourcesToTrainCosts, cropUsage);
     }
 }
