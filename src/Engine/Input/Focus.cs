@@ -54,7 +54,8 @@ public static class Focus
         IsByKeyboard = false;
     }
 
-    private static void Set(Node? node, bool byKeyboard)
+    /// <param name="byKeyboard">The player works with the keyboard, and has to see where it went.</param>
+    public static void Set(Node? node, bool byKeyboard)
     {
         var wasByKeyboard = IsByKeyboard;
         IsByKeyboard = byKeyboard && node is not null;
@@ -97,8 +98,11 @@ public static class Focus
         return false;
     }
 
+    /// <summary>From the focus upwards. What a window lies over keeps the focus for later, and hears no keys until then.</summary>
     private static void SendUp(KeyEvent key)
     {
+        if (TopScope() is { } top && Current is not null && !Interaction.IsWithin(Current, top))
+            return;
         for (var node = Current; node is not null && !key.Used; node = node.Parent)
         {
             for (var i = 0; i < node.ComponentList.Count && !key.Used; i++)

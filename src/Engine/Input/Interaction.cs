@@ -161,7 +161,7 @@ public static partial class Interaction
             Tell<IPointerEnter>(node, pointer, static (handler, pointer) => handler.OnPointerEnter(pointer));
     }
 
-    private static bool IsWithin(Node? node, Node above)
+    internal static bool IsWithin(Node? node, Node above)
     {
         for (; node is not null; node = node.Parent)
         {

@@ -198,8 +198,9 @@ public partial class TextField : Graphic, ISized
     private EditState Shorten(EditState wanted)
     {
         var over = Math.Min(wanted.Text.Length - MaxLength, wanted.Caret);
-        var caret = wanted.Caret - over;
-        return new EditState(wanted.Text.Remove(caret, over), caret, caret).Settle();
+        // Half a sign would be left of an emoji.
+        var caret = wanted.Move(wanted.Caret - over).Settle().Caret;
+        return new EditState(wanted.Text[..caret] + wanted.Text[wanted.Caret..], caret, caret).Settle();
     }
 
     private void Renew()

@@ -1,3 +1,4 @@
+using DODezade.UIComponents;
 using RADadedudev;
 using RADadedudev.PointerExtension;
 using Velmora.Engine;
@@ -7,6 +8,8 @@ namespace Velmora.Framework;
 // How expressions become the stored settings of binding components.
 internal sealed partial class ViewBuilder
 {
+    private static readonly MemberInfoWrapper EnforcedValue = ComponentMembers.FindWritable(typeof(InputFieldHelper), nameof(InputFieldHelper.valueToEnforce))!;
+
     /// <summary>A lone {@input} is what the part's user wrote, with the meaning that it had there.</summary>
     private static Given Expand(Given given)
     {
@@ -54,6 +57,8 @@ internal sealed partial class ViewBuilder
         else if (binding is ComponentPropertyBinding property)
             (property.selectedComponentValue, property.selectedComponent) = (target, component);
         place.Node.Add(binding);
+        if (given.Value is BothWays { Path: var shown } && member.memberType == typeof(string))
+            SetMember(place.Node.GetOrAdd<InputFieldHelper>(), EnforcedValue, "", given with { Value = shown }, place);
     }
 
     private void SetConstant(Component component, MemberInfoWrapper member, string axis, string? text, Given given, Place place)

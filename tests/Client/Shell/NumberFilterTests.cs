@@ -16,6 +16,10 @@ public sealed class NumberFilterTests
     [InlineData("99999999999", "99999999999-", "99999999999", "99999999999")]
     [InlineData("12", "12x", "12", "12")]
     [InlineData("1", "1a b2", "1", "1")]
+    [InlineData("0", "045", "45", "45")]
+    [InlineData("0", "0-45", "0", "-45")]
+    [InlineData("", "-", "", "-")]
+    [InlineData("1234", "ab", "1234", "1234")]
     public void What_stands_there_after_a_key(string before, string typed, string positive, string signed)
     {
         var (was, now) = (new EditState(before, before.Length, before.Length), new EditState(typed, typed.Length, typed.Length));

@@ -206,6 +206,14 @@ public sealed class InputTests : IDisposable
         Assert.Equal(
             ["first on", "first off", "second on", "second off", "first on", "first off", "second on", "second types é", "popup submits", "popup closes"], Told);
 
+        // What lies under the window has the focus, and hears nothing.
+        Focus.Set(fields[0].Node);
+        Told.Clear();
+        InputState.ReportText("x");
+        Type(Key.Enter);
+        Assert.Equal(["popup submits"], Told);
+
+        Focus.Set(null);
         Told.Clear();
         popup.DestroyNow();
         Type(Key.Escape);

@@ -24,10 +24,10 @@ public partial class ComponentPropertyBinding
         playerListener = found.EventHandlerType!.GenericTypeArguments[0] switch
         {
             var type when type == typeof(string) => (Action<string>)OnText,
-            var type when type == typeof(float) => (Action<float>)(value => UpdateBoundVariable(value)),
-            var type when type == typeof(double) => (Action<double>)(value => UpdateBoundVariable(value)),
-            var type when type == typeof(int) => (Action<int>)(value => UpdateBoundVariable(value)),
-            var type when type == typeof(bool) => (Action<bool>)(value => UpdateBoundVariable(value)),
+            var type when type == typeof(float) => (Action<float>)(value => Choose(value)),
+            var type when type == typeof(double) => (Action<double>)(value => Choose(value)),
+            var type when type == typeof(int) => (Action<int>)(value => Choose(value)),
+            var type when type == typeof(bool) => (Action<bool>)(value => Choose(value)),
             _ => null,
         };
         if (playerListener is null)
@@ -43,6 +43,14 @@ public partial class ComponentPropertyBinding
         playerListener = null;
     }
 
+    /// <summary>The view model may take less than was chosen, and the control shows what counts.</summary>
+    private void Choose(object value)
+    {
+        UpdateBoundVariable(value);
+        UpdateTarget();
+    }
+
+    // While somebody writes, the field stays as it is: InputFieldHelper puts it right afterwards.
     private void OnText(string text)
     {
         if (text.Length > 0 || GetBoundObject(1)?.memberInfo?.memberType == typeof(string))

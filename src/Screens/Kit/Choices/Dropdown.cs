@@ -60,7 +60,7 @@ public sealed class Dropdown : Control
             if (value)
                 list = DropdownList.Open(this, MostRows);
             else
-                list!.DestroyNow();
+                Close();
             chevron?.Source = value ? "glyphs/up" : "glyphs/down";
             Changed();
         }
@@ -85,6 +85,13 @@ public sealed class Dropdown : Control
             return;
         list!.DestroyNow();
         list = DropdownList.Open(this, MostRows);
+    }
+
+    private void Close()
+    {
+        list!.DestroyNow();
+        if (IsRunning && Focus.Current is null or { IsDestroyed: true })
+            Focus.Set(Node, Focus.IsByKeyboard);
     }
 
     private void Renew() => label?.Text = Options.FirstOrDefault(option => NumberOf(option) == chosen)?.Text ?? Placeholder;

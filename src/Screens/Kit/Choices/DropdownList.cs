@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Velmora.Screens.Kit;
 
-/// <summary>The open list of a dropdown. A press anywhere else closes it.</summary>
-internal sealed class DropdownList : Graphic, IPointerDown, ICancel
+/// <summary>The open list of a dropdown. The arrows go through it; a press anywhere else closes it.</summary>
+internal sealed class DropdownList : Graphic, IPointerDown, ICancel, IKeys
 {
     private const float RowHeight = 52;
     private const float Border = 2.5f;
@@ -41,12 +41,22 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
         rows.SetParent(scroll);
         foreach (var option in options)
             AddRow(rows, owner, option, isLast: option == options[^1]);
+        var rowNodes = rows.Children;
+        Focus.Set(rowNodes.FirstOrDefault(static row => row.Get<DropdownRow>()!.IsChosen) ?? rowNodes.FirstOrDefault(), Focus.IsByKeyboard);
         return cover;
     }
 
     public void OnPointerDown(PointerEvent pointer) => Close();
 
     public void OnCancel() => Close();
+
+    public void OnKey(KeyEvent key)
+    {
+        if (key.Key is not (Key.Up or Key.Down))
+            return;
+        key.Used = true;
+        Focus.Step(backwards: key.Key == Key.Up);
+    }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
@@ -73,7 +83,6 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
         {
             owner.Chosen = owner.NumberOf(option);
             owner.IsOpen = false;
-            Focus.Set(owner.Node);
         };
         row.SetParent(rows);
     }

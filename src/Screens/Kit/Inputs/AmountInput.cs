@@ -14,18 +14,16 @@ public sealed class AmountInput : Behaviour
     [Stored] private int max = 100;
     [Stored] private string maxPattern = "";
 
+    /// <summary>What is set from outside stays as it is, also above <see cref="Max"/>: only the player changes a choice.</summary>
     public int Value
     {
         get => amount;
         set
         {
-            value = Math.Clamp(value, 0, Math.Max(0, max));
             if (amount == value)
                 return;
             amount = value;
             Show();
-            if (ValueChanged is not null)
-                Guard.Run(ValueChanged, value, this);
         }
     }
 
@@ -35,8 +33,9 @@ public sealed class AmountInput : Behaviour
         get => max;
         set
         {
+            if (max == value)
+                return;
             max = value;
-            Value = Math.Min(amount, value);
             Show();
         }
     }
@@ -52,6 +51,7 @@ public sealed class AmountInput : Behaviour
         }
     }
 
+    /// <summary>The player chose another amount.</summary>
     public event Action<int>? ValueChanged;
 
     protected override void OnAdding()
@@ -64,12 +64,12 @@ public sealed class AmountInput : Behaviour
     {
         if (slider is null)
             Make();
-        slider!.ValueChanged += value => Value = value;
+        slider!.ValueChanged += Choose;
         number!.TextChanged += Read;
         number.Field.EditEnded += _ => Show();
-        less!.Stepped += by => Value -= by;
-        more!.Stepped += by => Value += by;
-        all!.Clicked += () => Value = max;
+        less!.Stepped += by => Choose(amount - by);
+        more!.Stepped += by => Choose(amount + by);
+        all!.Clicked += () => Choose(max);
         Show();
     }
 
@@ -93,7 +93,17 @@ public sealed class AmountInput : Behaviour
     private void Read(string text)
     {
         if (int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value) && value != amount)
-            Value = value;
+            Choose(value);
+    }
+
+    private void Choose(int wanted)
+    {
+        wanted = Math.Clamp(wanted, 0, Math.Max(0, max));
+        var isNew = wanted != amount;
+        amount = wanted;
+        Show();
+        if (isNew && ValueChanged is not null)
+            Guard.Run(ValueChanged, wanted, this);
     }
 
     private void Show()

@@ -1,7 +1,7 @@
 namespace Velmora.Screens.Kit;
 
 /// <summary>A text that the player enters, with a label above it and, when it is wrong, the reason below.</summary>
-public sealed class Input : Behaviour
+public sealed class Input : Behaviour, IPointerDown
 {
     [Stored] private Text? label;
     [Stored] private InputFrame? frame;
@@ -146,6 +146,13 @@ public sealed class Input : Behaviour
             (editor.Color, editor.CaretColor) = (Palette.Text, Meaning.Info.Fill());
             return editor;
         }
+    }
+
+    /// <summary>A tap on the label begins to write, too.</summary>
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (Interactable)
+            Focus.Set(Field.Node);
     }
 
     protected override void OnAdding()

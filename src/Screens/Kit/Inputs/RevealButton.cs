@@ -2,10 +2,12 @@ using SkiaSharp;
 
 namespace Velmora.Screens.Kit;
 
-/// <summary>The eye in a password field: shows what was typed, and hides it again.</summary>
+/// <summary>The eye in a password field: shows what was typed, and hides it again. The choice holds for all such fields.</summary>
 public sealed class RevealButton : Control
 {
-    [Stored] public TextField? Target { get; set; }
+    private const string Choice = "showPassword";
+
+    [Stored] public TextField? Target { get; set { field = value; Apply(); } }
 
     protected override bool CanClick => true;
 
@@ -16,13 +18,25 @@ public sealed class RevealButton : Control
         HitMargin = 11;
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Apply();
+    }
+
     protected override void OnClick()
     {
         if (Target is null)
             return;
-        Target.IsPassword = !Target.IsPassword;
-        Changed();
+        Preferences.Plain.SetInt(Choice, Target.IsPassword ? 1 : 0);
+        Apply();
         base.OnClick();
+    }
+
+    private void Apply()
+    {
+        Target?.IsPassword = Preferences.Plain.GetInt(Choice) == 0;
+        Changed();
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

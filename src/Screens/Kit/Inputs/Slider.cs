@@ -27,36 +27,12 @@ public sealed class Slider : Graphic, IPointerDown, IDrag, IDragFilter, IFocusab
 
     private bool hasFocus;
 
-    [Stored]
-    public int Value
-    {
-        get;
-        set
-        {
-            value = Math.Clamp(value, 0, Math.Max(0, Max));
-            if (field == value)
-                return;
-            field = value;
-            Changed();
-            if (ValueChanged is not null)
-                Guard.Run(ValueChanged, value, this);
-        }
-    }
+    /// <summary>What is set from outside stays as it is; above <see cref="Max"/> the knob stands at the end.</summary>
+    [Stored] public int Value { get; set => Set(ref field, value); }
 
-    [Stored]
-    public int Max
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Value = Math.Min(Value, value);
-            Changed();
-        }
-    } = 100;
+    [Stored] public int Max { get; set => Set(ref field, value); } = 100;
 
+    /// <summary>The player moved the knob.</summary>
     public event Action<int>? ValueChanged;
 
     bool IFocusable.CanFocus => Max > 0;
@@ -89,7 +65,7 @@ public sealed class Slider : Graphic, IPointerDown, IDrag, IDragFilter, IFocusab
         if (key.Key is not (Key.Left or Key.Right or Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End))
             return;
         key.Used = true;
-        Value = next;
+        Choose(next);
     }
 
     protected override void OnAdding()
@@ -100,7 +76,7 @@ public sealed class Slider : Graphic, IPointerDown, IDrag, IDragFilter, IFocusab
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
-        var share = Max > 0 ? Value / (float)Max : 0;
+        var share = Max > 0 ? Math.Clamp(Value / (float)Max, 0, 1) : 0;
         var track = new SKRect(area.Left, area.MidY - TrackHeight / 2, area.Right, area.MidY + TrackHeight / 2);
         Track.Draw(canvas, track);
         var way = Knob / 2 + share * (area.Width - Knob);
@@ -119,7 +95,17 @@ public sealed class Slider : Graphic, IPointerDown, IDrag, IDragFilter, IFocusab
         var way = Box.ToLocal(pointer.Position).X - rect.X;
         if (Screen.IsRightToLeft)
             way = rect.Width - way;
-        Value = (int)MathF.Round(Math.Clamp((way - Knob / 2) / MathF.Max(1, rect.Width - Knob), 0, 1) * Max);
+        Choose((int)MathF.Round(Math.Clamp((way - Knob / 2) / MathF.Max(1, rect.Width - Knob), 0, 1) * Max));
+    }
+
+    private void Choose(int wanted)
+    {
+        wanted = Math.Clamp(wanted, 0, Math.Max(0, Max));
+        if (Value == wanted)
+            return;
+        Value = wanted;
+        if (ValueChanged is not null)
+            Guard.Run(ValueChanged, wanted, this);
     }
 
     private void ShowFocus(bool isShown)

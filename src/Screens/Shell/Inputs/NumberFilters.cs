@@ -9,22 +9,25 @@ public class PositiveNumberFilter : Component
     /// <param name="before">What stood there.</param>
     public EditState ProcessTextEditUpdate(EditState edited, EditState before)
     {
-        if (edited.Text == before.Text || (edited.Text.Length > 0 && edited.Text.Length < before.Text.Length))
+        if (edited.Text == before.Text)
             return edited;
         if (edited.Text.Length == 0)
             return At("0", 1);
         var typed = edited.Caret > 0 ? edited.Text[edited.Caret - 1] : ' ';
-        if (!char.IsNumber(typed))
+        if (edited.Text.Length >= before.Text.Length && !char.IsNumber(typed))
             return Sign(typed, edited, before) ?? before;
-        // A pasted text may hold more than its last sign.
-        if (!edited.Text.TrimStart('-').All(char.IsDigit))
-            return before;
-        return before.Text == "0" ? At(typed.ToString(), 1) : At(edited.Text, edited.Caret);
+        // A first digit takes the place of the 0, and so does all that is pasted.
+        if (before.Text == "0" && edited.Text.Length > 1 && before.Start < edited.Caret)
+            edited = At(edited.Text[before.Start..edited.Caret], edited.Caret - before.Start);
+        return IsNumber(edited.Text) ? edited : before;
     }
 
     protected override void OnAdding() => Attach();
 
     protected override void OnCreated() => Attach();
+
+    /// <summary>Or the beginning of one.</summary>
+    protected virtual bool IsNumber(string text) => text.All(char.IsDigit);
 
     protected static EditState At(string text, int caret) => new EditState(text, caret, caret).Settle();
 
@@ -41,10 +44,12 @@ public class PositiveNumberFilter : Component
 /// <summary>The same with numbers below 0: a minus, comma or point turns the sign, a plus takes it away.</summary>
 public sealed class NegativeNumberFilter : PositiveNumberFilter
 {
+    protected override bool IsNumber(string text) => base.IsNumber(text.StartsWith('-') ? text[1..] : text);
+
     protected override EditState? Sign(char typed, EditState edited, EditState before)
     {
         var isMinus = typed is '-' or ',' or '.';
-        if (isMinus && before.Text == "0")
+        if (isMinus && before.Text is ("" or "0"))
             return At("-", 1);
         if ((!isMinus && typed != '+') || !int.TryParse(before.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) || (!isMinus && number >= 0))
             return null;

@@ -145,6 +145,7 @@ public class CreateOfferController : DetailWindowController
         if (merchantsInfo is null || resourceAmountsInVillage is null)
             return;
         offeringResourceMax = Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.Get(offeringResourceType));
+        offeringResourceAmount = Math.Min(offeringResourceAmount, offeringResourceMax);
         OfferingResourcesChanged(playerChangedWanted: false);
     }
 

@@ -1,0 +1,112 @@
+using Velmora.Framework;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Tests.Client.Kit;
+
+/// <summary>Takes ten at most, whatever a control says.</summary>
+public sealed class TenAtMost : ViewModel
+{
+    [ObservableValue] public int amount { get; set => Set(ref field, Math.Min(value, 10)); } = 3;
+
+    [ObservableValue] public int troops { get; set => Set(ref field, value); } = 250;
+
+    [ObservableValue] public int most { get; set => Set(ref field, value); } = 300;
+}
+
+/// <summary>The player sees what counts, and nobody but him changes what he chose.</summary>
+public sealed class LimitedInputTests : IDisposable
+{
+    private readonly KitStand stand = new();
+    private TenAtMost model = null!;
+    private Node? view;
+
+    public void Dispose() => stand.Dispose();
+
+    [Fact]
+    public void A_choice_stays_when_the_most_changes_before_or_after_it()
+    {
+        Open("""<AmountInput name="it" value="{both:troops}" max="{most}" />""");
+        Assert.Equal((250, 250, "250"), (model.troops, stand.Find<AmountInput>().Value, stand.Find<Input>("number").Text));
+
+        // The next kind of troops: first its amount comes, then how many there are.
+        (model.troops, model.most) = (400, 25);
+        stand.Client.Run(0.1);
+        Assert.Equal((400, "400"), (model.troops, stand.Find<Input>("number").Text));
+
+        stand.Tap("less");
+        Assert.Equal(25, model.troops);
+    }
+
+    [Theory]
+    [InlineData("<AmountInput value='{both:amount}' max='100' />")]
+    [InlineData("<Slider name='slider' value='{both:amount}' max='100' />")]
+    public void A_knob_stands_where_the_amount_was_cut(string control)
+    {
+        Open(control.Replace('\'', '"'));
+        var slider = stand.Find<Slider>("slider");
+        var middle = KitStand.MiddleOf(slider.Node);
+        stand.Client.Drag(middle, middle with { X = 599 });
+        Assert.Equal((10, 10), (model.amount, slider.Value));
+    }
+
+    [Fact]
+    public void A_field_shows_what_counts_when_it_is_left()
+    {
+        Open("""<Input name="it" label="Villages" text="{both:amount}" />""");
+        // The label is part of the field.
+        stand.Tap(view!.GetInChildren<Label>().First().Node);
+        stand.Client.Press(Key.Backspace);
+        stand.Client.Type("99999");
+        Assert.Equal((10, "99999"), (model.amount, stand.Find<Input>().Text));
+        Leave();
+        Assert.Equal("10", stand.Find<Input>().Text);
+
+        stand.Tap("field");
+        stand.Client.Press(Key.Backspace);
+        stand.Client.Press(Key.Backspace);
+        Assert.Equal((10, ""), (model.amount, stand.Find<Input>().Text));
+        Leave();
+        Assert.Equal("10", stand.Find<Input>().Text);
+    }
+
+    [Fact]
+    public void Whoever_has_opened_one_password_sees_them_all()
+    {
+        Open("""<Input name="it" password="true" text="abc" /> <Input name="other" password="true" text="def" />""");
+        stand.Tap(view!.GetInChildren<RevealButton>().First().Node);
+        Open("""<Input name="it" password="true" text="ghi" />""");
+        Assert.False(view!.GetInChildren<TextField>().Single().IsPassword);
+        stand.Tap("eye");
+        Assert.True(view!.GetInChildren<TextField>().Single().IsPassword);
+    }
+
+    [Fact]
+    public void The_keyboard_chooses_in_an_open_dropdown()
+    {
+        Open("""<Dropdown name="it" chosen="{both:amount}"> <Option text="Arrival" /> <Option text="Distance" /> <Option text="Owner" /> <Option text="Size" /> </Dropdown>""");
+        stand.Client.Press(Key.Tab);
+        stand.Client.Press(Key.Enter);
+        stand.Client.Press(Key.Up);
+        Assert.Equal((3, true), (model.amount, stand.Find<Dropdown>().IsOpen));
+        stand.Client.Press(Key.Enter);
+        Assert.Equal((2, false), (model.amount, stand.Find<Dropdown>().IsOpen));
+
+        stand.Client.Press(Key.Enter);
+        stand.Client.Press(Key.Escape);
+        Assert.Equal((2, false, true), (model.amount, stand.Find<Dropdown>().IsOpen, stand.Find<Dropdown>().IsFocusShown));
+    }
+
+    private void Open(string content)
+    {
+        view?.DestroyNow();
+        view = ViewLibrary.MakeFrom($"<Column controller=\"TenAtMost\" gap=\"20\" padding=\"30\">{content}</Column>", stand.Canvas);
+        model = view.Get<TenAtMost>()!;
+        stand.Client.Run(0.2);
+    }
+
+    private void Leave()
+    {
+        Focus.Set(null);
+        stand.Client.Run(0.1);
+    }
+}
