@@ -1,11 +1,26 @@
+using DODezade.Utilities;
+
 namespace Velmora.Screens.Texts;
 
-/// <summary>Coordinates, as they stand in every text.</summary>
+/// <summary>A cell of the map, as it stands in texts and as they lead to it.</summary>
 public static class MapPlace
 {
-    // They read from left to right, whatever stands around them.
+    // Coordinates read from left to right, whatever stands around them.
     private const char IsolateStart = '\u2066';
     private const char IsolateEnd = '\u2069';
 
     public static string Write(int x, int y) => FormattableString.Invariant($"{IsolateStart}({x}|{y}){IsolateEnd}").Replace('-', '−');
+
+    public static string Write(int cellId)
+    {
+        var (x, y) = MapIdUtility.IdToCoordinates(cellId);
+        return Write(x, y);
+    }
+
+    /// <summary>Shows what is there now.</summary>
+    public static void Open(int cellId)
+    {
+        var (x, y) = MapIdUtility.IdToCoordinates(cellId);
+        MapCell.PromiseGet(new() { x = x, y = y }).Then(static cell => LinkTargets.Open(DetailWindows.MapCellInfo, cell)).Done();
+    }
 }

@@ -1,6 +1,10 @@
+using DODezade.GraphQL.DTO;
+using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
+using Velmora.Screens.Social.Reports;
+using Velmora.Tests.Client.Model;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -128,6 +132,44 @@ public sealed class ReportsTests : IDisposable
 
         int[] read = [reports[1]!.id, reports[2]!.id];
         client.World.With(world => Assert.Equal(read, world.State.Reports.Where(report => read.Contains(report.Id) && report.Status == ReportStatus.Read).Select(static report => report.Id)));
+    }
+
+    [Theory]
+    [InlineData(2, 0, "Victory", true)]
+    [InlineData(3, 0, "Defeat", false)]
+    [InlineData(5, 0, "Victory", false)]
+    [InlineData(7, 0, "Defeat", true)]
+    [InlineData(5, 99, "Ebbe [OAK] has won", false)]
+    [InlineData(0, 99, "Ebbe [OAK] has won", false)]
+    public void A_battle_has_one_winner_however_many_he_lost(int icon, int owner, string verdict, bool attackerWon)
+    {
+        var report = Answers.Filled<RaidReport, RaidReportDTO>($$$"""
+            {"id":5,"icon":{{{icon}}},"ownerId":{{{owner}}},
+             "attacker":{"playerName":"Sunna","village":{"id":3,"name":"Hill","mapId":500}},
+             "defender":{"playerName":"Ebbe","playerData":{"allianceTag":"OAK"},"village":{"id":4,"name":"Dale","mapId":600}},
+             "attackerTroop":{"tribeId":1,"units":{"t1":100},"casualties":{"t1":50}},
+             "defenderTroop":{"tribeId":1,"units":{"t1":20},"casualties":{"t1":20}},
+             "attackerBooty":{"resources":{"lumber":30},"extraResources":{"crop":7},"carryMax":30}}
+            """);
+
+        var content = ReportReader.Read(report);
+
+        Assert.Equal(verdict, content.verdict);
+        Assert.Equal([(attackerWon, !attackerWon), (!attackerWon, attackerWon)], content.sides.Select(static side => (side.hasWon, side.hasLost)));
+        Assert.Equal(["50 of 100 lost", "20 of 20 lost"], content.losses.Select(static loss => loss.text));
+        Assert.Equal((30, "of 30, bags full", 7), (content.goods!.sum, content.goodsLimit, content.extraGoods!.sum));
+    }
+
+    [Fact]
+    public void Whoever_attacked_is_one_tap_away()
+    {
+        var page = OpenList();
+        page.OpenReport(page.paginatedData!.items.First(static report => report is RaidReport)!);
+        client.Run(seconds: 1);
+        var raid = (RaidReport)((ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail]).report!;
+        client.Program.TapText($"{raid.defender!.playerName} [{raid.defender.playerData!.allianceTag}]");
+        client.Run(seconds: 1);
+        Assert.Equal(raid.defender.playerData.player!.id, ((PlayerDetailsController)client.Windows.InstantiatedWindows[DetailWindows.PlayerDetailsPopup]).player!.id);
     }
 
     [Theory]

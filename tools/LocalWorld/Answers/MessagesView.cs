@@ -36,7 +36,7 @@ internal sealed class MessageView(Viewer viewer, Letter letter)
     public long sentAt => letter.SentAt;
     public string message => Wire.Encode(letter.Text);
     public bool isSpam => letter.SpamReason is not null;
-    public string? spamReason => letter.SpamReason;
+    public string? spamReason => letter.SpamReason is { } reason ? "message_report_" + reason : null;
 
     public static string StateOf(Letter letter) => letter.IsArchived ? "ARCHIVE" : letter.IsRead ? "READ" : "UNREAD";
 }

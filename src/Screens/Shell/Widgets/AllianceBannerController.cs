@@ -16,5 +16,5 @@ public sealed class AllianceBannerController : InjectableViewModel
 
     [ObservableValue] public Alliance? alliance { get; private set => Set(ref field, value); }
 
-    public override void OnInjectedValueChanged() => alliance = Alliance.Get(allianceId, Alliance.Query.StubWithBanner);
+    public override void OnInjectedValueChanged() => alliance = allianceId > 0 ? Alliance.Get(allianceId, Alliance.Query.StubWithBanner) : null;
 }

@@ -16,5 +16,5 @@ public sealed class PlayerAvatarController : InjectableViewModel
 
     [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
 
-    public override void OnInjectedValueChanged() => player = Player.Get(playerId, Player.Query.StubWithHeroPortrait);
+    public override void OnInjectedValueChanged() => player = playerId > 0 ? Player.Get(playerId, Player.Query.StubWithHeroPortrait) : null;
 }

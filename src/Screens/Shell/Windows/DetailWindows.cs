@@ -138,6 +138,7 @@ public enum DetailWindows
     MessageTemplateEditPopup = 6207,
     ReportMessagePopup = 6208,
     IconSelectionPopup = 6209,
+    MessageMoreOptionsPopup = 6210,
     ServerProgressionPopup = 6300,
     RemoveSavedServer = 6400,
     CombatSimulator = 6500,

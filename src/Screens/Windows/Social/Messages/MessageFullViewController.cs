@@ -25,12 +25,17 @@ public sealed class MessageFullViewController : DetailWindowController
     /// <summary>There is somebody to answer, and the player may.</summary>
     [ObservableValue] public bool mayWriteMessage { get; private set => Set(ref field, value); }
 
+    /// <summary>Why he may not.</summary>
+    [ObservableValue] public string whyNot { get; private set => Set(ref field, value); } = "";
+
     private static IMessageApi Api => StageServiceProvider.Get<IRestApiService>().MessageApi;
 
     public void Setup(Message messageToShow, MessageViewEnum view, PaginatedListProvider<Message>? paginatedData)
     {
         ArgumentNullException.ThrowIfNull(messageToShow);
         (currentView, message) = (view, messageToShow);
+        var ban = OwnPlayer.Get().messagesBan;
+        whyNot = messageToShow.senderData?.player is null || ban?.isActive != true ? Translate.DoTranslate("messages_noAnswer") : ban.details ?? Translate.DoTranslate("messages_banned");
         mayWriteMessage = messageToShow.senderData is { id: { } sender, player: not null } && OwnPlayer.Get().MayWriteMessage(Player.Get(sender));
         if (!ReferenceEquals(messagesPaginatedData, paginatedData))
         {
@@ -51,7 +56,6 @@ public sealed class MessageFullViewController : DetailWindowController
             Setup(other, currentView, messagesPaginatedData);
     }
 
-    [UICallable]
     public async Promise MarkAsUnread()
     {
         await Mark(MarkMessages.MarkEnum.Unread);
@@ -78,30 +82,8 @@ public sealed class MessageFullViewController : DetailWindowController
     public Promise RecoverMessage() => HideAfter(Api.MessageRecover(new([message!.id])));
 
     [UICallable]
-    public async Promise ToggleBlockPlayer()
-    {
-        if (message?.senderData is not { id: { } id, player: { } sender })
-            return;
-        var wasIgnored = sender.profile?.isPlayerIgnoring == true;
-        await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerIgnore(new(id, !wasIgnored));
-        Toasts.Success(wasIgnored ? "reportPlayer_nowUnignored" : "reportPlayer_nowIgnored");
-        sender.Update((int)Player.Query.All);
-    }
-
-    [UICallable]
-    public void ReportMessage()
-    {
-        if (message!.isSpam)
-        {
-            var reason = Translate.DoTranslate("message_report_" + message.spamReason);
-            Toasts.Show(
-                Translate.DoTranslate("message_report_isAlready", new Dictionary<string, string?> { ["REASON"] = reason }), ToastMessageType.Warning);
-        }
-        else
-        {
-            Opener.ShowReportMessagePopup(message);
-        }
-    }
+    public void ShowMoreOptions() => Opener.ShowPopup<MessageMoreOptionsPopupController>(
+        DetailWindows.MessageMoreOptionsPopup, popup => popup.Setup(message!, currentView, () => MarkAsUnread().Done()));
 
     protected override void OnDisabled()
     {

@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.Utilities;
 using Velmora.Screens.Kit;
@@ -16,6 +17,9 @@ public sealed class MessageRowController : InjectableViewModel
     /// <summary>Who wrote it, or to whom the player did.</summary>
     [ObservableValue] public string name { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>0 for who is no player, or gone.</summary>
+    [ObservableValue] public int playerId { get; private set => Set(ref field, value); }
+
     [ObservableValue] public string tag { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public bool isToday { get; private set => Set(ref field, value); }
@@ -23,6 +27,13 @@ public sealed class MessageRowController : InjectableViewModel
     [ObservableValue] public string topic { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public Meaning topicMeaning { get; private set => Set(ref field, value); }
+
+    [UICallable]
+    public void OpenPlayer()
+    {
+        if (playerId > 0)
+            Opener.OpenPlayerProfilePopup(playerId);
+    }
 
     private void Show()
     {
@@ -32,6 +43,7 @@ public sealed class MessageRowController : InjectableViewModel
         var known = other?.player?.nameDecoded is { Length: > 0 } now ? now : other?.name.DecodeBrowserHtmlString();
         name = view != MessageViewEnum.Sent && message.nonPlayerSenderTranslationKey is { } key ? Translate.DoTranslate(key)
             : string.IsNullOrEmpty(known) ? Translate.DoTranslate("messages_playerGone") : known;
+        playerId = other?.player?.id ?? 0;
         tag = other?.allianceTag is { Length: > 0 } alliance ? $"[{alliance.DecodeBrowserHtmlString()}]" : "";
         isToday = DateTimeOperationsUtils.GetFromUnixTimestamp(message.sentAt).Date == DateTimeOperationsUtils.GetFromUnixTimestamp(GameHelper.GetTimestamp()).Date;
         topic = message.topic is { } about ? Translate.DoTranslate(NewMessagePopupController.GetTranslationKey(about)) : "";

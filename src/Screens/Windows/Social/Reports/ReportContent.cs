@@ -1,11 +1,12 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Screens.Texts;
 
 namespace Velmora.Screens.Social.Reports;
 
 /// <summary>A report in the parts that all kinds are put together from.</summary>
 public sealed class ReportContent : ObservableModel
 {
-    /// <summary>In one or two words, how it ended.</summary>
+    /// <summary>In a few words, how it ended.</summary>
     [ObservableValue] public string verdict { get; set => Set(ref field, value); } = "";
 
     [ObservableValue] public ReportGroundKind ground { get; set => Set(ref field, value); }
@@ -20,6 +21,12 @@ public sealed class ReportContent : ObservableModel
     /// <summary>Beside the goods.</summary>
     [ObservableValue] public string goodsLimit { get; set => Set(ref field, value); } = "";
 
+    /// <summary>On top of the loot, if there was any.</summary>
+    [ObservableValue] public ResourceAmounts? extraGoods { get; set => Set(ref field, value); }
+
+    /// <summary>What a battle cost each side.</summary>
+    [ObservableValue] public ObservableList<ReportFact> losses { get; } = [];
+
     [ObservableValue] public ObservableList<ReportSide> sides { get; } = [];
 
     [ObservableValue] public ObservableList<ReportFact> facts { get; } = [];
@@ -27,12 +34,21 @@ public sealed class ReportContent : ObservableModel
     [ObservableValue] public ObservableList<ReportComparison> comparisons { get; } = [];
 }
 
-/// <summary>A sentence with its sign.</summary>
-public sealed class ReportFact(string icon, string text) : ObservableModel
+/// <summary>A sentence with its sign. One about a place leads there.</summary>
+public sealed class ReportFact(string icon, string text, int cellId = 0) : ObservableModel
 {
     [ObservableValue] public string icon { get; } = icon;
 
     [ObservableValue] public string text { get; } = text;
+
+    [ObservableValue] public bool isPlace => cellId > 0;
+
+    [UICallable]
+    public void Open()
+    {
+        if (isPlace)
+            MapPlace.Open(cellId);
+    }
 }
 
 /// <summary>The same figure of both sides.</summary>

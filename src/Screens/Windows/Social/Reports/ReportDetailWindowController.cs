@@ -39,7 +39,7 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
         ArgumentNullException.ThrowIfNull(reportToShow);
         report = reportToShow;
         content = ReportReader.Read(reportToShow);
-        showMoreOptions = reportToShow is IShareableReportInterface;
+        showMoreOptions = ReportMoreOptionsPopupController.HasAny(reportToShow);
         if (!ReferenceEquals(reportsPaginatedData, paginatedData))
         {
             reportsPaginatedData?.StopObserving(nameof(paginatedData.items), SearchNeighboringReports);

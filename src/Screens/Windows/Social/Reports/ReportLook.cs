@@ -5,6 +5,13 @@ namespace Velmora.Screens.Social.Reports;
 /// <summary>The seal of a kind of report; the number of its icon also tells how it went.</summary>
 public sealed record ReportLook(string Symbol, SealKind Kind, Result Result = Result.None)
 {
+    /// <summary>In a sentence, how it went; empty for a kind that only newer servers know.</summary>
+    public static string NameOf(int icon)
+    {
+        var key = FormattableString.Invariant($"berichte.report_icon_{icon}");
+        return Translate.Has(key) ? Translate.DoTranslate(key) : "";
+    }
+
     public static ReportLook Of(int icon) => icon switch
     {
         1 => new("crossed-swords", SealKind.Blood, Result.Won),

@@ -14,29 +14,39 @@ public sealed class ReportOptionsController : InjectableViewModel
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public ReportInterface? report { get; set { SetObject(ref field, value); OnInjectedValueChanged(); } }
 
-    /// <summary>The player attacked, so he can do it again.</summary>
-    [ObservableValue] public bool isRepeatableReport { get; private set => Set(ref field, value); }
+    /// <summary>It was sent to the player, so he can keep or delete it.</summary>
+    [ObservableValue] public bool isOwn { get; private set => Set(ref field, value); }
 
-    /// <summary>The player went to a village, not to an oasis.</summary>
-    [ObservableValue] public bool hasTarget { get; private set => Set(ref field, value); }
-
-    /// <summary>And not only to look.</summary>
+    /// <summary>The player attacked a village, and not only to look.</summary>
     [ObservableValue] public bool canRepeat { get; private set => Set(ref field, value); }
+
+    /// <summary>A sitter never attacks, and raids with the right to it.</summary>
+    [ObservableValue] public bool mayRepeat { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isRaid { get; private set => Set(ref field, value); }
 
     private static IRestApiService Api => StageServiceProvider.Get<IRestApiService>();
 
     public override void OnInjectedValueChanged()
     {
-        var attacker = report switch
+        var own = OwnPlayer.Get();
+        isOwn = report?.ownerId == own.id;
+        isRaid = report is RaidReport;
+        canRepeat = report is AttackReport or RaidReport && TargetOf(report) is not null;
+        mayRepeat = isRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
+    }
+
+    /// <summary>The village that the player went to; none for an oasis, or if it was somebody else.</summary>
+    public static Village? TargetOf(ReportInterface? report)
+    {
+        var (attacker, defender) = report switch
         {
-            RaidReport raid => raid.attacker,
-            AttackReport attack => attack.attacker,
-            ScoutingReport scouting => scouting.attacker,
-            _ => null,
+            RaidReport raid => (raid.attacker, raid.defender),
+            AttackReport attack => (attack.attacker, attack.defender),
+            ScoutingReport scouting => (scouting.attacker, scouting.defender),
+            _ => (null, null),
         };
-        isRepeatableReport = attacker?.playerData?.id is { } id && id == OwnPlayer.Get().id;
-        hasTarget = isRepeatableReport && TargetOf(report) is not null;
-        canRepeat = hasTarget && report is AttackReport or RaidReport;
+        return attacker?.playerData?.id is { } id && id == OwnPlayer.Get().id && defender is { freeOasis: null, occupiedOasis: null } ? defender.village : null;
     }
 
     [UICallable]
@@ -49,14 +59,7 @@ public sealed class ReportOptionsController : InjectableViewModel
         }
 
         await Api.ReportsApi.ReportBulkStatusUpdate(new([report!.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Archived));
-        OnReportActionSuccessful("reports_archived");
-    }
-
-    [UICallable]
-    public async Promise MarkAsUnread()
-    {
-        await Api.ReportsApi.ReportBulkStatusUpdate(new([report!.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Unread));
-        OnReportActionSuccessful("reports_markedUnread");
+        Leave("reports_archived");
     }
 
     [UICallable]
@@ -103,32 +106,15 @@ public sealed class ReportOptionsController : InjectableViewModel
             place, mission, needed, available.ContainsFully(needed) ? SendTroopsView.Checkout : SendTroopsView.SelectUnits);
     }
 
-    [UICallable]
-    public void AddToFarmlist()
-    {
-        if (OwnPlayer.Get().goldFeatures?.goldClub == true)
-            Opener.ShowAddRaidTarget(TargetOf(report));
-        else
-            Opener.ShowGoldClubPopup(GoldClubFeature.RaidList);
-    }
-
-    private static Village? TargetOf(ReportInterface? report) => report switch
-    {
-        RaidReport raid => raid.defender?.village,
-        AttackReport attack => attack.defender?.village,
-        ScoutingReport scouting => scouting.defender?.village,
-        _ => null,
-    };
-
     private static async Promise AfterDeleteReportsConfirmed(int id)
     {
         var body = new ReportBulkDeleteRequestBody([id]);
         await TwoStepCommand.Send(Api.ReportsApi.BulkDeleteGetOneTimeToken(body), nonce => Api.ReportsApi.BulkDeleteConfirmAction(nonce, body));
-        OnReportActionSuccessful("reports_deleted");
+        Leave("reports_deleted");
     }
 
-    // Hiding the window fetches its list again.
-    private static void OnReportActionSuccessful(string toastMessageTranslateKey)
+    /// <summary>Says what was done and closes the report; its list is fetched again then.</summary>
+    internal static void Leave(string toastMessageTranslateKey)
     {
         Toasts.Success(toastMessageTranslateKey);
         StageServiceProvider.Get<IWindowsService>().GetWindow<ReportDetailWindowController>(DetailWindows.ReportDetail)?.Hide();

@@ -12,6 +12,7 @@ public static class ReportReader
     public static ReportContent Read(ReportInterface report)
     {
         var look = ReportLook.Of(report.iconIndex);
+        var outcome = ReportLook.NameOf(report.iconIndex);
         var content = new ReportContent
         {
             symbol = "symbols/" + (look.Result is Result.Won or Result.Even ? "laurel-crown" : look.Symbol),
@@ -21,39 +22,36 @@ public static class ReportReader
                 Result.Lost => ReportGroundKind.Lost,
                 _ => ReportGroundKind.Plain,
             },
-            verdict = Translate.DoTranslate(look.Result switch
-            {
-                Result.Won or Result.Even => "reports_victory",
-                Result.Lost => "reports_defeat",
-                _ => FormattableString.Invariant($"berichte.report_icon_{report.iconIndex}"),
-            }),
+            verdict = outcome.Length > 0 ? outcome : Translate.DoTranslate("reports_detail_title"),
         };
         switch (report)
         {
             case AttackReport it:
-                Battle(content, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, it.defenderInformation, it.reinforcements, it.attackerDidWin);
-                Loot(content, it.attackerBooty, it.statistics);
+                Battle(content, it, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, it.defenderInformation, it.reinforcements, it.attackerDidWin);
+                Loot(content, it.attackerBooty, it.statistics, it.description);
                 break;
             case RaidReport it:
-                Battle(content, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, it.defenderInformation, it.reinforcements, it.attackerDidWin);
-                Loot(content, it.attackerBooty, it.statistics);
+                Battle(content, it, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, it.defenderInformation, it.reinforcements, it.attackerDidWin);
+                Loot(content, it.attackerBooty, it.statistics, it.description);
                 break;
             case AttackSupportReport it:
-                Battle(content, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, it.defenderInformation, it.reinforcements, it.attackerDidWin);
-                Loot(content, it.attackerBooty, it.statistics);
+                Battle(content, it, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, it.defenderInformation, it.reinforcements, it.attackerDidWin);
+                Loot(content, it.attackerBooty, it.statistics, it.description);
                 break;
             case ScoutingReport it:
-                Battle(content, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, null, it.reinforcements, it.attackerDidWin);
+                Sides(content, it.attacker, it.attackerTroop, it.attackerInformation, it.defender, it.defenderTroop, null, it.reinforcements, attackerWon: null);
                 Scouted(content, it);
                 break;
             case ReinforcementReport it:
                 content.sides.Add(new(ReportGroundKind.Defender, "reports_sender", it.sender, it.troop));
-                content.facts.Add(new("symbols/village", ReportSide.PlaceOf(it.defender?.village)));
+                AddPlace(content, it.defender);
                 content.facts.Add(new("signs/upkeep", Say("reports_upkeep", "amount", it.consumption)));
                 content.facts.Add(new("glyphs/clock", Say("reports_duration", "time", it.duration)));
                 break;
             case TraderArrivedReport it:
                 Goods(content, it.resourceAmounts, "reports_delivered");
+                AddPlace(content, it.from, "reports_from");
+                AddPlace(content, it.to, "reports_to");
                 content.facts.Add(new("glyphs/clock", Say("reports_duration", "time", it.duration)));
                 break;
             case AdventureReport it:
@@ -62,40 +60,100 @@ public static class ReportReader
             case AnimalsInCageReport it:
                 foreach (var animal in it.amounts?.infos.Values.Where(static info => info.amount > 0) ?? [])
                     content.facts.Add(new("symbols/wolf-trap", Write(animal)));
+                content.facts.Add(new("symbols/cage", Say("reports_cages", "amount", it.cages)));
+                if (it.oasis is { } oasis)
+                    AddPlace(content, new ReportParticipant { freeOasis = oasis });
                 break;
             case GreetingReport it:
-                content.sides.Add(new(ReportGroundKind.Defender, "reports_visitor", it.attacker, it.attackerTroop));
+                content.sides.Add(new(ReportGroundKind.Attacker, "reports_visitor", it.attacker, it.attackerTroop));
+                content.sides.Add(new(ReportGroundKind.Defender, "reports_host", it.defender, null));
+                content.facts.Add(new("symbols/peace-dove", Translate.DoTranslate("reports_truce")));
                 break;
             case SettlingReport it:
-                var (x, y) = MapIdUtility.IdToCoordinates(it.mapId);
-                content.facts.Add(new("symbols/village", MapPlace.Write(x, y)));
+                content.facts.Add(new("symbols/village", MapPlace.Write(it.mapId), it.mapId));
+                AddPlace(content, it.sourceVillage, "reports_from");
+                break;
+            case SettlingFailedReport it:
+                AddPlace(content, it.sourceVillage, "reports_from");
                 break;
         }
 
         return content;
     }
 
+    /// <summary>
+    /// Who won stands in the icon, as the reader's side saw it. Without one it shows in the losses; then, and for whoever reads
+    /// about others, the winner is named.
+    /// </summary>
     private static void Battle(
-        ReportContent content, ReportParticipant? attacker, TroopInBattle? attackers, IEnumerable<ReportInformationItem>? attackerNotes,
-        ReportParticipant? defender, TroopInBattle? defenders, IEnumerable<ReportInformationItem>? defenderNotes, IEnumerable<TroopInBattle>? helpers, bool attackerDidWin)
+        ReportContent content, ReportInterface report, ReportParticipant? attacker, TroopInBattle? attackers, IEnumerable<ReportInformationItem>? attackerNotes,
+        ReportParticipant? defender, TroopInBattle? defenders, IEnumerable<ReportInformationItem>? defenderNotes, IEnumerable<TroopInBattle>? helpers, bool attackerLostLess)
     {
-        content.sides.Add(new(ReportGroundKind.Attacker, "reports_attacker", attacker, attackers, attackerNotes) { hasWon = attackerDidWin, hasLost = !attackerDidWin });
-        content.sides.Add(new(ReportGroundKind.Defender, "reports_defender", defender, defenders, defenderNotes) { hasWon = !attackerDidWin, hasLost = attackerDidWin });
+        bool? knownWinner = report.iconIndex switch
+        {
+            1 or 2 or 6 or 7 => true,
+            3 or 4 or 5 => false,
+            _ => null,
+        };
+        var attackerWon = knownWinner ?? attackerLostLess;
+        Sides(content, attacker, attackers, attackerNotes, defender, defenders, defenderNotes, helpers, attackerWon);
+        if (knownWinner is not null && (report.ownerId == 0 || report.ownerId == OwnPlayer.Get().id))
+        {
+            content.verdict = Translate.DoTranslate(content.ground == ReportGroundKind.Won ? "reports_victory" : "reports_defeat");
+        }
+        else
+        {
+            content.verdict = Translate.DoTranslate("reports_winner", "name", ReportSide.NameOf(attackerWon ? attacker : defender));
+            content.ground = attackerWon ? ReportGroundKind.Attacker : ReportGroundKind.Defender;
+            content.symbol = "symbols/laurel-crown";
+        }
+
+        content.losses.Add(new("symbols/crossed-swords", WriteLosses([attackers])));
+        content.losses.Add(new("symbols/checked-shield", WriteLosses([defenders, .. helpers ?? []])));
+    }
+
+    private static void Sides(
+        ReportContent content, ReportParticipant? attacker, TroopInBattle? attackers, IEnumerable<ReportInformationItem>? attackerNotes,
+        ReportParticipant? defender, TroopInBattle? defenders, IEnumerable<ReportInformationItem>? defenderNotes, IEnumerable<TroopInBattle>? helpers, bool? attackerWon)
+    {
+        // What happened to the village is told to both, and stands once.
+        var ofDefender = defenderNotes?.ToList() ?? [];
+        var ofAttacker = attackerNotes?.Where(note => !ofDefender.Exists(other => other.messageDecoded == note.messageDecoded));
+        content.sides.Add(new(ReportGroundKind.Attacker, "reports_attacker", attacker, attackers, ofAttacker) { hasWon = attackerWon == true, hasLost = attackerWon == false });
+        content.sides.Add(new(ReportGroundKind.Defender, "reports_defender", defender, defenders, ofDefender) { hasWon = attackerWon == false, hasLost = attackerWon == true });
         foreach (var troop in helpers ?? [])
             content.sides.Add(new(ReportGroundKind.Defender, "reports_helpers", null, troop));
     }
 
-    private static void Loot(ReportContent content, Booty? booty, ReportBattleStatistics? statistics)
+    private static string WriteLosses(IEnumerable<TroopInBattle?> troops)
+    {
+        var known = troops.OfType<TroopInBattle>().ToList();
+        // Nobody comes home to tell of what he has seen when all are dead.
+        return known.Exists(static troop => troop.units is null || troop.casualties is null)
+            ? Translate.DoTranslate("reports_lossesUnknown")
+            : Translate.DoTranslate("reports_losses", new Dictionary<string, string?>
+            {
+                ["lost"] = Write(known.Sum(static troop => troop.casualties!.totalAmount)),
+                ["all"] = Write(known.Sum(static troop => troop.units!.totalAmount)),
+            });
+    }
+
+    private static void Loot(ReportContent content, Booty? booty, ReportBattleStatistics? statistics, string? description)
     {
         if (booty is { carryMax: > 0 })
         {
             Goods(content, booty.normalResourceAmounts, "reports_loot");
-            content.goodsLimit = Say("reports_ofCarry", "amount", booty.carryMax);
+            content.goodsLimit = Say(booty.bountyStatus == Booty.BountyStatus.Full ? "reports_bagsFull" : "reports_ofCarry", "amount", booty.carryMax);
         }
 
+        if (booty?.additionalResourceAmounts is { sum: > 0 } extra)
+            content.extraGoods = extra;
+        if (description.DecodeBrowserHtmlString() is { Length: > 0 } words)
+            content.facts.Add(new("symbols/info", words));
         if (statistics is not { attacker: { } own, defender: { } other })
             return;
         content.comparisons.Add(new(Translate.DoTranslate("reports_strength"), own.strength, other.strength));
+        content.comparisons.Add(new(Translate.DoTranslate("reports_upkeepBefore"), own.supplyBefore, other.supplyBefore));
         content.comparisons.Add(new(Translate.DoTranslate("reports_upkeepLost"), own.supplyLost, other.supplyLost));
         content.comparisons.Add(new(Translate.DoTranslate("reports_resourcesLost"), own.resourcesLost, other.resourcesLost));
     }
@@ -128,6 +186,12 @@ public static class ReportReader
                 content.facts.Add(new("symbols/hearts", Say("reports_health_change", "change", -result.injury)));
         }
 
+        if (report.adventure is { } where)
+        {
+            var cell = MapIdUtility.CoordinatesToId((where.x, where.y));
+            content.facts.Add(new("symbols/compass", MapPlace.Write(cell), cell));
+        }
+
         if (report.addedResources is not null)
             Goods(content, report.resourceAmounts, "reports_found");
         if (report.silver is > 0 and var silver)
@@ -138,6 +202,18 @@ public static class ReportReader
             content.facts.Add(new("symbols/swap-bag", $"{Write(found.amount)} × {item.name.DecodeBrowserHtmlString()}"));
         if (report.nothingFound)
             content.facts.Add(new("symbols/swap-bag", Translate.DoTranslate("reports_nothingFound")));
+    }
+
+    private static void AddPlace(ReportContent content, ReportParticipant? where)
+    {
+        if (ReportSide.PlaceOf(where) is { Length: > 0 } place)
+            content.facts.Add(new("symbols/village", place, ReportSide.CellOf(where)));
+    }
+
+    private static void AddPlace(ReportContent content, Village? village, string sentence)
+    {
+        if (village is { mapId: > 0 and var cell })
+            content.facts.Add(new("symbols/village", Translate.DoTranslate(sentence, "place", $"{village.nameDecoded} {MapPlace.Write(cell)}"), cell));
     }
 
     private static void Goods(ReportContent content, ResourceAmounts? goods, string caption) =>

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
@@ -9,12 +10,15 @@ namespace Velmora.Screens.Social.Reports;
 /// <summary>Who took part, and what became of the troops.</summary>
 public sealed class ReportSide : ObservableModel
 {
+    private readonly int cellId;
+
     public ReportSide(ReportGroundKind ground, string role, ReportParticipant? who, TroopInBattle? troop, IEnumerable<ReportInformationItem>? information = null)
     {
         (this.ground, this.role) = (ground, Translate.DoTranslate(role));
-        name = who is null ? "" : who.anonymous ? Translate.DoTranslate("reports_unknownPlayer") : who.playerName.DecodeBrowserHtmlString();
-        playerId = who?.playerData?.id ?? 0;
-        place = PlaceOf(who?.village);
+        name = NameOf(who);
+        playerId = who is { anonymous: false, playerData.player.id: var id } ? id : 0;
+        cellId = CellOf(who);
+        place = PlaceOf(who);
         notes = [.. from note in information ?? [] where note.messageDecoded.Length > 0 select note.messageDecoded];
         if (troop is not null)
             Count(troop, isSent: ground == ReportGroundKind.Attacker);
@@ -26,8 +30,10 @@ public sealed class ReportSide : ObservableModel
 
     [ObservableValue] public string role { get; }
 
+    /// <summary>With the alliance that he had then.</summary>
     [ObservableValue] public string name { get; }
 
+    /// <summary>0 for nature, and for whoever is unknown or gone.</summary>
     [ObservableValue] public int playerId { get; }
 
     [ObservableValue] public string place { get; }
@@ -43,12 +49,48 @@ public sealed class ReportSide : ObservableModel
 
     [ObservableValue] public ObservableList<string> notes { get; }
 
-    public static string PlaceOf(Village? village)
+    public static string NameOf(ReportParticipant? who)
     {
-        if (village is null)
+        if (who is null)
             return "";
-        var (x, y) = MapIdUtility.IdToCoordinates(village.mapId);
-        return $"{village.nameDecoded} {MapPlace.Write(x, y)}";
+        if (who.anonymous)
+            return Translate.DoTranslate("reports_unknownPlayer");
+        if (who.freeOasis is not null)
+            return Player.GetNaturePlayer().nameDecoded;
+        var name = who.playerName.DecodeBrowserHtmlString();
+        return string.IsNullOrEmpty(who.playerData?.allianceTag) ? name : $"{name} [{who.playerData.allianceTag.DecodeBrowserHtmlString()}]";
+    }
+
+    /// <summary>The cell of his village or oasis; 0 if nobody knows it.</summary>
+    public static int CellOf(ReportParticipant? who) => who switch
+    {
+        { freeOasis: { } free } => MapIdUtility.CoordinatesToId((free.x, free.y)),
+        { occupiedOasis: { } taken } => MapIdUtility.CoordinatesToId((taken.x, taken.y)),
+        _ => who?.village?.mapId ?? 0,
+    };
+
+    public static string PlaceOf(ReportParticipant? who)
+    {
+        if (CellOf(who) is not (> 0 and var cell))
+            return "";
+        var name = who!.freeOasis is not null ? Translate.DoTranslate("karte.freie_oase")
+            : who.occupiedOasis is not null ? Translate.DoTranslate("karte.besetztes_tal")
+            : who.village!.nameDecoded;
+        return $"{name} {MapPlace.Write(cell)}";
+    }
+
+    [UICallable]
+    public void OpenPlayer()
+    {
+        if (playerId > 0)
+            Opener.OpenPlayerProfilePopup(playerId);
+    }
+
+    [UICallable]
+    public void OpenPlace()
+    {
+        if (cellId > 0)
+            MapPlace.Open(cellId);
     }
 
     private void Count(TroopInBattle troop, bool isSent)

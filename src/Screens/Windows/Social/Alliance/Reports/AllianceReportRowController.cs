@@ -18,11 +18,15 @@ public sealed class AllianceReportRowController : InjectableViewModel
 
     [ObservableValue] public Result result { get; private set => Set(ref field, value); }
 
+    /// <summary>How it went.</summary>
+    [ObservableValue] public string outcome { get; private set => Set(ref field, value); } = "";
+
     private void Show()
     {
         if (report is null)
             return;
         title = report.title.DecodeBrowserHtmlString();
+        outcome = ReportLook.NameOf(report.icon);
         (symbol, kind, result) = ReportLook.Of(report.icon);
     }
 }
