@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.GoldClub;
 using RestAPI.Api;

@@ -1,5 +1,4 @@
 using DODezade.Interfaces;
-using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows.Messages;
 

@@ -2,7 +2,6 @@ using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.RallyPoint;
-using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
 

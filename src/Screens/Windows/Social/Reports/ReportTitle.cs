@@ -1,5 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.Utilities;
 using Velmora.Framework;
 using Velmora.Screens.Texts;
 
