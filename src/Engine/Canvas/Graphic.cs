@@ -102,7 +102,7 @@ public abstract class Graphic : Behaviour
 
     internal void PictureCame() => Changed();
 
-    internal void Paint(SKCanvas canvas, Vector2 size)
+    internal virtual void Paint(SKCanvas canvas, Vector2 size)
     {
         if (kept is null || keptVersion != Screen.Version)
             Keep(size);

@@ -105,7 +105,7 @@ public static class Screen
             {
                 if (canvas.IsInWorld)
                     continue;
-                if (isWorldMoved)
+                if (isWorldMoved && !WorldPane.IsOn(canvas))
                     canvas.Kept.Draw(surface, canvas.Node, Area);
                 else
                     Painter.Paint(surface, canvas.Node, Painter.WorldPlaceOf(canvas.Node.Parent) * view, Area, part);
@@ -123,6 +123,7 @@ public static class Screen
         WorldGraphic.Running.Clear();
         HitArea.Clear();
         BakedGraphic.Clear();
+        WorldPane.Clear();
         IsRightToLeft = false;
         lastSurface = 0;
         Damage.Everything();

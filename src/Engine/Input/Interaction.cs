@@ -178,6 +178,9 @@ public static partial class Interaction
 
     private static void Scroll()
     {
+        // There it pulls the world nearer, and moves no page.
+        if (mouse.Hovered?.Get<WorldPane>() is not null)
+            return;
         mouse.Wheel = InputState.Wheel;
         mouse.Used = false;
         for (var node = FindHandler<IWheel>(mouse.Hovered); node is not null && !mouse.Used; node = FindHandler<IWheel>(node.Parent))

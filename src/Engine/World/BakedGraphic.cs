@@ -91,7 +91,7 @@ public abstract class BakedGraphic : WorldGraphic
     {
         var scale = (double)camera.Zoom * Screen.Scale;
         BeginFrame(scale);
-        var (place, eye) = (Node.WorldPosition, camera.Node.WorldPosition);
+        var (place, eye) = (Node.WorldPosition, camera.Place);
         var left = Math.Round(eye.X * scale - Screen.Area.Width / 2) - Math.Round(Screen.Area.Left);
         var top = Math.Round(-eye.Y * scale - Screen.Area.Height / 2) - Math.Round(Screen.Area.Top);
         var (west, north) = (place.X - Extent.X / 2, -place.Y - Extent.Y / 2);

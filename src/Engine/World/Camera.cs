@@ -52,6 +52,9 @@ public sealed class Camera : Behaviour
     /// <summary>Fills the screen before anything else; nothing when transparent.</summary>
     [Stored] public SKColor Background { get; set => Set(ref field, value); } = SKColors.Transparent;
 
+    /// <summary>How far from the middle of the screen its own place appears, in canvas units.</summary>
+    public Vector2 Shift { get; set => Set(ref field, value); }
+
     /// <summary>Width to height of what it sees.</summary>
     public float Aspect => Screen.Width / Screen.Height;
 
@@ -69,7 +72,8 @@ public sealed class Camera : Behaviour
         }
     }
 
-    private Vector2 Place => new(Node.WorldPosition.X, Node.WorldPosition.Y);
+    /// <summary>What appears in the middle of the screen.</summary>
+    internal Vector2 Place => new Vector2(Node.WorldPosition.X, Node.WorldPosition.Y) - Shift / Zoom;
 
     public Vector2 ToWorld(Vector2 screen) => Place + (screen - new Vector2(Screen.Width, Screen.Height) / 2) / Zoom;
 

@@ -26,6 +26,15 @@ public sealed class CellMarker : WorldGraphic
         return animator;
     }
 
+    /// <summary>The lower left corner of a cell. The world goes on over its edge; the copy next to the camera is meant.</summary>
+    public static Vector3 PlaceOf(int x, int y, Camera camera)
+    {
+        var (width, height) = BootstrapData.Get().mapConfiguration is { } map ? (map.width, map.height) : (0, 0);
+        return new(Near(x, camera.Node.WorldPosition.X, width), Near(y, camera.Node.WorldPosition.Y, height), 0);
+
+        static float Near(int cell, float eye, int size) => cell + (size * MathF.Round((eye - cell) / Math.Max(size, 1)));
+    }
+
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         var width = area.Width * 0.085f;

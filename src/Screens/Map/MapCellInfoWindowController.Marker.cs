@@ -34,17 +34,13 @@ public partial class MapCellInfoWindowController
             return;
         if (IsMissing(marker))
             marker = CellMarker.Make();
-        var (width, height) = BootstrapData.Get().mapConfiguration is { } map ? (map.width, map.height) : (0, 0);
-        // The world goes on over its edge; the copy next to the camera is meant.
-        var place = new Vector3(Near(mapCellData!.x, camera.Node.WorldPosition.X, width), Near(mapCellData.y, camera.Node.WorldPosition.Y, height), 0);
+        var place = CellMarker.PlaceOf(mapCellData!.x, mapCellData.y, camera);
         if (marker is null || (marker.Node.ActiveSelf && marker.Node.Position == place))
             return;
         marker.Node.Position = place;
         marker.Node.SetActive(true);
         marker.PlaySpawnAnimation();
         BringIntoSight(camera, new(place.X + 0.5f, place.Y + 0.5f));
-
-        static float Near(int cell, float eye, int size) => cell + (size * MathF.Round((eye - cell) / Math.Max(size, 1)));
     }
 
     private void BringIntoSight(Camera camera, Vector2 cell)

@@ -1,5 +1,9 @@
+using System.Numerics;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.RallyPoint;
+using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Screens.Map;
 
 namespace Velmora.Tests.Client.Military;
 
@@ -58,6 +62,93 @@ public sealed class SendTroopsTests : IDisposable
         Assert.NotEmpty(page.troopsCheckout.sendTroopsResponseError);
         Assert.False(page.troopsCheckout.confirmButtonEnabled);
         Assert.Single(client.World.Received("troop/send"));
+    }
+
+    [Fact]
+    public void A_tap_on_the_map_chooses_the_village_there()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        var camera = StageServiceProvider.Get<ICameraService>().CurrentCamera!;
+        var pane = page.targetSelection.mapPreviewTransform!.WorldRect;
+        Assert.Equal((home.x, home.y), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition());
+
+        // A finger pushes the land, not the page.
+        client.Program.Drag(pane.Center, pane.Center - new Vector2(0, MathF.Sign(PlaceOnScreen().Y - pane.Center.Y) * 90));
+        client.Run(seconds: 1);
+        Assert.Equal(pane, page.targetSelection.mapPreviewTransform.WorldRect);
+        client.Program.Tap(PlaceOnScreen());
+        client.Run(seconds: 1);
+        Assert.Equal(other.id, page.targetSelection.targetVillage?.id);
+        Assert.True(Vector2.Distance(pane.Center, PlaceOnScreen()) < 1);
+        var size = camera.Size;
+        client.Program.Wheel(pane.Center, 2);
+        Assert.True(camera.Size < size);
+
+        page.parentWindowController!.Hide();
+        client.Run(seconds: 1);
+        Assert.Equal(SceneStatus.VillageView, StageServiceProvider.Get<ISceneService>().CurrentSceneStatus);
+        Assert.Equal(default, camera.Shift);
+        Assert.Empty(client.Program.Errors);
+
+        Vector2 PlaceOnScreen()
+        {
+            var corner = CellMarker.PlaceOf(other.x, other.y, camera);
+            return camera.ToScreen(new(corner.X + 0.5f, corner.Y + 0.5f));
+        }
+    }
+
+    [Fact]
+    public void Two_waves_arrive_however_often_the_player_looks_back()
+    {
+        ChooseOwnVillage();
+        Tap("Confirm Target");
+        Choose(10);
+        Tap("Next");
+        Tap("Add a new wave");
+        Choose(5);
+        Tap("Next");
+        page.step = 1;
+        page.GoBackFromUnitSelectionPage();
+        client.Run(seconds: 0.5);
+        Tap("Confirm Target");
+        Tap("Next");
+        Tap("Send troops");
+
+        Assert.Equal([10, 5], client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches)
+            .Where(static march => march.Kind == MarchKind.Reinforcement).Select(static march => march.Units.Sum()).ToArray()));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void After_a_withdrawal_that_was_dropped_troops_leave_from_the_village_on_the_screen()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        var troops = new TroopAmounts(home.troops!.ownTroopsAtTown!.units, home.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        page.WithdrawTroops(troops, other.mapId, other.id, other.id);
+        // The step before that of the troops is the list from which they were called.
+        page.step = 0;
+        client.Run(seconds: 0.5);
+        Assert.Equal(1, page.parentWindowController!.chosenTab);
+
+        page.parentWindowController.SetWindowTab(2);
+        page.WithdrawTroops(troops, other.mapId, other.id, other.id);
+        page.ShowTroopSelection();
+        var sent = page.sendTroopInfo!;
+        Assert.Equal((home.id, home.mapId, home.id), (sent.originVillageId, sent.fromMapId, sent.fromVillageId));
+    }
+
+    private void Tap(string text)
+    {
+        client.Program.TapText(text);
+        client.Run(seconds: 1);
+    }
+
+    private void Choose(int amount)
+    {
+        page.unitsSelection.selectedAmount = amount;
+        client.Run(seconds: 0.1);
     }
 
     private void ChooseOwnVillage()

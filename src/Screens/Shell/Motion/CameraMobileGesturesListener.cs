@@ -110,7 +110,7 @@ public sealed class CameraMobileGesturesListener : Behaviour
     private void Move(Pan pan)
     {
         StopHighlight();
-        if (!IsInWorld(pan.StartedOn) || MouseInfo.instance.mouseDownPos.X / Screen.Width is < SideShare or > 1 - SideShare)
+        if (!IsInWorld(pan.StartedOn) || (!IsOnPane(pan.StartedOn) && MouseInfo.instance.mouseDownPos.X / Screen.Width is < SideShare or > 1 - SideShare))
             return;
         if (pan.State == GestureState.Began)
             StopGlide();
@@ -136,7 +136,9 @@ public sealed class CameraMobileGesturesListener : Behaviour
     }
 
     /// <summary>What lies on a canvas keeps its gestures; signs that stand in the world belong to it.</summary>
-    private static bool IsInWorld(Node? startedOn) => startedOn?.GetInParents<Canvas>()?.Root is not { IsInWorld: false };
+    private static bool IsInWorld(Node? startedOn) => startedOn?.GetInParents<Canvas>()?.Root is not { IsInWorld: false } || IsOnPane(startedOn);
+
+    private static bool IsOnPane(Node? startedOn) => startedOn?.Get<WorldPane>() is not null;
 
     private void StopGlide()
     {

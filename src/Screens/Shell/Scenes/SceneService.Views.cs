@@ -83,13 +83,22 @@ public sealed partial class SceneService
         return container;
     }
 
-    public bool SwitchToVillageView() => CurrentSceneStatus != SceneStatus.VillageView && MaySwitch() && (CurrentSceneStatus == SceneStatus.ResourcesView
-        ? SwitchThroughClouds(VillageViewObjectContainerName, CameraThroughCloudsTransition.Direction.ZoomIn)
-        : SwitchToOtherView(VillageViewObjectContainerName));
+    public bool SwitchToVillageView()
+    {
+        // A map that is still on its way has come too late.
+        awaitedView = null;
+        return CurrentSceneStatus != SceneStatus.VillageView && MaySwitch() && (CurrentSceneStatus == SceneStatus.ResourcesView
+            ? SwitchThroughClouds(VillageViewObjectContainerName, CameraThroughCloudsTransition.Direction.ZoomIn)
+            : SwitchToOtherView(VillageViewObjectContainerName));
+    }
 
-    public bool SwitchToResourcesView() => CurrentSceneStatus != SceneStatus.ResourcesView && MaySwitch() && (CurrentSceneStatus == SceneStatus.VillageView
-        ? SwitchThroughClouds(ResourcesViewObjectContainerName, CameraThroughCloudsTransition.Direction.ZoomOut)
-        : SwitchToOtherView(ResourcesViewObjectContainerName));
+    public bool SwitchToResourcesView()
+    {
+        awaitedView = null;
+        return CurrentSceneStatus != SceneStatus.ResourcesView && MaySwitch() && (CurrentSceneStatus == SceneStatus.VillageView
+            ? SwitchThroughClouds(ResourcesViewObjectContainerName, CameraThroughCloudsTransition.Direction.ZoomOut)
+            : SwitchToOtherView(ResourcesViewObjectContainerName));
+    }
 
     public bool SwitchToMapView(int xPos, int yPos)
     {

@@ -16,6 +16,9 @@ public class SendTroopsMainController : DetailWindowTabController
 {
     private const int ResourcesOfSettlers = 750;
 
+    /// <summary>The cell for which the waves were put together.</summary>
+    private int targetOfWaves;
+
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
     [ObservableValue]
@@ -36,8 +39,10 @@ public class SendTroopsMainController : DetailWindowTabController
         get => Math.Max(0, (int)activeView - 1);
         set
         {
-            if (value < step)
-                ChangeActiveView((SendTroopsView)(value + 1));
+            if (value == 0 && step > 0)
+                ShowTargetSelection();
+            else if (value == 1 && step > 1)
+                EditWave(sendTroopInfo!.lastEditedWaveIndex);
             RequestLateNotifyObservers(nameof(step));
         }
     }
@@ -56,11 +61,9 @@ public class SendTroopsMainController : DetailWindowTabController
 
     public void ResetState()
     {
-        if (OwnVillage.GetCurrent() is not { } village)
+        if (OwnVillage.GetCurrent() is null)
             return;
-        sendTroopInfo = new(AttackType.NoSelection, village.id, village.mapId, village.id);
-        troopsCheckout.Setup(sendTroopInfo);
-        targetSelection.Setup(sendTroopInfo);
+        StartFromHome();
         ChangeActiveView(SendTroopsView.SelectTarget);
     }
 
@@ -70,7 +73,7 @@ public class SendTroopsMainController : DetailWindowTabController
         Village targetVillage, AttackType preselectedAttackType, UnitType preselectAllOfUnit, int preselectedAmount, SendTroopsView viewToOpenImmediately)
     {
         ArgumentNullException.ThrowIfNull(targetVillage);
-        sendTroopInfo!.SetAttackType(preselectedAttackType);
+        StartFromHome().SetAttackType(preselectedAttackType);
         targetSelection.Setup(targetVillage);
         Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
     }
@@ -80,10 +83,10 @@ public class SendTroopsMainController : DetailWindowTabController
         MapCell targetMapCell, AttackType preselectedAttackType, UnitType preselectAllOfUnit, int preselectedAmount, SendTroopsView viewToOpenImmediately)
     {
         ArgumentNullException.ThrowIfNull(targetMapCell);
+        StartFromHome().SetAttackType(preselectedAttackType).SetTargetMapCell(targetMapCell);
         targetSelection.Setup((Village?)null);
-        sendTroopInfo!.SetAttackType(preselectedAttackType).SetTargetMapCell(targetMapCell);
         if (preselectedAttackType == AttackType.Settle)
-            sendTroopInfo.resourceAmounts = new(ResourcesOfSettlers);
+            sendTroopInfo!.resourceAmounts = new(ResourcesOfSettlers);
         Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
     }
 
@@ -109,7 +112,7 @@ public class SendTroopsMainController : DetailWindowTabController
         Village? targetVillage, AttackType preselectedAttackType, TroopAmounts troopsToPreselect, SendTroopsView viewToOpenImmediately)
     {
         ArgumentNullException.ThrowIfNull(troopsToPreselect);
-        sendTroopInfo!.SetAttackType(preselectedAttackType);
+        StartFromHome().SetAttackType(preselectedAttackType);
         targetSelection.Setup(targetVillage);
         var selection = MakeSelection();
         foreach (var unit in selection.selectableUnits)
@@ -117,8 +120,25 @@ public class SendTroopsMainController : DetailWindowTabController
         Begin(selection, viewToOpenImmediately);
     }
 
+    /// <summary>Troops that go home have only one: the player comes back to the list from which he called them.</summary>
     [UICallable]
-    public void ShowTargetSelection() => ChangeActiveView(SendTroopsView.SelectTarget);
+    public void ShowTargetSelection()
+    {
+        if (sendTroopInfo!.attackType == AttackType.SendHome)
+            parentWindowController?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
+        else
+            ChangeActiveView(SendTroopsView.SelectTarget);
+    }
+
+    /// <summary>Who has only had another look at the target finds his waves as they were.</summary>
+    [UICallable]
+    public void ConfirmTarget()
+    {
+        if (sendTroopInfo!.TargetMapId == targetOfWaves && sendTroopInfo.waves!.Exists(static wave => wave.selectableAmounts.GetTotalSelectedUnits() > 0))
+            EditWave(sendTroopInfo.lastEditedWaveIndex);
+        else
+            ShowTroopSelection();
+    }
 
     [UICallable]
     public void ShowTroopSelection()
@@ -140,6 +160,8 @@ public class SendTroopsMainController : DetailWindowTabController
     [UICallable]
     public void Checkout()
     {
+        // The wave is whole now, and going back doesn't take it away.
+        sendTroopInfo!.waveEditType = SendTroopInfo.WaveEditType.None;
         troopsCheckout.PrepareView();
         ChangeActiveView(SendTroopsView.Checkout);
     }
@@ -147,13 +169,7 @@ public class SendTroopsMainController : DetailWindowTabController
     [UICallable]
     public void GoBackFromUnitSelectionPage()
     {
-        if (sendTroopInfo!.attackType == AttackType.SendHome)
-        {
-            parentWindowController?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
-            return;
-        }
-
-        if (sendTroopInfo.waveEditType == SendTroopInfo.WaveEditType.Add)
+        if (sendTroopInfo!.waveEditType == SendTroopInfo.WaveEditType.Add)
         {
             DeleteWave(sendTroopInfo.lastEditedWaveIndex);
             Checkout();
@@ -179,19 +195,19 @@ public class SendTroopsMainController : DetailWindowTabController
         OpenWave(sendTroopInfo.waves.Count - 1, SendTroopInfo.WaveEditType.Add);
     }
 
-    /// <summary>The same troops once more; the server refuses what is not at home.</summary>
+    /// <summary>The same troops once more, with the same aims; the server refuses what is not at home.</summary>
     [UICallable]
     public void CopyLastWave()
     {
-        var last = sendTroopInfo!.waves![^1].selectableAmounts;
+        var last = sendTroopInfo!.waves![^1];
         var copy = MakeSelection();
-        foreach (var unit in last.selectableUnits)
+        foreach (var unit in last.selectableAmounts.selectableUnits)
         {
             copy.SetAvailableAmount(unit.info!.tid, unit.info.amount);
             copy.SetUnitSelectedAmount(unit.info.tid, unit.selectedAmount);
         }
 
-        sendTroopInfo.waves.Add(new(copy));
+        sendTroopInfo.waves.Add(new(copy) { selectedKata = last.selectedKata, selectedKata2 = last.selectedKata2, scoutingTarget = last.scoutingTarget });
         sendTroopInfo.lastEditedWaveIndex = sendTroopInfo.waves.Count - 1;
         CalculateRemainingUnits(copy);
         troopsCheckout.UpdateInfo();
@@ -212,6 +228,12 @@ public class SendTroopsMainController : DetailWindowTabController
         troopsCheckout.UpdateInfo();
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        targetSelection.LeaveMap();
+    }
+
     private static SelectableAmounts MakeSelection()
     {
         var troops = OwnVillage.GetCurrent()?.troops?.ownTroopsAtTown;
@@ -228,6 +250,16 @@ public class SendTroopsMainController : DetailWindowTabController
         return selection;
     }
 
+    /// <summary>Nothing of what was begun before may be left: not the village of troops that were called back, nor what settlers carry.</summary>
+    private SendTroopInfo StartFromHome()
+    {
+        var village = OwnVillage.GetCurrent()!;
+        sendTroopInfo = new(AttackType.NoSelection, village.id, village.mapId, village.id);
+        troopsCheckout.Setup(sendTroopInfo);
+        targetSelection.Setup(sendTroopInfo);
+        return sendTroopInfo;
+    }
+
     private void TakeFromElsewhere(AttackType type, TroopAmounts troops, int mapId, int originVillageId, int villageId)
     {
         ArgumentNullException.ThrowIfNull(troops, "troopAmounts");
@@ -237,13 +269,12 @@ public class SendTroopsMainController : DetailWindowTabController
         var selection = new SelectableAmounts(troops);
         selection.SetAvailableAsSelectedForAllUnits();
         sendTroopInfo.InitializeWaves(selection);
-        sendTroopInfo.lastEditedWaveIndex = 0;
     }
 
     private void Begin(SelectableAmounts selection, SendTroopsView view)
     {
         sendTroopInfo!.InitializeWaves(selection);
-        sendTroopInfo.lastEditedWaveIndex = 0;
+        targetOfWaves = sendTroopInfo.TargetMapId;
         if (view == SendTroopsView.SelectUnits)
             ShowTroopSelectionWithPreselectedTroops();
         else if (view == SendTroopsView.Checkout)
@@ -285,6 +316,8 @@ public class SendTroopsMainController : DetailWindowTabController
     {
         AnalyticsHelper.Log("SendTroopsStateChanged", new Dictionary<string, object?> { ["SendTroopsState"] = newView.ToString() });
         activeView = newView;
+        if (newView == SendTroopsView.SelectTarget)
+            targetSelection.CenterOnVillage();
     }
 
     private void CurrentVillageChanged(OwnVillage village)

@@ -1,7 +1,6 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.CombatSimulator;
-using DODezade.Utilities;
 using RADadedudev.GraphQL;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
@@ -11,8 +10,6 @@ public class SendTroopsTargetSelection : GenericTargetSelection
 {
     private GraphQLFetchableList<OwnAllianceMember>? allies;
 
-    [ObservableValue] public float distance { get; private set => Set(ref field, value); }
-
     [ObservableValue] public bool sameVillage { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool permissibleTarget { get; private set => Set(ref field, value); }
@@ -21,6 +18,12 @@ public class SendTroopsTargetSelection : GenericTargetSelection
     [ObservableValue] public bool canForwardToVillage { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool targetSelectedAndUnitsAvailable { get; private set => Set(ref field, value); }
+
+    /// <summary>Why the target can't be confirmed: the key of a text, or nothing.</summary>
+    [ObservableValue] public string obstacle { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>The player is protected himself, and may attack nobody.</summary>
+    [ObservableValue] public bool cannotAttackYet { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int totalUnitsAvailable { get; private set => Set(ref field, value); }
 
@@ -46,8 +49,14 @@ public class SendTroopsTargetSelection : GenericTargetSelection
         targetSelectedAndUnitsAvailable = targetVillage is not null && totalUnitsAvailable > 0;
         sameVillage = targetVillage is not null && targetVillage.id == home.id;
         permissibleTarget = OwnPlayer.Get().IsValidTargetToSendTroops(relationToTarget, targetVillage);
-        distance = targetVillage is null ? 0 : MapIdUtility.GetDistance((home.x, home.y), (targetVillage.x, targetVillage.y), BootstrapData.Get());
         enableConfirmButton = targetSelectedAndUnitsAvailable && !sameVillage && (isForward ? canForwardToVillage : permissibleTarget);
+        obstacle = totalUnitsAvailable == 0 ? "rallyPoint_sendTroops_noTroopsAvailable"
+            : targetVillage is null ? "sendTroops_chooseTarget"
+            : sameVillage ? "targetSelection_alreadyThere_troops"
+            : isForward && !canForwardToVillage ? "rallyPoint_sendTroops_forwardingVillageError"
+            : !isForward && !permissibleTarget ? "sendTroops_sitterMayNot"
+            : "";
+        cannotAttackYet = OwnPlayer.Get().noobProtectionActive && targetVillage?.player is not null && relationToTarget == TargetRelation.Neutral;
         sendTroopInfo.SetTargetVillage(targetVillage);
     }
 
@@ -63,6 +72,11 @@ public class SendTroopsTargetSelection : GenericTargetSelection
             else
                 simulator.SetupWithMapCell(cell);
         });
+    }
+
+    // The map stays below the other steps; the page gives it back when it is left.
+    internal override void HideMap()
+    {
     }
 
     protected override void OnEnabled()

@@ -8,7 +8,7 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 /// Finds a village or an oasis: by its coordinates, by its name, or among the player's own. Whether it will do is up to those who
 /// derive from this class or use it.
 /// </summary>
-public class GenericTargetSelection : VDMViewModel
+public partial class GenericTargetSelection : VDMViewModel
 {
     private (int X, int Y)? expected;
     private bool xInputDone;
@@ -58,11 +58,15 @@ public class GenericTargetSelection : VDMViewModel
         {
             if (Set(ref field, value))
                 relationToTarget = OwnPlayer.Get().GetRelationToPlayer(value?.player);
+            distance = value is not null && OwnVillage.GetCurrent() is { } home ? MapIdUtility.GetDistance((home.x, home.y), (value.x, value.y), BootstrapData.Get()) : 0;
         }
     }
 
     /// <summary>What the server, or whoever uses this, has against the place.</summary>
     [ObservableValue] public string? villageFetchServerError { get; set => Set(ref field, value); }
+
+    /// <summary>From the current village, in fields.</summary>
+    [ObservableValue] public float distance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public TargetRelation relationToTarget { get; private set => Set(ref field, value); }
 
@@ -116,6 +120,8 @@ public class GenericTargetSelection : VDMViewModel
         expected = null;
         // Whoever hears of the target may have something against it.
         (villageFetchServerError, targetVillage) = (error, found);
+        if (found is not null || !IsInSight(place))
+            ShowOnMap(place.x, place.y);
         DoAfterChangeChecks();
     }
 

@@ -1,0 +1,72 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// A pane in a canvas through which the world is seen. What the camera looks at appears in its middle, and drags and the wheel
+/// push and pull the world there.
+/// </summary>
+public sealed class WorldPane : Graphic, IDrag
+{
+    private static readonly List<WorldPane> Running = [];
+
+    private Camera? shifted;
+
+    protected internal override float Overhang => 0;
+
+    /// <summary>The pixels of such a canvas are old as soon as the world moves.</summary>
+    internal static bool IsOn(Canvas canvas)
+    {
+        foreach (var pane in Running)
+        {
+            if (pane.Node.GetInParents<Canvas>()?.Root == canvas)
+                return true;
+        }
+
+        return false;
+    }
+
+    internal static void Clear() => Running.Clear();
+
+    /// <summary>Only takes the drag away from what would scroll; <see cref="Gestures"/> tells whoever moves the camera.</summary>
+    public void OnDrag(PointerEvent pointer)
+    {
+    }
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        Running.Add(this);
+    }
+
+    protected internal override void OnLateFrame()
+    {
+        shifted = Camera.Main;
+        shifted?.Shift = Box.WorldRect.Center - new System.Numerics.Vector2(Screen.Width, Screen.Height) / 2;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        Running.Remove(this);
+        shifted?.Shift = default;
+        shifted = null;
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+    }
+
+    internal override void Paint(SKCanvas canvas, System.Numerics.Vector2 size)
+    {
+        var area = new SKRect(0, 0, size.X, size.Y);
+        var seen = SKRect.Intersect(canvas.TotalMatrix.MapRect(area), Screen.Area);
+        if (seen.IsEmpty)
+            return;
+        canvas.Save();
+        canvas.ClipRect(area);
+        foreach (var camera in Camera.Running)
+            camera.Paint(canvas, Screen.View, Screen.Area, seen);
+        canvas.Restore();
+    }
+}
