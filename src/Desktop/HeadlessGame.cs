@@ -56,9 +56,9 @@ public class HeadlessGame : IDisposable
 
     public DetailWindowsShowController Opener => StageServiceProvider.Get<ISharedUIService>().DetailWindowsShowController!;
 
-    /// <summary>A world whose clock is turned by the game that plays in it.</summary>
+    /// <summary>A world whose clock is turned by the game that plays in it. All have one password, so that pictures of the login are the same.</summary>
     public static WorldServer MakeWorld(WorldSettings? settings = null) =>
-        WorldServer.Start(new() { Clock = WorldClock.ByHand(Start), Settings = settings ?? new() { Size = 101 } });
+        WorldServer.Start(new() { Clock = WorldClock.ByHand(Start), Settings = settings ?? new() { Size = 101 }, Password = "hearth" });
 
     /// <summary>As when the player opens the program.</summary>
     public void Begin() => GameScenes.Start(new() { WorldList = World.ListAddress });

@@ -1,61 +1,106 @@
+using System.Text.Json;
 using System.Threading;
+using DODezade;
 using DODezade.Services;
 using Velmora.Engine;
 using Velmora.Game.Session;
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Desktop;
 
-/// <summary>The world that the program brings along for those who have no other. It starts beside the first picture.</summary>
+/// <summary>The worlds that the program brings along for those who have no other. They start beside the first picture.</summary>
 internal sealed class LocalGame : IDisposable
 {
-    /// <summary>Always the same, so that a second client finds the world of the first.</summary>
-    private const int Port = 8470;
+    private const string PasswordKey = "ownWorldsPassword";
 
+    /// <summary>How often another program is looked at that keeps the worlds.</summary>
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.3);
+
+    private readonly string folder;
+    private readonly WorldClaim claim;
     private readonly Promise isUp = new();
-    private readonly Thread starting;
-    private WorldServer? world;
+    private readonly ManualResetEventSlim isOver = new();
+    private readonly Thread keeping;
+    private DeviceWorlds? worlds;
 
-    public LocalGame(string? file)
+    /// <param name="folder">Where the worlds are kept.</param>
+    public LocalGame(string folder)
     {
-        var options = new WorldOptions { Port = Port, File = file, Language = static () => LanguageService.Current };
-        OfferLogin(options);
-        starting = new(() => Start(options)) { Name = "Local world", IsBackground = true };
-        starting.Start();
+        (this.folder, claim) = (folder, new(folder));
+        OfferLogin();
+        var options = new WorldOptions
+        {
+            Password = Password,
+            Language = static () => LanguageService.Current,
+            SavingFailed = static hasFailed => Later.Soon(() => SavingNotice.Show(hasFailed)),
+        };
+        var played = StoredSession.WorldId;
+        keeping = new(() => Keep(options, played)) { Name = "Own worlds", IsBackground = true };
+        keeping.Start();
     }
 
-    public GameSetup Setup => new() { WorldList = new($"http://127.0.0.1:{Port}/worlds"), WorldsAreUp = isUp };
+    public GameSetup Setup => new() { WorldList = new($"http://{Host}/worlds"), WorldsAreUp = isUp };
+
+    private static string Password
+    {
+        get
+        {
+            if (!Preferences.Protected.Has(PasswordKey))
+                Preferences.Protected.SetText(PasswordKey, WorldOptions.NewPassword());
+            return Preferences.Protected.GetText(PasswordKey);
+        }
+    }
+
+    private string Host => $"127.0.0.1:{claim.Port}";
 
     public void Dispose()
     {
-        starting.Join();
-        world?.Dispose();
+        isOver.Set();
+        keeping.Join();
+        worlds?.Dispose();
+        claim.Dispose();
+        OwnWorlds.Forget();
     }
 
     /// <summary>Nobody has to look for the name and the password of a world on their own device, or to log in there twice.</summary>
-    private static void OfferLogin(WorldOptions options)
+    private void OfferLogin()
     {
-        var login = new Credentials(options.Settings.Name);
-        if (login.Name.Length > 0 && login.Name != options.Settings.PlayerName)
-            return;
-        (login.Name, login.Password, login.IsPasswordKept) = (options.Settings.PlayerName, options.Password, true);
+        OwnWorlds.Know(Host, new WorldSettings().PlayerName, Password);
+        var former = $"127.0.0.1:{claim.FormerPort}";
         if (StoredSession.Address.Length == 0)
-            (StoredSession.Address, StoredSession.StaysLoggedIn) = ($"127.0.0.1:{Port}", true);
+            (StoredSession.Address, StoredSession.StaysLoggedIn) = (Host, true);
+        else if (former != Host && (StoredSession.Address + "/").StartsWith(former + "/", StringComparison.Ordinal))
+            StoredSession.Address = Host + StoredSession.Address[former.Length..];
     }
 
-    private void Start(WorldOptions options)
+    private void Keep(WorldOptions options, string played)
     {
         try
         {
-            world = WorldServer.StartOrJoin(options, out _);
+            if (claim.IsHeld)
+                Open(options, played);
             Later.Soon(isUp.Resolve);
-            world?.Rehearse();
+            worlds?.Rehearse();
+            while (worlds is null && !isOver.Wait(Pause))
+            {
+                if (claim.TryTake())
+                    Open(options, played);
+            }
         }
         catch (Exception exception)
         {
             Log.Exception(exception, nameof(LocalGame));
             Later.NextFrame(() => isUp.Reject(exception));
         }
+    }
+
+    private void Open(WorldOptions options, string played)
+    {
+        worlds = new(folder, options with { Port = claim.Port }, played);
+        // Who has never played gets no choice, but a world that begins with him.
+        if (played.Length == 0)
+            Later.Soon(() => Preferences.Plain.SetText(LoginFlowController.SavedServersKey, JsonSerializer.Serialize<string[]>([worlds.Newest])));
     }
 }

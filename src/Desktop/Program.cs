@@ -62,7 +62,7 @@ public static class Program
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
-        using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data is { } kept ? Path.Combine(kept, "world.json") : null) : null;
+        using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data) : null;
         using var window = new Window("Velmora");
         ViewLibrary.Watch();
         if (options.Screen is { } screen)

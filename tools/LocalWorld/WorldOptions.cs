@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld;
@@ -8,8 +9,8 @@ public sealed record WorldOptions
     /// <summary>The port on the loopback address; 0 takes any free one.</summary>
     public int Port { get; init; }
 
-    /// <summary>What the player types to log in. The world is only reached from this machine.</summary>
-    public string Password { get; init; } = "hearth";
+    /// <summary>What the player types to log in; without one that somebody chose, another one each time.</summary>
+    public string Password { get; init; } = NewPassword();
 
     public WorldSettings Settings { get; init; } = new();
 
@@ -22,4 +23,12 @@ public sealed record WorldOptions
 
     /// <summary>Where the world is kept between two starts; none keeps nothing.</summary>
     public string? File { get; init; }
+
+    /// <summary>Told true when the file cannot be written, and false when it can again. Called on a thread of its own.</summary>
+    public Action<bool>? SavingFailed { get; init; }
+
+    /// <summary>When a new world begins, if that is not the moment of its opening.</summary>
+    internal long? BeginsAt { get; init; }
+
+    public static string NewPassword() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
 }

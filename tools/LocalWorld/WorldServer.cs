@@ -1,9 +1,6 @@
-using System.IO;
 using System.Threading;
 using System.Threading.Tasks;
-using Microsoft.AspNetCore.Connections;
 using Velmora.LocalWorld.Queries;
-using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Server;
 using Velmora.LocalWorld.Simulation;
 
@@ -15,25 +12,20 @@ namespace Velmora.LocalWorld;
 /// </summary>
 public sealed class WorldServer : IDisposable
 {
-    private readonly Lock gate = new();
     private readonly WorldOptions options;
-    private readonly GameWorld world;
-    private readonly Desk desk;
-    private readonly WorldKeeper? keeper;
+    private readonly OpenWorld world;
     private readonly List<WorldServer> neighbours = [];
     private readonly Listener listener;
 
     private WorldServer(WorldOptions options)
     {
         this.options = options;
-        keeper = options.File is { } file ? new WorldKeeper(file) : null;
 
         // A client waits for this at its start, so the machine's cores share the work.
-        var opening = Task.Factory.StartNew(Open, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
+        var opening = Task.Factory.StartNew(() => new OpenWorld(options), CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
         Task.Factory.StartNew(QueryEngine.WarmUp, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
         listener = new Listener(options.Port, options.Clock, Answer);
         world = opening.GetAwaiter().GetResult();
-        desk = new Desk(world, options);
         Address = listener.Start();
     }
 
@@ -61,44 +53,18 @@ public sealed class WorldServer : IDisposable
 
     public Faults Faults => listener.Faults;
 
-    public string PlayerName => world.Settings.PlayerName;
+    public string PlayerName => options.Settings.PlayerName;
 
     public string Password => options.Password;
 
     /// <summary>Starts a world; it answers as soon as this returns.</summary>
     public static WorldServer Start(WorldOptions? options = null) => new(options ?? new WorldOptions());
 
-    /// <summary>
-    /// Starts a world on its port, unless another program already runs one there: then that one is used as it is.
-    /// </summary>
-    /// <param name="list">Where clients find the list of worlds, in either case.</param>
-    public static WorldServer? StartOrJoin(WorldOptions options, out Uri list)
-    {
-        try
-        {
-            var started = Start(options);
-            list = started.ListAddress;
-            return started;
-        }
-        catch (IOException taken) when (taken.InnerException is AddressInUseException)
-        {
-            list = new Uri($"http://127.0.0.1:{options.Port}/worlds");
-            return null;
-        }
-    }
-
-    /// <summary>For a client that starts together with this world: its first questions are answered as fast as later ones.</summary>
-    public void Rehearse()
-    {
-        lock (gate)
-            desk.Rehearse();
-    }
-
     /// <summary>Names another world in this one's list too.</summary>
     public void List(WorldServer other) => neighbours.Add(other);
 
     /// <summary>Looks at the world, or changes it, while no request does.</summary>
-    public T With<T>(Func<GameWorld, T> use) => With(use, changes: true);
+    public T With<T>(Func<GameWorld, T> use) => world.Use(use, changes: true);
 
     public void With(Action<GameWorld> change) => With(use =>
     {
@@ -120,41 +86,15 @@ public sealed class WorldServer : IDisposable
     public void AnswerAfter(double seconds) => listener.Delay = seconds;
 
     /// <summary>Lets all session cookies run out; clients can still renew them.</summary>
-    public void ExpireSessions()
-    {
-        lock (gate)
-            desk.Gate.Sessions.Expire();
-    }
+    public void ExpireSessions() => world.ExpireSessions();
 
     public void Dispose()
     {
+        world.Close();
         listener.Dispose();
-        lock (gate)
-            keeper?.Finish(world.State);
     }
 
-    /// <summary>The world as it was left, or a new one, with all that has happened since.</summary>
-    private GameWorld Open()
-    {
-        var now = Clock.Now.ToUnixTimeSeconds();
-        var opened = keeper?.Read() is { } state ? new GameWorld(state) : Founding.Found(options.Settings, now);
-        opened.AdvanceTo(now);
-        return opened;
-    }
-
-    private Answer Answer(Request request) => request is { Method: "GET", Path: "worlds" }
-        ? Server.Answer.Json(neighbours.Prepend(this).Select(server => WorldInfo.ListEntry(server.world, server.Address)))
-        : With(_ => desk.Handle(request), changes: !request.IsReading);
-
-    private T With<T>(Func<GameWorld, T> use, bool changes)
-    {
-        lock (gate)
-        {
-            world.AdvanceTo(Clock.Now.ToUnixTimeSeconds());
-            var result = use(world);
-            if (changes)
-                keeper?.Keep(world.State);
-            return result;
-        }
-    }
+    private Answer? Answer(Request request) => request is { Method: "GET", Path: "worlds" }
+        ? Server.Answer.Json(neighbours.Prepend(this).Select(server => WorldInfo.ListEntry(server.world.Card, server.Address, Clock.Now.ToUnixTimeSeconds())))
+        : world.Handle(request);
 }

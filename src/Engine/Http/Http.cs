@@ -10,6 +10,9 @@ namespace Velmora.Engine;
 /// <summary>Settings and engine room of all requests.</summary>
 public static class Http
 {
+    /// <summary>An answer of more bytes is broken off: no server may fill the memory.</summary>
+    private const int LargestAnswer = 64 << 20;
+
     private static readonly HttpRequestOptionsKey<HttpRequest> Owner = new("owner");
     private static readonly List<HttpRequest> UnderWay = [];
     private static readonly Lazy<HttpClient> Client = new(MakeClient);
@@ -125,6 +128,7 @@ public static class Http
         ConnectCallback = Connect,
     })
     {
+        MaxResponseContentBufferSize = LargestAnswer,
         // Time-outs count on the game's clock.
         Timeout = System.Threading.Timeout.InfiniteTimeSpan,
     };

@@ -3,7 +3,9 @@ using System.Security.Cryptography;
 namespace Velmora.Game.Session;
 
 /// <summary>The player's name in one world and, if they want, the password. It is stored enciphered with a key that only this device has.</summary>
-public sealed class Credentials(string worldName)
+/// <param name="worldName">What is stored goes by it.</param>
+/// <param name="worldId">Another world can have the same name: it never sees the password of this one.</param>
+public sealed class Credentials(string worldName, string worldId)
 {
     private const string DeviceKey = "passwordKey";
 
@@ -22,8 +24,12 @@ public sealed class Credentials(string worldName)
     /// <summary>Empty when none is kept, or when what is kept can no longer be read.</summary>
     public string Password
     {
-        get => Preferences.Plain.GetText(PasswordKey) is { Length: > 0 } stored ? Decrypt(stored) : "";
-        set => Preferences.Plain.SetText(PasswordKey, value.Length > 0 ? StringCipher.Encrypt(value, PassPhrase) : "");
+        get => Preferences.Plain.GetText(PasswordKey) is { Length: > 0 } stored && Preferences.Plain.GetText(WorldKey, worldId) == worldId ? Decrypt(stored) : "";
+        set
+        {
+            Preferences.Plain.SetText(PasswordKey, value.Length > 0 ? StringCipher.Encrypt(value, PassPhrase) : "");
+            Preferences.Plain.SetText(WorldKey, worldId);
+        }
     }
 
     private static string PassPhrase
@@ -37,6 +43,9 @@ public sealed class Credentials(string worldName)
     }
 
     private string PasswordKey => "worldPassword" + worldName;
+
+    /// <summary>Older versions did not write down whose password it is.</summary>
+    private string WorldKey => "passwordWorld" + worldName;
 
     private static string Decrypt(string stored)
     {

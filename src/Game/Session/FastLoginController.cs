@@ -105,7 +105,7 @@ public sealed class FastLoginController : ViewModel
         {
             try
             {
-                await LoginAttempts.Login(new Credentials(serverName), loginHandler.LastServer);
+                await LoginAttempts.Login(new Credentials(serverName, loginHandler.LastServer), loginHandler.LastServer);
                 isLoggingInAgain = false;
                 Load();
             }

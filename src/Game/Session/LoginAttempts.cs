@@ -16,8 +16,9 @@ public static class LoginAttempts
         ConfigGraphQL.Current.poorConnectionRetryAttempts,
         Pause);
 
-    /// <summary>With what the player had remembered.</summary>
-    public static Promise Login(Credentials credentials, string worldId) => credentials.Password is { Length: > 0 } password
-        ? Login(credentials.Name, password, worldId)
+    /// <summary>With what the player had remembered, or needn't.</summary>
+    public static Promise Login(Credentials credentials, string worldId) =>
+        OwnWorlds.LoginFor(ConfigGraphQL.BackendRestApiUrl) is var (name, known) ? Login(name, known, worldId)
+        : credentials.Password is { Length: > 0 } password ? Login(credentials.Name, password, worldId)
         : Promise.Rejected(new InvalidOperationException("No password is remembered."));
 }

@@ -74,6 +74,16 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_would_fill_the_memory_is_broken_off()
+    {
+        using var server = new LittleServer("HTTP/1.1 200 OK\nContent-Length: 70000000\n\n" + new string('x', 1000));
+        var request = Send(new("GET", server.Address));
+        Settle();
+        Assert.Equal((HttpState.Error, null), (request.State, answers.Single()));
+        Assert.Contains("buffer", request.Failure);
+    }
+
+    [Fact]
     public void Time_outs_count_on_the_games_clock()
     {
         using var server = new LittleServer();

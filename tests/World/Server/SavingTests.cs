@@ -54,5 +54,54 @@ public sealed class SavingTests : IDisposable
         Assert.True(File.Exists(WorldFile + ".damaged"));
     }
 
+    [Fact]
+    public void Somebody_hears_when_nothing_can_be_saved_and_when_it_can_again()
+    {
+        // A file stands where the folder should be, as good as a full disk.
+        File.WriteAllText(Path.Combine(folder, "sub"), "");
+        var file = Path.Combine(folder, "sub", "world.json");
+        var heard = new System.Collections.Concurrent.BlockingCollection<bool>();
+        using (var world = WorldServer.Start(new() { File = file, Settings = new() { Size = 101 }, SavingFailed = heard.Add }))
+        {
+            world.With(it => it.State.Players[0].Gold = 4711);
+            Assert.True(heard.TryTake(out var hasFailed, millisecondsTimeout: 10_000, TestContext.Current.CancellationToken) && hasFailed);
+            File.Delete(Path.Combine(folder, "sub"));
+            Assert.True(heard.TryTake(out hasFailed, millisecondsTimeout: 10_000, TestContext.Current.CancellationToken) && !hasFailed);
+        }
+        Assert.Contains("4711", File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void A_clock_that_is_put_back_stops_nothing()
+    {
+        var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
+        long left;
+        using (var world = TurnedWorld.Start(WorldFile, clock))
+        {
+            clock.Advance(30 * 86_400);
+            left = world.With(it => it.Now);
+        }
+
+        clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
+        using (var world = TurnedWorld.Start(WorldFile, clock))
+        {
+            clock.Advance(600);
+            Assert.Equal(left + 600, world.With(it => it.Now));
+        }
+    }
+
+    [Fact]
+    public void Time_stops_on_the_last_day()
+    {
+        using var world = TurnedWorld.Start();
+        var end = world.With(it => it.EndsAt);
+        world.Clock.Advance(200 * 86_400);
+        using var visitor = Visitor.LoggedIn(world);
+
+        Assert.Equal(end, world.With(it => it.Now));
+        Assert.Equal("Maren", visitor.Ask("ownPlayer { name }").GetProperty("name").GetString());
+        Assert.Equal("This world has ended.", visitor.Post("debug", new { command = "player --setgold 7" }).Message);
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 }

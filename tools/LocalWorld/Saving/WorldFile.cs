@@ -1,5 +1,6 @@
 using System.IO;
 using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Saving;
@@ -11,22 +12,25 @@ namespace Velmora.LocalWorld.Saving;
 internal static class WorldFile
 {
     /// <summary>The world as it was written; nothing when there is none, or none that can be read.</summary>
-    public static WorldState? Read(string path)
-    {
-        if (!File.Exists(path))
-            return null;
+    public static WorldState? Read(string path) => Read(path, WorldJson.Default.WorldState);
 
-        try
-        {
-            return JsonSerializer.Deserialize(File.ReadAllBytes(path), WorldJson.Default.WorldState);
-        }
-        catch (JsonException failure)
-        {
-            var aside = path + ".damaged";
-            File.Move(path, aside, overwrite: true);
-            Console.Error.WriteLine($"The world in {path} cannot be read ({failure.Message}) and starts anew. It was put aside as {aside}.");
-            return null;
-        }
+    /// <summary>What a list tells of it; nothing in the same cases.</summary>
+    public static WorldCard? ReadCard(string path)
+    {
+        if (Read(path, WorldJson.Default.WorldCard) is var card && card?.FoundedAt != 0)
+            return card;
+        PutAside(path, "It is no world.");
+        return null;
+    }
+
+    /// <summary>Makes room for a new world where the old one cannot be opened.</summary>
+    public static void PutAside(string path, string reason)
+    {
+        var aside = path + ".damaged";
+        for (var i = 2; File.Exists(aside); i++)
+            aside = $"{path}.damaged-{i}";
+        File.Move(path, aside);
+        Console.Error.WriteLine($"The world in {path} cannot be read ({reason}) and starts anew. It was put aside as {aside}.");
     }
 
     public static void Write(string path, byte[] state)
@@ -39,5 +43,21 @@ internal static class WorldFile
             file.Flush(flushToDisk: true);
         }
         File.Move(fresh, path, overwrite: true);
+    }
+
+    private static T? Read<T>(string path, JsonTypeInfo<T> type) where T : class
+    {
+        if (!File.Exists(path))
+            return null;
+
+        try
+        {
+            return JsonSerializer.Deserialize(File.ReadAllBytes(path), type) ?? throw new JsonException("It says nothing.");
+        }
+        catch (JsonException failure)
+        {
+            PutAside(path, failure.Message);
+            return null;
+        }
     }
 }

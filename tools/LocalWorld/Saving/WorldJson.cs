@@ -5,4 +5,5 @@ namespace Velmora.LocalWorld.Saving;
 
 [JsonSourceGenerationOptions(IgnoreReadOnlyProperties = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull)]
 [JsonSerializable(typeof(WorldState))]
+[JsonSerializable(typeof(WorldCard))]
 internal sealed partial class WorldJson : JsonSerializerContext;

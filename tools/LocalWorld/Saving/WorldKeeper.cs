@@ -7,13 +7,20 @@ using Velmora.LocalWorld.Simulation;
 namespace Velmora.LocalWorld.Saving;
 
 /// <summary>Keeps a world's file up to date without anybody waiting for the disk.</summary>
-internal sealed class WorldKeeper(string path)
+/// <param name="path">The file.</param>
+/// <param name="tell">Hears when a version could not be written, and when one was written again.</param>
+internal sealed class WorldKeeper(string path, Action<bool>? tell)
 {
+    /// <summary>Before the disk is tried again.</summary>
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+
     private readonly Lock gate = new();
+    private readonly ManualResetEventSlim isLast = new();
     private byte[]? unwritten;
     private Task? writing;
+    private bool hasFailed;
 
-    public WorldState? Read() => WorldFile.Read(path);
+    public string Path => path;
 
     /// <summary>Takes down the state as it is now. The newest one reaches the disk; older ones need not.</summary>
     public void Keep(WorldState state)
@@ -26,10 +33,11 @@ internal sealed class WorldKeeper(string path)
         }
     }
 
-    /// <summary>Takes down the last state and waits until it is safe.</summary>
+    /// <summary>Takes down the last state and waits until it is safe, or cannot be saved.</summary>
     public void Finish(WorldState state)
     {
         Keep(state);
+        isLast.Set();
         Task? last;
         lock (gate)
             last = writing;
@@ -43,13 +51,27 @@ internal sealed class WorldKeeper(string path)
             try
             {
                 WorldFile.Write(path, state);
+                Tell(failed: false);
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                // The last good version is still there, and the next change tries again.
+                // The last good version is still there.
                 Console.Error.WriteLine($"The world could not be saved: {failure.Message}");
+                Tell(failed: true);
+                if (isLast.Wait(Pause))
+                    continue;
+                lock (gate)
+                    unwritten ??= state;
             }
         }
+    }
+
+    private void Tell(bool failed)
+    {
+        if (failed == hasFailed)
+            return;
+        hasFailed = failed;
+        tell?.Invoke(failed);
     }
 
     private byte[]? Next()

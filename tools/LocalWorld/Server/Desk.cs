@@ -4,6 +4,7 @@ using System.Text.Json;
 using Velmora.LocalWorld.Commands;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Queries;
+using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Server;
@@ -15,6 +16,9 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
     private const string FirstQuestion = """
         { "query": "{ bootstrapData { timestamp } ownPlayer { id name wallet { goldAmount } culturalPointsOverview { cpProduced } alliance { id rank } villages { id name buildings { id level } resources { lumberProduction } troopOverview { ownTroopsPower { __typename } standingOutOfTownPower { __typename } } } } }" }
         """;
+
+    /// <summary>Orders by which somebody only looks around: they are obeyed for ever.</summary>
+    private static readonly string[] Looking = ["village/change-current", "favourite-tab", "message/mark", "report/status", "farm-list/change-expanded-state"];
 
     private readonly CommandTable commands = new();
     private readonly Nonces nonces = new();
@@ -51,7 +55,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
     }
 
     private Answer? Public(Request request) =>
-        request is { Method: "GET", Path: "api/info" } ? Answer.Json(WorldInfo.Details(world)) : null;
+        request is { Method: "GET", Path: "api/info" } ? Answer.Json(WorldInfo.Details(WorldCard.Of(world.State), world.Now)) : null;
 
     private Answer Private(Request request, Player player)
     {
@@ -67,6 +71,8 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
 
     private Answer CarryOut(Request request, Player player, CommandTable.Entry entry, int[] numbers)
     {
+        if (world.HasEnded && request.Method != "GET" && !Looking.Contains(request.Topic))
+            throw new RefusedException("This world has ended.");
         if (entry.Step == CommandTable.Step.Confirm && !nonces.Fits(request.Nonce, player.Id, entry.OfferedAt ?? request.Path, request.Body))
             return Answer.Error(400, "This confirmation is missing or used up. Please start again.");
 

@@ -18,10 +18,11 @@ internal sealed class Listener : IDisposable
     private const int LargestUpload = 1 << 26;
 
     private readonly WorldClock clock;
-    private readonly Func<Request, Answer> answer;
+    private readonly Func<Request, Answer?> answer;
     private readonly WebApplication web;
 
-    public Listener(int port, WorldClock clock, Func<Request, Answer> answer)
+    /// <param name="answer">Without one, the connection is cut: the client asks again.</param>
+    public Listener(int port, WorldClock clock, Func<Request, Answer?> answer)
     {
         (this.clock, this.answer) = (clock, answer);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -61,6 +62,12 @@ internal sealed class Listener : IDisposable
 
     private async Task Answer(HttpContext context)
     {
+        if (!IsAtHome(context.Request))
+        {
+            await Send(context, Server.Answer.Error(403, "This world is only for programs on its own machine."));
+            return;
+        }
+
         var arrived = clock.Now;
         if (await Read(context) is not { } request)
         {
@@ -70,12 +77,21 @@ internal sealed class Listener : IDisposable
 
         Journal.Write(request.Method, request.Topic, Encoding.UTF8.GetString(request.Body), arrived);
         var fault = Faults.Next(request.Topic);
-        var reply = fault?.Instead ?? answer(request);
+        if ((fault?.Instead ?? answer(request)) is not { } reply)
+        {
+            context.Abort();
+            return;
+        }
         if (Delay > 0)
             await HoldBack(arrived.AddSeconds(Delay), context.RequestAborted);
 
         await Send(context, fault?.Change(reply) ?? reply, fault?.ArrivingShare ?? 1);
     }
+
+    /// <summary>A web page elsewhere could reach this address through the player's browser, under a name or from an origin of its own.</summary>
+    private static bool IsAtHome(HttpRequest request) => IsLoopback($"http://{request.Host}") && request.Headers.Origin.All(IsLoopback);
+
+    private static bool IsLoopback(string? address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsLoopback;
 
     private async Task HoldBack(DateTimeOffset until, CancellationToken gone)
     {

@@ -51,6 +51,7 @@ internal sealed class Sessions(GameWorld world)
     private string Start(int playerId)
     {
         var cookie = RandomText();
+        world.State.IsUntouched = false;
         All.RemoveAll(session => world.Now >= session.RenewableUntil);
         All.Add(new Session
         {

@@ -10,16 +10,16 @@ internal static class WorldIdentifier
     private const byte Europe = 101;
     private const long UnixStart = 122_192_928_000_000_000;
 
-    public static string Of(WorldState state)
+    public static string Of(WorldSettings settings, long foundedAt)
     {
         var bytes = new byte[16];
-        var time = state.FoundedAt * 10_000_000 + UnixStart;
+        var time = foundedAt * 10_000_000 + UnixStart;
         BinaryPrimitives.WriteUInt32BigEndian(bytes, (uint)time);
         BinaryPrimitives.WriteUInt16BigEndian(bytes.AsSpan(4), (ushort)(time >> 32));
         BinaryPrimitives.WriteUInt16BigEndian(bytes.AsSpan(6), (ushort)(time >> 48 & 0x0FFF | 0x1000));
         bytes[8] = Europe;
         bytes[9] = 1;
-        BinaryPrimitives.WriteUInt32BigEndian(bytes.AsSpan(12), Fingerprint(state.Settings));
+        BinaryPrimitives.WriteUInt32BigEndian(bytes.AsSpan(12), Fingerprint(settings));
         return new Guid(bytes, bigEndian: true).ToString();
     }
 

@@ -1,43 +1,59 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Server;
 
 /// <summary>What a world tells everybody, logged in or not.</summary>
 internal static class WorldInfo
 {
+    private const long Day = 86_400;
+
     /// <summary>One line of the world list.</summary>
-    public static object ListEntry(GameWorld world, Uri address) => new
+    public static object ListEntry(WorldCard world, Uri address, long now) => new
     {
-        uuid = WorldIdentifier.Of(world.State),
+        uuid = WorldIdentifier.Of(world.Settings, world.FoundedAt),
         languages = new[] { "en", "de" },
         type = 0,
         name = world.Settings.Name,
-        start = world.State.FoundedAt,
-        end = 0,
+        start = world.FoundedAt,
+        end = Calendar.EndOf(world.FoundedAt) is var end && end <= now ? end : 0,
         domain = "Europe",
         flags = new { showInApp = "1", registrationClosed = "0", registrationKeyRequired = "0" },
         metadata = new
         {
-            speed = world.Speed,
+            speed = world.Settings.Speed,
             mainpageGroups = Array.Empty<string>(),
             url = address.ToString(),
             name = world.Settings.Name,
             type = "",
-            subtitle = "On this device",
+            subtitle = Describe(world).ToString(),
         },
         isTestEnvironment = true,
     };
 
-    public static object Details(GameWorld world) => new
+    public static object Details(WorldCard world, long now)
     {
-        tribes = Tribes.Playable.Count,
-        ageInDays = world.Age,
-        speed = world.Speed,
-        playersCount = world.State.Players.Count,
-        mapSize = new { width = world.Settings.Size, height = world.Settings.Size },
-        artefactsDate = world.State.FoundedAt + Calendar.Artefacts * 86_400,
-        artefactsInDays = Math.Max(0, Calendar.Artefacts - world.Age),
-        constructionPlansDate = world.State.FoundedAt + Calendar.Plans * 86_400,
-        constructionPlansInDays = Math.Max(0, Calendar.Plans - world.Age),
+        var age = (int)((now - world.FoundedAt) / Day);
+        return new
+        {
+            tribes = Tribes.Playable.Count,
+            ageInDays = age,
+            speed = world.Settings.Speed,
+            playersCount = Names.Players.Append(world.Settings.PlayerName).Distinct().Count(),
+            mapSize = new { width = world.Settings.Size, height = world.Settings.Size },
+            artefactsDate = world.FoundedAt + Calendar.Artefacts * Day,
+            artefactsInDays = Math.Max(0, Calendar.Artefacts - age),
+            constructionPlansDate = world.FoundedAt + Calendar.Plans * Day,
+            constructionPlansInDays = Math.Max(0, Calendar.Plans - age),
+        };
+    }
+
+    private static Wording Describe(WorldCard world) => world switch
+    {
+        { Settings.IsGrown: true } => new("With a past of two months", "Mit einer Vergangenheit von zwei Monaten"),
+        { IsUntouched: true } => new("Begins with you", "Beginnt mit dir"),
+        _ => new("On this device", "Auf diesem Gerät"),
     };
 }

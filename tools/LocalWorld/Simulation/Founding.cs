@@ -3,19 +3,22 @@ using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation;
 
-/// <summary>Puts people into an empty world: the player with three villages, and some two hundred villages around.</summary>
-internal sealed class Founding
+/// <summary>Puts people into an empty world: everybody with one village, all at the same time, or into one that has grown for some weeks.</summary>
+internal sealed partial class Founding
 {
-    /// <summary>Worlds begin some weeks old, so that the neighbours have something to show.</summary>
-    private const int AgeInDays = 64;
-
     private const int Day = 86_400;
-    private const int AdventuresADay = 3;
-    private const int OpenAdventures = 9;
 
-    /// <summary>The player's villages: where they lie if the ground allows it, and how far they have come.</summary>
-    private static readonly (string Name, int X, int Y, double Strength)[] OwnVillages =
-        [("Oakwater", -12, 48, 7.4), ("Hollowfield", -14, 45, 5.6), ("Ashford", -15, 51, 3.7)];
+    /// <summary>Days in which nobody can be attacked, in a world of the usual speed.</summary>
+    private const int Protection = 5;
+
+    private const int StockAtFirst = 750;
+    private const int GoldAtFirst = 150;
+
+    /// <summary>The kind of land that has some of everything.</summary>
+    private const int EvenLand = 3;
+
+    /// <summary>Where the player lives if the ground allows it.</summary>
+    private static readonly (int X, int Y) Home = (-12, 48);
 
     private readonly WorldState state;
     private readonly Terrain terrain;
@@ -32,86 +35,47 @@ internal sealed class Founding
             throw new ArgumentException($"A world has 101, 111, 121 ... 801 cells along each side, not {settings.Size}.", nameof(settings));
 
         var terrain = TerrainBuilder.Build(settings.Seed, settings.Size);
-        var state = new WorldState { Settings = settings, FoundedAt = now - AgeInDays * Day, Now = now - Prelude.Seconds };
+        var state = new WorldState { Settings = settings, FoundedAt = BeginningOf(settings, now), Now = now, IsUntouched = true };
         var founding = new Founding(state, terrain);
-        founding.SettlePlayer();
-        founding.SettleNeighbours();
-        founding.TakeOases();
-        var world = new GameWorld(state, terrain);
-        var stocks = state.Villages.ToDictionary(village => village, village => (double[])village.Stock.Clone());
-        new Prelude(world).Play(now);
+        return settings.IsGrown ? founding.Grow(now) : founding.Begin();
+    }
 
-        // Nobody has let his stores overflow meanwhile.
-        foreach (var (village, stock) in stocks)
-            (village.Stock, village.StockAt) = (stock, now);
+    /// <summary>The first day of a world that is founded at a moment.</summary>
+    public static long BeginningOf(WorldSettings settings, long now) => settings.IsGrown ? now - AgeInDays * Day : now;
+
+    /// <summary>Nobody is ahead of anybody.</summary>
+    private GameWorld Begin()
+    {
+        var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
+        (player.Gold, player.LastAdventure) = (GoldAtFirst, -1);
+        AddVillage(player, Home.X, Home.Y, Names.Villages[0].First(), strength: 0);
+        player.Hero.HomeId = state.Villages[0].Id;
+        state.Villages[0].Troops[Units.Hero - 1] = 1;
+        foreach (var (neighbour, (x, y), i) in Neighbours())
+            AddVillage(neighbour, x, y, NewName(neighbour.Tribe, i), strength: 0);
+        foreach (var village in state.Villages)
+            village.Stock = [StockAtFirst, StockAtFirst, StockAtFirst, StockAtFirst];
+        foreach (var anybody in state.Players)
+            anybody.ProtectedUntil = state.Now + Protection * Day / state.Settings.Speed;
+
+        var world = new GameWorld(state, terrain);
+        world.Adventures.Appear(player);
+        world.Post.Welcome();
         return world;
     }
 
-    private void SettlePlayer()
+    /// <summary>Neighbours sit in a widening spiral around the player.</summary>
+    private IEnumerable<(Player Player, (int X, int Y) Place, int Number)> Neighbours()
     {
-        var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
-        (player.Gold, player.Silver, player.Culture, player.HeroExperience) = (128, 1980, 1190, 1240);
-        foreach (var (name, x, y, strength) in OwnVillages)
-            AddVillage(player, x, y, name, strength);
-        for (var next = 1; next < state.Villages.Count; next++)
-            Descend(state.Villages[next], state.Villages[next - 1]);
-        Fortify(state.Villages[0]);
-        player.CurrentVillageId = state.Villages[0].Id;
-        state.Villages[0].Troops[Rules.Units.Hero - 1] = 1;
-        player.Hero.HomeId = state.Villages[0].Id;
-        player.LastAdventure = AgeInDays * AdventuresADay - OpenAdventures;
-    }
-
-    /// <summary>So that there is something to see in the hospital and among the traps.</summary>
-    private static void Fortify(Village village)
-    {
-        village.Wounded = [12, 4, 0, 3, 0, 0];
-        if (!Catalogue.Building(BuildingTypes.Trapper).Tribes.Contains(village.Tribe))
-            return;
-        var site = village.Buildings.FindLast(static building => building is { Type: 0, Slot: < Village.WallSlot })!;
-        (site.Type, site.Level, village.Traps) = (BuildingTypes.Trapper, 4, 22);
-    }
-
-    /// <summary>The settlers of one village set out from another, whose lord had a house large enough.</summary>
-    private void Descend(Village village, Village from)
-    {
-        if (from.Buildings.Find(static building => building.Type == BuildingTypes.Residence) is not { } seat)
-            return;
-        seat.Level = Math.Max(seat.Level, from.ExpansionLevels[0]);
-        (village.FoundedFrom, village.FoundedAt, from.Daughters) = (from.Id, state.FoundedAt + village.SortIndex * 10 * Day, 1);
-    }
-
-    /// <summary>Neighbours sit in a widening spiral around the player, their further villages close to the first.</summary>
-    private void SettleNeighbours()
-    {
-        var alliances = Names.Alliances.Select(alliance => new Alliance { Id = NextId(), Name = alliance.Name, Tag = alliance.Tag }).ToList();
         var home = state.Villages[0];
         var names = Names.Players.Where(name => name != state.Settings.PlayerName).ToList();
         for (var i = 0; i < names.Count; i++)
         {
-            var player = AddPlayer(names[i], Tribes.Playable[(int)(Chance.Hash(Seed, i, 1) % Tribes.Playable.Count)]);
             var distance = 5 + 27 * Math.Sqrt((i + 1.0) / names.Count);
-            int x = home.X + (int)(distance * Math.Cos(i * 2.39996)), y = home.Y + (int)(distance * Math.Sin(i * 2.39996));
-            var strength = 1.5 + 8 * Chance.Of(Seed, i, 2);
-            player.HeroExperience = (int)(strength * strength * 60);
-            player.Silver = 2000;
-            for (var count = 1 + Chance.Hash(Seed, i, 3) % 6; count > 0; count--, strength *= 0.8)
-                AddVillage(player, x, y, NewName(player.Tribe, i), strength);
-
-            // Allies live side by side: the spiral comes by the same side again and again.
-            var side = (int)((Math.Atan2(y - home.Y, x - home.X) + Math.PI) / (2 * Math.PI) * alliances.Count) % alliances.Count;
-            if (Chance.Of(Seed, i, 4) < 0.85f)
-                Join(player, alliances[side], state.FoundedAt + (i % 30 + 1) * Day);
+            yield return (
+                AddPlayer(names[i], Tribes.Playable[(int)(Chance.Hash(Seed, i, 1) % Tribes.Playable.Count)]),
+                (home.X + (int)(distance * Math.Cos(i * 2.39996)), home.Y + (int)(distance * Math.Sin(i * 2.39996))), i);
         }
-        state.Alliances.AddRange(alliances.Where(alliance => alliance.LeaderId != 0));
-    }
-
-    private static void Join(Player player, Alliance alliance, long joinedAt)
-    {
-        player.AllianceId = alliance.Id;
-        if (alliance.LeaderId == 0)
-            alliance.LeaderId = player.Id;
-        alliance.MemberOf(player).JoinedAt = joinedAt;
     }
 
     private Player AddPlayer(string name, int tribe)
@@ -144,7 +108,7 @@ internal sealed class Founding
                 for (var dx = -reach; dx <= reach; dx += Math.Abs(dy) == reach ? 1 : 2 * reach)
                 {
                     var cell = terrain[x + dx, y + dy];
-                    if (cell.Kind == CellKind.Valley && !taken.Contains(cell.Id) && !Terrain.IsCore(cell.X, cell.Y))
+                    if (cell.Kind == CellKind.Valley && !taken.Contains(cell.Id) && !Terrain.IsCore(cell.X, cell.Y) && (state.Settings.IsGrown || cell.Layout == EvenLand))
                         return cell;
                 }
             }
@@ -157,18 +121,6 @@ internal sealed class Founding
         // Half of the people keep to the names of their tribe.
         var fitting = Names.Villages[player % 2 == 0 ? tribe : 0].Concat(Names.Villages[0]).Concat(Names.Villages[tribe]);
         return fitting.FirstOrDefault(name => !usedNames.Contains(name)) ?? Names.Villages[0].ElementAt(player);
-    }
-
-    /// <summary>Whoever has room in the hero's hall holds an oasis nearby.</summary>
-    private void TakeOases()
-    {
-        foreach (var village in state.Villages)
-        {
-            var places = (int)Catalogue.Building(BuildingTypes.HeroMansion).Effect(village.LevelOf(BuildingTypes.HeroMansion));
-            var near = Enumerable.Range(-3, 7).SelectMany(dx => Enumerable.Range(-3, 7).Select(dy => terrain[village.X + dx, village.Y + dy]));
-            foreach (var cell in near.Where(cell => cell.Kind == CellKind.Oasis && taken.Add(cell.Id)).Take(places))
-                state.Oases.Add(new TakenOasis(cell.Id, village.Id, state.Now - Day));
-        }
     }
 
     private int NextId() => ++state.LastId;

@@ -105,6 +105,11 @@ public sealed partial class GameWorld
     /// <summary>When today began.</summary>
     public long Midnight => Now - (Now + (long)Offset.TotalSeconds) % 86_400;
 
+    /// <summary>Time stops here on its last day.</summary>
+    public long EndsAt => Calendar.EndOf(State.FoundedAt);
+
+    public bool HasEnded => Now >= EndsAt;
+
     /// <summary>Whole days since the beginning.</summary>
     public int Age => (int)((Now - State.FoundedAt) / 86_400);
 
@@ -116,6 +121,7 @@ public sealed partial class GameWorld
     /// <summary>Lets everything happen that is due until a moment, one thing after the other.</summary>
     public void AdvanceTo(long moment)
     {
+        moment = Math.Min(moment, EndsAt);
         while (NextEvent() is { } next && next.At <= moment)
         {
             State.Now = Math.Max(Now, next.At);

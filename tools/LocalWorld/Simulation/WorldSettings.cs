@@ -19,6 +19,9 @@ public sealed record WorldSettings
 
     public int Tribe { get; set; } = 3;
 
+    /// <summary>It begins some weeks old: the player has three villages, and so have his neighbours. Else everybody begins with one, now.</summary>
+    public bool IsGrown { get; set; } = true;
+
     /// <summary>The neighbours do nothing by themselves, so that a test sees only what it orders.</summary>
     public bool IsQuiet { get; set; }
 }

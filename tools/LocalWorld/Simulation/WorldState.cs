@@ -6,6 +6,9 @@ public sealed class WorldState
     public WorldSettings Settings { get; set; } = new();
     public long FoundedAt { get; set; }
 
+    /// <summary>Nobody has logged in yet.</summary>
+    public bool IsUntouched { get; set; }
+
     /// <summary>The moment until which everything has happened.</summary>
     public long Now { get; set; }
 

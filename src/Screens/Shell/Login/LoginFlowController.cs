@@ -7,7 +7,7 @@ namespace DODezade;
 /// <summary>The way to a game world: the list by regions, the worlds that the player knows, and which page of the login is shown.</summary>
 public sealed partial class LoginFlowController : ViewModel
 {
-    private const string SavedServersKey = "savedServers";
+    public const string SavedServersKey = "savedServers";
     private const string TosAcceptedKey = "TOSaccepted";
     private const int TOSVersion = 2;
     private const string ShowInAppFlag = "showInApp";

@@ -48,7 +48,7 @@ public sealed class LoginPanelController : ViewModel
 
     private ServerInfo? World => loginFlowController?.selectedServer;
 
-    private Credentials Remembered => new(World!.name);
+    private Credentials Remembered => new(World!.name, World.uuid);
 
     public static void ResetSavedLoginTokens() => StoredSession.Cookie = "";
 
@@ -77,6 +77,8 @@ public sealed class LoginPanelController : ViewModel
         username!.Text = Remembered.Name;
         rememberPassword = Remembered.IsPasswordKept;
         password!.Text = rememberPassword ? Remembered.Password : "";
+        if (OwnWorlds.LoginFor(World.url) is var (name, known))
+            (username.Text, password.Text) = (name, known);
         SetLoginError(DODezade.LoginError.None, "");
     }
 

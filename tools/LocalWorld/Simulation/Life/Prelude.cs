@@ -20,8 +20,7 @@ internal sealed class Prelude(GameWorld world)
         var prey = world.State.Villages.Where(village => !world.AreFriends(world.Human, world.Owner(village)))
             .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
 
-        world.Post.Deliver(senderId: 0, world.Human, "Welcome", LetterTexts.For("welcome")[0].Replace("{player}", world.Human.Name, StringComparison.Ordinal),
-            LetterKind.Welcome);
+        world.Post.Welcome();
         AllianceBeginnings.Write(world);
         JoinAlliance(home);
         PlanRaids(home, prey);

@@ -52,6 +52,10 @@ public sealed class PostOffice(GameWorld world)
             world.State.Letters.RemoveAt(Most);
     }
 
+    /// <summary>The world greets whoever comes for the first time.</summary>
+    internal void Welcome() => Deliver(senderId: 0, world.Human, "Welcome",
+        LetterTexts.For("welcome")[0].Replace("{player}", world.Human.Name, StringComparison.Ordinal), LetterKind.Welcome);
+
     /// <summary>What neighbours write of their own accord, and what they answer.</summary>
     internal void Chat()
     {

@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.IO;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Velmora.Desktop;
+
+/// <summary>
+/// Of all programs with one data folder, one keeps its worlds, and the others play there too. When it ends, the next one takes over at
+/// the same address, which also outlives a restart.
+/// </summary>
+internal sealed class WorldClaim : IDisposable
+{
+    private const int UsualPort = 8470;
+
+    private readonly string folder;
+    private FileStream? held;
+
+    public WorldClaim(string folder)
+    {
+        this.folder = folder;
+        Directory.CreateDirectory(folder);
+        FormerPort = ReadPort();
+        if (!TryTake())
+            Port = FormerPort;
+    }
+
+    /// <summary>Whether this program keeps the worlds.</summary>
+    public bool IsHeld => held is not null;
+
+    public int Port { get; private set; }
+
+    /// <summary>Where the worlds were the last time.</summary>
+    public int FormerPort { get; }
+
+    private string PortFile => Path.Combine(folder, "worlds.port");
+
+    public bool TryTake()
+    {
+        try
+        {
+            held = new(Path.Combine(folder, "worlds.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+
+        Port = FreePort(ReadPort());
+        File.WriteAllText(PortFile, Port.ToString(CultureInfo.InvariantCulture));
+        return true;
+    }
+
+    public void Dispose() => held?.Dispose();
+
+    /// <summary>The wanted one, unless another program has it.</summary>
+    private static int FreePort(int wanted)
+    {
+        foreach (var port in new[] { wanted, 0 })
+        {
+            try
+            {
+                using var probe = new TcpListener(IPAddress.Loopback, port);
+                probe.Start();
+                return ((IPEndPoint)probe.LocalEndpoint).Port;
+            }
+            catch (SocketException)
+            {
+                // Somebody else listens there.
+            }
+        }
+
+        return wanted;
+    }
+
+    private int ReadPort() =>
+        File.Exists(PortFile) && int.TryParse(File.ReadAllText(PortFile), NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port is > 0 and <= ushort.MaxValue
+            ? port
+            : UsualPort;
+}

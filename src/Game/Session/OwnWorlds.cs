@@ -1,0 +1,22 @@
+namespace Velmora.Game.Session;
+
+/// <summary>The worlds that run with this program. Nobody else can come there, so the player needs to know neither name nor password.</summary>
+public static class OwnWorlds
+{
+    private static (string Host, string Name, string Password)? known;
+
+    /// <param name="host">With its port.</param>
+    public static void Know(string host, string name, string password) => known = (host, name, password);
+
+    public static void Forget() => known = null;
+
+    /// <summary>Nothing for a world that runs elsewhere.</summary>
+    /// <param name="address">With or without a scheme.</param>
+    public static (string Name, string Password)? LoginFor(string address)
+    {
+        if (known is not var (host, name, password))
+            return null;
+        var uri = address.Contains("://", StringComparison.Ordinal) ? address : $"http://{address}";
+        return Uri.TryCreate(uri, UriKind.Absolute, out var world) && world.Authority == host ? (name, password) : null;
+    }
+}

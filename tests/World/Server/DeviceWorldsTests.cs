@@ -1,0 +1,101 @@
+using System.IO;
+using System.Net.Http;
+using System.Text.Json;
+using Velmora.LocalWorld;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class DeviceWorldsTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("velmora-worlds").FullName;
+    private readonly WorldClock clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
+    private readonly HttpClient http = new();
+    private DeviceWorlds worlds;
+
+    public DeviceWorldsTests() => worlds = new(folder, new() { Clock = clock, Password = "p" });
+
+    public void Dispose()
+    {
+        worlds.Dispose();
+        http.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void There_is_always_a_world_that_begins_with_its_player()
+    {
+        Assert.Equal(["Salt Road", "Amber Coast"], List().Select(NameOf));
+        Assert.False(File.Exists(Path.Combine(folder, "world.json")), "Nobody has asked for the grown world.");
+        var first = worlds.Newest;
+
+        // Nobody has been there, so its first day is today again.
+        clock.Advance(3 * 86_400);
+        Restart();
+        Assert.NotEqual(first, worlds.Newest);
+        Assert.Equal(clock.Now.ToUnixTimeSeconds(), List()[0].GetProperty("start").GetInt64());
+
+        first = worlds.Newest;
+        var cookie = Enter(List()[0]);
+        Assert.Equal(["Northern Reach", "Salt Road", "Amber Coast"], List().Select(NameOf));
+        clock.Advance(3600);
+        Restart(first);
+        Assert.Equal(first, List()[1].GetProperty("uuid").GetString());
+        Assert.Contains("\"Maren\"", Ask(List()[1], cookie));
+    }
+
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("null")]
+    [InlineData("{\"FoundedAt\":1799000000,\"Players\":[{\"Id\":1}],\"Villages\":[{\"Id\":2,\"PlayerId\":7}]}")]
+    public void A_world_that_cannot_be_opened_keeps_nobody_out(string file)
+    {
+        worlds.Dispose();
+        File.WriteAllText(Path.Combine(folder, "world.json"), file);
+        worlds = new(folder, new() { Clock = clock, Password = "p" });
+
+        Assert.Contains("\"Maren\"", Ask(List()[1], Enter(List()[1])));
+        Assert.Equal(file, File.ReadAllText(Path.Combine(folder, "world.json.damaged")));
+    }
+
+    [Theory]
+    [InlineData("Host", "evil.example")]
+    [InlineData("Origin", "https://evil.example")]
+    public void Web_pages_elsewhere_hear_nothing(string header, string value)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, worlds.ListAddress);
+        request.Headers.TryAddWithoutValidation(header, value);
+        using var answer = http.Send(request, TestContext.Current.CancellationToken);
+        Assert.Equal(403, (int)answer.StatusCode);
+    }
+
+    private static string NameOf(JsonElement world) => world.GetProperty("name").GetString()!;
+
+    private void Restart(string? first = null)
+    {
+        worlds.Dispose();
+        worlds = new(folder, new() { Clock = clock, Password = "p" }, first);
+    }
+
+    private List<JsonElement> List() => [.. JsonDocument.Parse(Send(HttpMethod.Get, worlds.ListAddress).Text).RootElement.EnumerateArray()];
+
+    /// <summary>Logs in; returns the cookie.</summary>
+    private string Enter(JsonElement world)
+    {
+        var code = JsonDocument.Parse(Send(HttpMethod.Post, AddressIn(world, "api/auth/login"), """{"name":"Maren","password":"p"}""").Text).RootElement.GetProperty("code");
+        return Send(HttpMethod.Post, AddressIn(world, $"api/auth?code={code}")).Cookie!;
+    }
+
+    private string Ask(JsonElement world, string cookie) => Send(HttpMethod.Post, AddressIn(world, "api"), """{"query":"{ ownPlayer { name } }"}""", cookie).Text;
+
+    private static Uri AddressIn(JsonElement world, string path) => new(new Uri(world.GetProperty("metadata").GetProperty("url").GetString()!), path);
+
+    private (string Text, string? Cookie) Send(HttpMethod method, Uri address, string body = "", string cookie = "")
+    {
+        using var request = new HttpRequestMessage(method, address) { Content = new StringContent(body) };
+        if (cookie.Length > 0)
+            request.Headers.Add("Cookie", cookie);
+        using var answer = http.Send(request, TestContext.Current.CancellationToken);
+        using var text = new StreamReader(answer.Content.ReadAsStream(TestContext.Current.CancellationToken));
+        return (text.ReadToEnd(), answer.Headers.TryGetValues("Set-Cookie", out var cookies) ? cookies.First().Split(';')[0] : null);
+    }
+}

@@ -1,0 +1,160 @@
+using System.Globalization;
+using System.IO;
+using System.Threading;
+using System.Threading.Tasks;
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+using Velmora.LocalWorld.Queries;
+using Velmora.LocalWorld.Saving;
+using Velmora.LocalWorld.Server;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld;
+
+/// <summary>
+/// The worlds that somebody plays at home, one file each, behind one address. The first is a grown one; in the others everybody begins
+/// with one village. Nobody has been in the newest yet: it is founded anew with each start, so that its first day is the player's.
+/// A world opens when somebody asks for it.
+/// </summary>
+public sealed class DeviceWorlds : IDisposable
+{
+    private const int MostFiles = 99;
+
+    private readonly Lock gate = new();
+    private readonly WorldOptions options;
+    private readonly string folder;
+    private readonly List<Volume> volumes = [];
+    private readonly Listener listener;
+    private readonly OpenWorld first;
+
+    /// <param name="folder">Where the files are.</param>
+    /// <param name="options">What all worlds have in common; each has settings and a file of its own.</param>
+    /// <param name="first">The identifier of the one that is asked for at once; without one that is there it is the newest.</param>
+    public DeviceWorlds(string folder, WorldOptions options, string? first = null)
+    {
+        (this.folder, this.options) = (folder, options);
+        Directory.CreateDirectory(folder);
+        var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => File.Exists(FileOf(number)), 1);
+        for (var number = 1; number <= last; number++)
+            volumes.Add(Take(number));
+        AddNewest();
+
+        // A client waits for this at its start, so the machine's cores share the work.
+        var opening = Run(() => (volumes.Find(volume => volume.Id == first) ?? volumes[^1]).World);
+        Run(QueryEngine.WarmUp);
+        listener = new Listener(options.Port, options.Clock, Answer);
+        this.first = opening.GetAwaiter().GetResult();
+        Address = listener.Start();
+    }
+
+    public Uri Address { get; }
+
+    public Uri ListAddress => new(Address, "worlds");
+
+    /// <summary>The identifier of the world that waits for its player.</summary>
+    public string Newest
+    {
+        get
+        {
+            lock (gate)
+                return volumes[^1].Id;
+        }
+    }
+
+    /// <summary>For a client that starts together with the worlds: its first questions are answered as fast as later ones.</summary>
+    public void Rehearse() => first.Rehearse();
+
+    /// <summary>Everything is safe before the address is free for the next program.</summary>
+    public void Dispose()
+    {
+        lock (gate)
+            volumes.ForEach(volume => volume.Close());
+        listener.Dispose();
+    }
+
+    private static Task<T> Run<T>(Func<T> work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
+
+    private static Task Run(Action work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
+
+    private Volume Take(int number)
+    {
+        var file = FileOf(number);
+        if (WorldFile.ReadCard(file) is { IsUntouched: false } card)
+            return new Volume(options with { File = file, Settings = card.Settings }, card, number);
+
+        File.Delete(file);
+        var now = options.Clock.Now.ToUnixTimeSeconds();
+        var settings = number == 1 ? new WorldSettings() : new WorldSettings
+        {
+            Name = NameOf(number),
+            Seed = (int)(Chance.Hash((int)(now / 60), number, 0) % 1_000_000),
+            IsGrown = false,
+        };
+        return new Volume(options with { File = file, Settings = settings, BeginsAt = now }, new WorldCard { Settings = settings, FoundedAt = Founding.BeginningOf(settings, now), IsUntouched = true }, number);
+    }
+
+    /// <summary>There is always a world that waits for its player.</summary>
+    private void AddNewest()
+    {
+        if (volumes.Count == 1 || !volumes[^1].Card.IsUntouched)
+            volumes.Add(Take(volumes.Count + 1));
+    }
+
+    private string FileOf(int number) => Path.Combine(folder, number == 1 ? "world.json" : string.Create(CultureInfo.InvariantCulture, $"world-{number}.json"));
+
+    private static string NameOf(int number) => Names.Worlds[(number - 1) % Names.Worlds.Count]
+        + (number > Names.Worlds.Count ? string.Create(CultureInfo.InvariantCulture, $" {(number + Names.Worlds.Count - 1) / Names.Worlds.Count}") : "");
+
+    private Answer? Answer(Request request)
+    {
+        if (request is { Method: "GET", Path: "worlds" })
+            return List();
+
+        var parts = request.Path.Split('/', 2);
+        var isNumbered = int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out var number);
+        Volume? volume;
+        lock (gate)
+            volume = volumes.ElementAtOrDefault(isNumbered ? number - 1 : 0);
+        if (volume is null)
+            return Server.Answer.Error(404, "There is no such world.");
+        if (isNumbered)
+            request = request with { Path = parts.ElementAtOrDefault(1) ?? "" };
+        return request is { Method: "GET", Path: "api/info" }
+            ? Server.Answer.Json(WorldInfo.Details(volume.Card, options.Clock.Now.ToUnixTimeSeconds()))
+            : volume.World.Handle(request);
+    }
+
+    /// <summary>The newest first.</summary>
+    private Answer List()
+    {
+        lock (gate)
+        {
+            AddNewest();
+            var now = options.Clock.Now.ToUnixTimeSeconds();
+            return Server.Answer.Json(Enumerable.Reverse(volumes).Select(volume => WorldInfo.ListEntry(volume.Card, AddressOf(volume), now)));
+        }
+    }
+
+    /// <summary>The first world has the address itself, as it had when there was no other.</summary>
+    private Uri AddressOf(Volume volume) => volume.Number == 1 ? Address : new Uri(Address, volume.Number.ToString(CultureInfo.InvariantCulture) + "/");
+
+    /// <summary>A world on the shelf; it is opened by the first who needs it.</summary>
+    private sealed class Volume(WorldOptions options, WorldCard card, int number)
+    {
+        private readonly Lazy<OpenWorld> world = new(() => new OpenWorld(options));
+
+        public int Number => number;
+
+        public string Id { get; } = WorldIdentifier.Of(card.Settings, card.FoundedAt);
+
+        public OpenWorld World => world.Value;
+
+        public WorldCard Card => world.IsValueCreated ? World.Card : card;
+
+        public void Close()
+        {
+            if (world.IsValueCreated)
+                World.Close();
+        }
+    }
+}

@@ -1,0 +1,14 @@
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Saving;
+
+/// <summary>The little of a world that a list tells, without opening it.</summary>
+internal sealed record WorldCard
+{
+    public WorldSettings Settings { get; set; } = new();
+    public long FoundedAt { get; set; }
+    public bool IsUntouched { get; set; }
+
+    public static WorldCard Of(WorldState state) =>
+        new() { Settings = state.Settings, FoundedAt = state.FoundedAt, IsUntouched = state.IsUntouched };
+}

@@ -1,0 +1,101 @@
+using System.IO;
+using System.Threading;
+using Velmora.LocalWorld.Saving;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.LocalWorld.Server;
+
+/// <summary>A world in which time passes: one request after the other uses it, and every change reaches its file.</summary>
+internal sealed class OpenWorld
+{
+    private readonly Lock gate = new();
+    private readonly WorldOptions options;
+    private readonly WorldKeeper? keeper;
+    private readonly GameWorld world;
+    private readonly Desk desk;
+
+    /// <summary>Seconds that the world is ahead of the clock, because that was put back: time goes on there all the same.</summary>
+    private long lead;
+
+    private bool isClosed;
+
+    public OpenWorld(WorldOptions options)
+    {
+        this.options = options;
+        keeper = options.File is { } file ? new WorldKeeper(file, options.SavingFailed) : null;
+        world = Open();
+        desk = new Desk(world, options);
+    }
+
+    public WorldCard Card => WorldCard.Of(world.State);
+
+    /// <summary>Nothing once it is closed.</summary>
+    public Answer? Handle(Request request) => isClosed ? null : Use(_ => isClosed ? null : desk.Handle(request), changes: !request.IsReading);
+
+    public T Use<T>(Func<GameWorld, T> use, bool changes)
+    {
+        lock (gate)
+        {
+            world.AdvanceTo(Moment(world.State));
+            var result = use(world);
+            if (changes && !isClosed)
+                keeper?.Keep(world.State);
+            return result;
+        }
+    }
+
+    /// <summary>For a client that starts together with this world: its first questions are answered as fast as later ones.</summary>
+    public void Rehearse()
+    {
+        lock (gate)
+            desk.Rehearse();
+    }
+
+    public void ExpireSessions()
+    {
+        lock (gate)
+            desk.Gate.Sessions.Expire();
+    }
+
+    /// <summary>Whoever asks from now on gets no answer, and what has happened is safe.</summary>
+    public void Close()
+    {
+        lock (gate)
+        {
+            if (isClosed)
+                return;
+            isClosed = true;
+            keeper?.Finish(world.State);
+        }
+    }
+
+    /// <summary>The world as it was left, or a new one, with all that has happened since.</summary>
+    private GameWorld Open()
+    {
+        if (keeper is not null && WorldFile.Read(keeper.Path) is { } state)
+        {
+            try
+            {
+                var kept = new GameWorld(state);
+                kept.AdvanceTo(Moment(state));
+                return kept;
+            }
+            catch (Exception failure)
+            {
+                // Whatever is wrong with it, nobody is to stand before a closed door for ever.
+                WorldFile.PutAside(keeper.Path, failure.Message);
+            }
+        }
+
+        var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds());
+        founded.AdvanceTo(Moment(founded.State));
+        return founded;
+    }
+
+    private long Moment(WorldState state)
+    {
+        var now = options.Clock.Now.ToUnixTimeSeconds();
+        lead = Math.Max(lead, state.Now - now);
+        return now + lead;
+    }
+}
