@@ -1,6 +1,5 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
