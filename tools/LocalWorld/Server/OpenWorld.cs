@@ -1,4 +1,3 @@
-using System.IO;
 using System.Threading;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
