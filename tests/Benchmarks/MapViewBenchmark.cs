@@ -1,25 +1,26 @@
-using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 
 namespace Velmora.Tests.Benchmarks;
 
-/// <summary>The map of a small and of the largest world while fingers move it, drawn by the processor at 600 × 960.</summary>
+/// <summary>The map of a small and of the largest world while fingers move it, drawn by the processor.</summary>
 internal sealed class MapViewBenchmark : IDisposable
 {
     private const int Frames = 240;
     private const float Near = 8.4f;
     private const float Widest = 50;
 
-    private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(600, 960));
+    private readonly SKSurface surface;
     private readonly HeadlessClient client;
     private readonly ICameraService cameras;
     private readonly int size;
+    private readonly string name;
 
-    private MapViewBenchmark(int size, LocalWorld.WorldServer world)
+    private MapViewBenchmark(int size, LocalWorld.WorldServer world, int scale)
     {
-        this.size = size;
-        client = new(drawsWorld: true, world: world);
+        (this.size, name) = (size, $"map of {size} at {600 * scale} × {960 * scale}");
+        surface = SKSurface.Create(new SKImageInfo(600 * scale, 960 * scale));
+        client = new(drawsWorld: true, world: world, scale: scale);
         var village = OwnVillage.GetCurrent()!;
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(village.x, village.y);
         client.Run(seconds: 2);
@@ -30,7 +31,9 @@ internal sealed class MapViewBenchmark : IDisposable
     {
         Log.Output = null;
         using var world = HeadlessGame.MakeWorld(new() { Size = size });
-        using var map = new MapViewBenchmark(size, world);
+        using (var large = new MapViewBenchmark(size, world, scale: 2))
+            large.Move();
+        using var map = new MapViewBenchmark(size, world, scale: 1);
         map.Move();
         map.Travel();
     }
@@ -81,8 +84,7 @@ internal sealed class MapViewBenchmark : IDisposable
 
     private void Move()
     {
-        // By the clock of the machine the map gives up what would make a frame late.
-        Clock.Use(new SameDay(Clock.Now));
+        client.Program.FeelsTime = true;
         client.Program.WaitsForAnswers = false;
         foreach (var zoom in (ReadOnlySpan<float>)[Near, 20, Widest])
         {
@@ -97,18 +99,10 @@ internal sealed class MapViewBenchmark : IDisposable
         Tell("pinch or wheel from 10 to 62 cells and back", frame => cameras.SafeSetNewOrthoSize(Near * MathF.Pow(6, 1 - MathF.Abs((2f * frame / Frames) - 1))));
     }
 
-    private void Tell(string what, Action<int> move) => Measure.Frames($"map of {size}: {what}", Frames, frame =>
+    private void Tell(string what, Action<int> move) => Measure.Frames($"{name}: {what}", Frames, frame =>
     {
         move(frame);
         client.Program.Frame();
         Screen.DrawChanges(surface.Canvas);
     });
-
-    /// <summary>Runs on, but the world's date stands, or the session would end.</summary>
-    private sealed class SameDay(DateTimeOffset now) : ITimeSource
-    {
-        public double Seconds => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
-
-        public DateTimeOffset Now => now;
-    }
 }

@@ -4,7 +4,7 @@ namespace Velmora.Tests.Benchmarks;
 
 internal static class Measure
 {
-    private const int Rounds = 5;
+    public const int Rounds = 5;
 
     /// <summary>The middle one of five rounds.</summary>
     public static T Median<T>(Func<T> round) => Enumerable.Range(0, Rounds).Select(_ => round()).Order().ElementAt(Rounds / 2);
@@ -24,9 +24,9 @@ internal static class Measure
     }
 
     /// <summary>What usual and longest frames of a movement take, each the middle one of five rounds.</summary>
-    public static void Frames(string name, int frames, Action<int> frame)
+    public static void Frames(string name, int frames, Action<int> frame, int rounds = Rounds)
     {
-        var rounds = Enumerable.Range(0, Rounds).Select(_ =>
+        var measured = Enumerable.Range(0, rounds).Select(_ =>
         {
             var times = new double[frames];
             for (var i = 0; i < frames; i++)
@@ -39,7 +39,7 @@ internal static class Measure
             Array.Sort(times);
             return (Usual: times[frames / 2], Longest: times[^1]);
         }).ToArray();
-        Tell(name, $"{rounds.Select(static round => round.Usual).Order().ElementAt(Rounds / 2):0.0} ms a frame, the longest {rounds.Select(static round => round.Longest).Order().ElementAt(Rounds / 2):0.0} ms");
+        Tell(name, $"{measured.Select(static round => round.Usual).Order().ElementAt(rounds / 2):0.0} ms a frame, the longest {measured.Select(static round => round.Longest).Order().ElementAt(rounds / 2):0.0} ms");
     }
 
     public static void Tell(string name, FormattableString figure) =>

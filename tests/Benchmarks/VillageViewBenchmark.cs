@@ -3,21 +3,33 @@ using SkiaSharp;
 
 namespace Velmora.Tests.Benchmarks;
 
-/// <summary>Village and fields while fingers move them, and what an hour of play leaves behind; drawn by the processor at 600 × 960.</summary>
+/// <summary>Village and fields while fingers move them, and what an hour of play leaves behind; drawn by the processor.</summary>
 internal sealed class VillageViewBenchmark : IDisposable
 {
     private const int Frames = 120;
 
-    private readonly HeadlessClient client = new(drawsWorld: true);
-    private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(600, 960));
+    private readonly HeadlessClient client;
+    private readonly SKSurface surface;
+    private readonly string size;
+
+    private VillageViewBenchmark(int scale)
+    {
+        client = new(drawsWorld: true, scale: scale);
+        surface = SKSurface.Create(new SKImageInfo(600 * scale, 960 * scale));
+        size = $"{600 * scale} × {960 * scale}";
+        client.Program.FeelsTime = true;
+    }
 
     private static ICameraService Cameras => StageServiceProvider.Get<ICameraService>();
 
     public static void Run()
     {
         Log.Output = null;
-        using var benchmark = new VillageViewBenchmark();
-        benchmark.Play();
+        using (var large = new VillageViewBenchmark(scale: 2))
+            large.Move();
+        using var small = new VillageViewBenchmark(scale: 1);
+        small.Move();
+        small.Stay();
     }
 
     public void Dispose()
@@ -33,18 +45,22 @@ internal sealed class VillageViewBenchmark : IDisposable
         return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
     }
 
-    private void Play()
+    private void Move()
     {
         var views = StageServiceProvider.Get<ISharedUIService>().MainUIStateController!;
         // Until all pictures are there.
         Pass(minutes: 1);
+        Tell("village: the first pinch", Pinch, rounds: 1);
         Tell("village: push", Push);
         Tell("village: pinch or wheel", Pinch);
         views.SwitchToResourcesView();
         Pass(minutes: 1);
         Tell("fields: push", Push);
         views.SwitchToVillageView();
+    }
 
+    private void Stay()
+    {
         Pass(minutes: 1);
         var (memory, drawn) = (Megabytes(), DrawnInTenSeconds());
         Pass(minutes: 60);
@@ -78,10 +94,15 @@ internal sealed class VillageViewBenchmark : IDisposable
 
     private void Pinch(int frame) => Cameras.SafeSetNewOrthoSize(480 / (1 + MathF.Sin(MathF.PI * frame / Frames)));
 
-    private void Tell(string what, Action<int> move) => Measure.Frames(what, Frames, frame =>
+    private void Tell(string what, Action<int> move, int rounds = Measure.Rounds)
     {
-        move(frame);
-        client.Program.Frame();
-        Screen.DrawChanges(surface.Canvas);
-    });
+        client.Program.WaitsForAnswers = false;
+        Measure.Frames($"{what} at {size}", Frames, frame =>
+        {
+            move(frame);
+            client.Program.Frame();
+            Screen.DrawChanges(surface.Canvas);
+        }, rounds);
+        client.Program.WaitsForAnswers = true;
+    }
 }

@@ -43,6 +43,13 @@ public sealed class Headless : IDisposable
     /// <summary>Off, frames go on while a request is under way, as they do in a window: for those who measure them.</summary>
     public bool WaitsForAnswers { get; set; } = true;
 
+    /// <summary>On, what gives up after some milliseconds of a frame does so, as in a window: for those who measure them, too.</summary>
+    public bool FeelsTime
+    {
+        get => time.RunsInFrames;
+        set => time.RunsInFrames = value;
+    }
+
     /// <summary>Frame by frame, at 60 a second.</summary>
     public void Run(double seconds)
     {

@@ -14,11 +14,22 @@ public sealed class MachineTime : ITimeSource
 /// <summary>Stands still until it is turned.</summary>
 public sealed class ManualTime(DateTimeOffset now) : ITimeSource
 {
+    private const double LongestFrame = 1 / 60.0;
+
     private readonly DateTimeOffset begin = now;
+    private double turned;
+    private long turnedAt;
 
-    public double Seconds { get; private set; }
+    /// <summary>From one turn to the next it runs as that of the machine, but not further than a frame.</summary>
+    public bool RunsInFrames { get; set; }
 
-    public DateTimeOffset Now => begin.AddSeconds(Seconds);
+    public double Seconds => turned + (RunsInFrames ? Math.Min(Stopwatch.GetElapsedTime(turnedAt).TotalSeconds, LongestFrame) : 0);
 
-    public void Advance(double seconds) => Seconds += seconds;
+    public DateTimeOffset Now => begin.AddSeconds(turned);
+
+    public void Advance(double seconds)
+    {
+        turned += seconds;
+        turnedAt = Stopwatch.GetTimestamp();
+    }
 }
