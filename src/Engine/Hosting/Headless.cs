@@ -113,6 +113,16 @@ public sealed class Headless : IDisposable
         Frame();
     }
 
+    public void RightClick(Vector2 place)
+    {
+        var pixel = Pixel(place);
+        Hover(place);
+        InputState.ReportMouseButton(right: true, down: true, pixel.X, pixel.Y);
+        InputState.ReportMouseButton(right: true, down: false, pixel.X, pixel.Y);
+        Frame();
+        Frame();
+    }
+
     /// <summary>Notches; up is positive.</summary>
     public void Wheel(Vector2 place, float notches)
     {

@@ -14,6 +14,7 @@ public static class InputState
 {
     private const int Mouse = 0;
     private const int RightButton = -1;
+    private const float ClickWay = 8;
 
     private enum Kind
     {
@@ -34,6 +35,8 @@ public static class InputState
     private static readonly HashSet<Key> Held = [];
     private static readonly HashSet<Key> Came = [];
     private static readonly HashSet<Key> Went = [];
+    private static Vector2 rightPress;
+    private static bool hasRightChanged;
 
     /// <summary>Those that are down, with those that ended in this frame.</summary>
     public static IReadOnlyList<Touch> Touches => Pressed;
@@ -51,6 +54,9 @@ public static class InputState
     public static Vector2 Wheel { get; private set; }
 
     public static bool IsRightButtonDown { get; private set; }
+
+    /// <summary>The right button was pressed and let go in the same place.</summary>
+    public static bool WasRightClicked { get; private set; }
 
     public static Modifiers Modifiers { get; private set; }
 
@@ -107,6 +113,7 @@ public static class InputState
         Came.Clear();
         Went.Clear();
         Wheel = default;
+        hasRightChanged = WasRightClicked = false;
         while (Reports.TryPeek(out var report) && Take(report))
             Reports.Dequeue();
     }
@@ -120,7 +127,7 @@ public static class InputState
         Came.Clear();
         Went.Clear();
         HasFocus = true;
-        HasMouse = IsRightButtonDown = false;
+        HasMouse = IsRightButtonDown = WasRightClicked = false;
         (PointerPosition, Wheel, Modifiers) = (default, default, Modifiers.None);
         FocusChanged = null;
     }
@@ -137,10 +144,7 @@ public static class InputState
                 return TakeKey(report.Kind, report.Key!);
         }
         if (report.Id == RightButton)
-        {
-            IsRightButtonDown = report.Kind == Kind.Down;
-            return true;
-        }
+            return TakeRightButton(report);
         var index = Pressed.FindIndex(touch => touch.Id == report.Id);
         var touch = index < 0 ? default : Pressed[index];
         if (index >= 0 && (touch.Ended || (touch.Began && report.Kind != Kind.Move)))
@@ -151,6 +155,19 @@ public static class InputState
             Pressed.Add(new(report.Id, report.Point, Began: true, Ended: false));
         else if (index >= 0)
             Pressed[index] = touch with { Position = report.Point, Ended = report.Kind == Kind.Up };
+        return true;
+    }
+
+    private static bool TakeRightButton(Report report)
+    {
+        if (hasRightChanged)
+            return false;
+        hasRightChanged = true;
+        IsRightButtonDown = report.Kind == Kind.Down;
+        if (IsRightButtonDown)
+            rightPress = report.Point;
+        else
+            WasRightClicked = Vector2.Distance(report.Point, rightPress) <= ClickWay;
         return true;
     }
 

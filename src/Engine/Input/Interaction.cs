@@ -53,6 +53,8 @@ public static partial class Interaction
             if (touch.Ended)
                 Release(pointer);
         }
+        if (InputState.WasRightClicked && !mouse.IsPressed)
+            Send<IRightClick>(TargetAt(InputState.PointerPosition), new() { Position = InputState.PointerPosition }, static (handler, pointer) => handler.OnRightClick(pointer));
         if (InputState.Wheel != default)
             Scroll();
         Gestures.Update();

@@ -30,6 +30,12 @@ public interface IPointerClick
     void OnPointerClick(PointerEvent pointer);
 }
 
+/// <summary>The right mouse button. All other presses are those of the left one.</summary>
+public interface IRightClick
+{
+    void OnRightClick(PointerEvent pointer);
+}
+
 /// <summary>Held still for 400 ms. No click follows, unless the handler sets <see cref="PointerEvent.EligibleForClick"/> again.</summary>
 public interface ILongPress
 {

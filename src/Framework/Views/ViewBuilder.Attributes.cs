@@ -89,6 +89,9 @@ internal sealed partial class ViewBuilder
             case "ONSUBMIT":
                 AddMethod(new OnEnter(), given, place);
                 return true;
+            case "ONRIGHTCLICK":
+                AddRightClick(given, place);
+                return true;
             case "ANCHOR":
                 Pin(place.Node.Get<Box>()!, ConstantOf(given));
                 return true;

@@ -155,6 +155,12 @@ internal sealed partial class ViewBuilder
             AddMethod(new PointerDatabinding { targetType = target }, given, place);
     }
 
+    private void AddRightClick(Given given, Place place)
+    {
+        if (given.Value is not Constant { Text: null })
+            AddMethod(new PointerDatabinding { inputButton = MouseInfo.MouseButton.Right }, given, place);
+    }
+
     private void AddMethod(Databinding binding, Given given, Place place)
     {
         if (given.Value is not Call call)

@@ -11,6 +11,9 @@ public sealed class TenAtMost : ViewModel
     [ObservableValue] public int troops { get; set => Set(ref field, value); } = 250;
 
     [ObservableValue] public int most { get; set => Set(ref field, value); } = 300;
+
+    [UICallable]
+    public void Choose(int wanted) => amount = wanted;
 }
 
 /// <summary>The player sees what counts, and nobody but him changes what he chose.</summary>
@@ -94,6 +97,20 @@ public sealed class LimitedInputTests : IDisposable
         stand.Client.Press(Key.Enter);
         stand.Client.Press(Key.Escape);
         Assert.Equal((2, false, true), (model.amount, stand.Find<Dropdown>().IsOpen, stand.Find<Dropdown>().IsFocusShown));
+    }
+
+    [Fact]
+    public void Each_mouse_button_does_its_own()
+    {
+        Open("""<Column onRightClick="{Choose(8)}"> <Button name="it" text="Send" onClick="{Choose(5)}" /> <Button name="both" text="Send" onClick="{Choose(6)}" onRightClick="{Choose(7)}" /> </Column>""");
+        stand.Tap("it");
+        Assert.Equal(5, model.amount);
+        stand.Client.RightClick(KitStand.MiddleOf(stand.Canvas.Find("it")!));
+        Assert.Equal(8, model.amount);
+        stand.Tap("both");
+        Assert.Equal(6, model.amount);
+        stand.Client.RightClick(KitStand.MiddleOf(stand.Canvas.Find("both")!));
+        Assert.Equal(7, model.amount);
     }
 
     private void Open(string content)

@@ -53,6 +53,24 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void The_right_mouse_button_opens_the_ring_at_once()
+    {
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var middle = new Vector2(slot.villagePosition!.position.X, slot.villagePosition.position.Y);
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        // The house, and the sign with its level.
+        foreach (var place in (ReadOnlySpan<Vector2>)[new(0, 20), new(4, -22)])
+        {
+            client.Program.RightClick(Camera.Main!.ToScreen(middle + place));
+            client.Run(seconds: 0.5);
+            Assert.Equal((slot.building, 0), (ring.Target, client.Windows.GetOpenWindowAmount(ignorePopups: false)));
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 0.5);
+            Assert.False(ring.isOpen);
+        }
+    }
+
+    [Fact]
     public void The_wall_is_opened_at_its_gate_and_at_its_palisade_and_grows()
     {
         var wall = Village.wall!;

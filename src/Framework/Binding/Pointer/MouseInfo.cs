@@ -245,7 +245,17 @@ public sealed partial class MouseInfo : ObservableModel
                 && Vector2.Distance(mousePosition, mouseDownPosRight) < SwipeWay;
         }
 
+        if (mouseClickedRight)
+            ClickRight();
         TellStatus(MouseButton.Right, mouseDownRight);
+    }
+
+    private void ClickRight()
+    {
+        if (IsPointerOverUIObject(force: true) != null || (GameHelper.instance?.currentSceneCam ?? Camera.Main)?.HitAt(mousePosition, ~(ignoreLayerMask | IgnoredByHits)) is not { } hit)
+            return;
+        var pointer = new PointerEvent { Position = mousePosition };
+        Tell<PointerDatabinding>(hit.Node.Get<OtherPointerTarget>()?.realTarget ?? hit.Node, binding => binding.OnRightClick(pointer));
     }
 
     private static void TellStatus(MouseButton button, bool isDown)

@@ -7,7 +7,7 @@ namespace RADadedudev.PointerExtension;
 /// Calls a method of a view model when the pointer does something to this node, on a canvas or in the world. The first slot
 /// holds the method, the next ones what it is given. While a promise that the method returned is pending, nothing is called again.
 /// </summary>
-public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick
+public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IRightClick
 {
     /// <summary>What the pointer does.</summary>
     public enum BindingTarget
@@ -32,6 +32,12 @@ public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPo
     private bool isWired;
 
     [Stored] public BindingTarget targetType { get; set; } = BindingTarget.PointerClick;
+
+    /// <summary>The button whose clicks call the method: left or right.</summary>
+    [Stored] public MouseInfo.MouseButton inputButton { get; set; }
+
+    /// <summary>Both buttons do.</summary>
+    [Stored] public bool useAllMouseButtons { get; set; }
 
     [Stored] public bool isDisabled { get; private set; }
 
@@ -71,7 +77,9 @@ public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPo
     {
         thisComponentReallyNeedsUpdateLoop = true;
         base.Start();
-        if (Node.GetAll<PointerDatabinding>().First() is var first && first != this && first.targetType == targetType)
+        if (IsForRightButton)
+            return;
+        if (Node.GetAll<PointerDatabinding>().First(static other => !other.IsForRightButton) is var first && first != this && first.targetType == targetType)
             first.AddCallback(targetType, CallMethod);
         else
             SearchTargetComponent();
@@ -143,6 +151,19 @@ public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPo
         MouseInfo.instance.ConsumeClick();
     }
 
+    /// <summary>Where nobody wants something else of it, the right button does at once what holding does.</summary>
+    public void OnRightClick(PointerEvent pointer)
+    {
+        var bindings = Node.GetAll<PointerDatabinding>().ToList();
+        var hasOwn = bindings.Exists(static binding => binding.IsForRightButton || binding.useAllMouseButtons);
+        if (IsForRightButton || useAllMouseButtons)
+            CallMethod(pointer);
+        else if (!hasOwn && longPress is not null && !isDisabled)
+            CallAfterLongPressSuccess(pointer);
+        else if (!hasOwn && bindings[0] == this && bindings.TrueForAll(static binding => binding.longPress is null) && Node.Get<Box>() is not null)
+            Interaction.Send<IRightClick>(Node.Parent, pointer, static (handler, pointer) => handler.OnRightClick(pointer));
+    }
+
     protected override void OnDisabled()
     {
         longPress?.LeaveContext();
@@ -158,6 +179,8 @@ public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPo
             control.Clicked -= OnControlClicked;
         base.OnDestroyed();
     }
+
+    private bool IsForRightButton => inputButton == MouseInfo.MouseButton.Right && !useAllMouseButtons;
 
     private List<Action<PointerEvent?>> CallbacksOf(BindingTarget kind)
     {

@@ -182,11 +182,15 @@ public sealed class TextFilterBBCodes : BaseTextFilter
     }
 
     /// <summary>Holding the text copies it, with its signs.</summary>
-    private sealed class CopiedText : Behaviour, ILongPress
+    private sealed class CopiedText : Behaviour, ILongPress, IRightClick
     {
         public string Text { get; set; } = "";
 
-        public void OnLongPress(PointerEvent pointer)
+        public void OnLongPress(PointerEvent pointer) => Copy();
+
+        public void OnRightClick(PointerEvent pointer) => Copy();
+
+        private void Copy()
         {
             Device.Clipboard = Text;
             Toasts.Success("copiedToClipboard");
