@@ -53,6 +53,8 @@ public sealed class Preferences
         Protected.Save();
     }
 
+    public IReadOnlyCollection<string> Keys => values.Keys;
+
     public bool Has(string key) => values.ContainsKey(key);
 
     public string GetText(string key, string fallback = "")

@@ -14,6 +14,7 @@ public sealed class FastLoginController : ViewModel
     private LoginHandler loginHandler = null!;
     private bool hasDecided;
     private bool isLoggingInAgain;
+    private bool isRefused;
 
     /// <summary>Something else that has to be there first, such as a server that starts with this program.</summary>
     public Promise Beforehand { get; set; } = Promise.Resolved();
@@ -96,7 +97,7 @@ public sealed class FastLoginController : ViewModel
         // Once there is a main scene, its player has just been led to the login and wants to decide there.
         if (IsDestroyed)
             return;
-        isLoggingInAgain = true;
+        isLoggingInAgain = isRefused = true;
         LogsHelper.Log($"Failed in token refresh to {Config.Instance!.baseUrl}", nameof(FastLoginController));
         ResetLoginState();
         Begin().Done();
@@ -106,7 +107,7 @@ public sealed class FastLoginController : ViewModel
             try
             {
                 await LoginAttempts.Login(new Credentials(serverName, loginHandler.LastServer), loginHandler.LastServer);
-                isLoggingInAgain = false;
+                isLoggingInAgain = isRefused = false;
                 Load();
             }
             catch (Exception exception)
@@ -117,13 +118,13 @@ public sealed class FastLoginController : ViewModel
         }
     }
 
-    /// <summary>Nobody is left on a screen that only says to wait.</summary>
+    /// <summary>Nobody is left on a screen that only says to wait. The login tells what happened, and goes on from there.</summary>
     private void GiveUp(Exception reason)
     {
         // The first attempt hears of its end while the second one is under way.
         if (isLoggingInAgain)
             return;
-        ResetLoginState();
+        LostSession.Reason = isRefused && !LoginAttempts.IsSilence(reason) ? SessionLoss.Refused : SessionLoss.NoAnswer;
         Scenes.LoadLoginScene();
     }
 }

@@ -12,9 +12,12 @@ public static class LoginAttempts
     /// <summary>Tries again while no answer comes; what the server says counts at once.</summary>
     public static Promise Login(string name, string password, string worldId) => PromiseHelper.RetryNTimes(
         () => StageServiceProvider.Get<IAuthorizationService>().Login(ConfigGraphQL.BackendRestApiUrl, name, password, worldId),
-        static failure => failure is IrregularApiException { RequestState: not (int)HttpState.Finished },
+        IsSilence,
         ConfigGraphQL.Current.poorConnectionRetryAttempts,
         Pause);
+
+    /// <summary>Nobody has refused anything: there was no answer.</summary>
+    public static bool IsSilence(Exception failure) => failure is IrregularApiException { RequestState: not (int)HttpState.Finished };
 
     /// <summary>With what the player had remembered, or needn't.</summary>
     public static Promise Login(Credentials credentials, string worldId) =>

@@ -28,7 +28,7 @@ public sealed class LoginHandler
     /// <param name="uuid">Of the game world.</param>
     /// <param name="currentVersion">Of this client; another one does not trust the rules that this one has stored.</param>
     /// <param name="sceneloadCallback">When the main scene is there.</param>
-    /// <param name="catchCallback">With each failure. Only the rules can be missing and the chain goes on.</param>
+    /// <param name="catchCallback">With what ended the chain. It goes on without fresh rules: they are asked for again when somebody needs them.</param>
     public void LoginSuccess(IAuthorizationService auth, string uuid, string currentVersion, Action? sceneloadCallback, Action<Exception>? catchCallback)
     {
         var chain = ++chains;
@@ -43,7 +43,7 @@ public sealed class LoginHandler
             try
             {
                 CacheService.ResetCacheService();
-                await LoadRules($"BootstrapJson{uuid}{currentVersion}", Fail);
+                await LoadRules("BootstrapJson" + uuid, currentVersion);
                 if (chain != chains)
                     return;
                 auth.RegisterForCookieRefresh();
@@ -76,8 +76,9 @@ public sealed class LoginHandler
     }
 
     /// <summary>The rules hardly ever change, so each version of the client asks a world for them once.</summary>
-    private static async Promise LoadRules(string key, Action<string, Exception> fail)
+    private static async Promise LoadRules(string world, string version)
     {
+        var key = world + version;
         var rules = BootstrapData.GetNoFetch();
         var infos = rules.GraphQlObjectInfos;
         infos.saveLastRawData = true;
@@ -86,11 +87,15 @@ public sealed class LoginHandler
         {
             await BootstrapData.PromiseGet(forceFetch: false);
             if (infos.lastReceivedJsonString is { } json)
+            {
+                foreach (var old in Velmora.Engine.Preferences.Plain.Keys.Where(other => other.StartsWith(world, StringComparison.Ordinal) && other != key).ToArray())
+                    Velmora.Engine.Preferences.Plain.Delete(old);
                 Velmora.Engine.Preferences.Plain.SetText(key, json);
+            }
         }
         catch (Exception exception)
         {
-            fail("Error getting bootstrap data: ", exception);
+            LogsHelper.LogError("Error getting bootstrap data: " + exception, LogContext);
         }
 
         infos.saveLastRawData = false;

@@ -1,5 +1,6 @@
 using System.IO;
 using DODezade;
+using RestAPI.Client;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Session;
@@ -93,6 +94,64 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_hiccup_at_the_start_ends_no_session()
+    {
+        StayLoggedIn();
+        foreach (var rules in Directory.EnumerateFiles(Path.Combine(device, "preferences")))
+            File.Delete(rules);
+        world.Faults.AnswerWith(500, to: "");
+        using (var game = Start())
+            game.Program.Find("Oakwater");
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth/login"));
+        }
+    }
+
+    [Fact]
+    public void A_start_without_network_says_so_and_goes_on_with_one_button()
+    {
+        StayLoggedIn();
+        world.Faults.LoseAnswers(int.MaxValue, to: "");
+        using var game = Start();
+        game.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true }, atMost: 60);
+        game.Run(seconds: 0.5);
+        game.Program.Find("Lost connection to the game server.");
+
+        // It is still not there.
+        game.Program.TapText("Try again");
+        game.Run(seconds: 30);
+        game.Program.Find("Error in getting the data from the server");
+        world.Faults.Clear();
+        game.Program.TapText("Try again");
+        game.Run(seconds: 2);
+        game.Program.Find("Oakwater");
+        Assert.Empty(world.Received("auth/login"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(503)]
+    public void A_renewal_that_finds_nobody_is_tried_again(int status)
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        world.ExpireSessions();
+        if (status > 0)
+            world.Faults.AnswerWith(status, times: 3, to: "auth/refresh");
+        else
+            world.Faults.LoseAnswers(times: 3, to: "auth/refresh");
+
+        var command = StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("resource --fillup"));
+        OwnPlayer.Get(forceRefresh: true);
+        Assert.Null(game.Wait(command).Error);
+        game.Run(seconds: 1);
+        game.Program.Find("Oakwater");
+        Assert.Equal(4, world.Received("auth/refresh").Count);
+    }
+
+    [Fact]
     public void A_session_that_ends_while_playing_leads_back_to_the_login()
     {
         using var game = Start(LoginFlowController.AcceptEverything);
@@ -101,9 +160,13 @@ public sealed class LoginTests : IDisposable
         world.With(it => it.State.Sessions.Clear());
         world.ForgetReceived();
 
+        var commands = Enumerable.Range(0, 3).Select(static _ => StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("resource --fillup"))).ToArray();
         OwnPlayer.Get(forceRefresh: true);
         game.Run(seconds: 2);
         game.Program.Find("Welcome back");
+        game.Program.Find("Error in logging in to the last used server: please re-login.");
+        Assert.All(commands, static command => Assert.IsType<ApiException>(command.Error));
+        Assert.DoesNotContain(game.Program.Errors, static error => error.ToString().Contains("registry", StringComparison.Ordinal));
         // The player decides whether to go on.
         Assert.Empty(world.Received("auth/login"));
     }
@@ -150,13 +213,15 @@ public sealed class LoginTests : IDisposable
         game.Program.Find(message);
 
         world.Faults.Clear();
-        if (silent == "worlds")
+        if (silent != "auth/login")
         {
             game.Program.TapText("Try again");
-            game.Run(seconds: 1);
+            game.Run(seconds: 2);
         }
 
-        LogIn(game);
+        // Whoever was let in needs no second login.
+        if (silent.Length > 0)
+            LogIn(game);
         game.Program.Find("Oakwater");
     }
 

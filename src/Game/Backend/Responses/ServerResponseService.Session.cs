@@ -1,42 +1,108 @@
+using RADadedudev.GraphQL;
 using RestAPI.Api;
+using RestAPI.Client;
 using Velmora.Game.Backend;
+using Velmora.Game.Session;
 
 namespace DODezade.Services;
 
 // Renewing the session when the server rejects its cookie.
 public sealed partial class ServerResponseService
 {
+    private const float PauseBetweenRenewals = 1;
+    private const int RequestTimeout = 408;
+    private const int TooManyRequests = 429;
+    private const int ServerError = 500;
+
     private IAuthenticationApi? authApi;
+
+    /// <summary>The session that is being renewed; all that is rejected meanwhile waits for it.</summary>
+    private int renewed = -1;
 
     private static string CurrentCookie => StageServiceProvider.Get<IAuthorizationService>().CurrentCookie;
 
     private async Promise RefreshTokens()
     {
+        var session = Http.Session;
+        if (renewed == session)
+            return;
+        renewed = session;
+        LogsHelper.Log("Unauthorized request detected. Refreshing tokens ...", nameof(ServerResponseService));
+        for (var attempt = 0; ; attempt++)
+        {
+            var failure = await TryToRefresh();
+            if (IsDestroyed || Http.Session != session)
+                return;
+            if (failure is null || IsRefusal(failure) || attempt >= maxRetryCount)
+            {
+                renewed = -1;
+                EndRenewal(failure);
+                return;
+            }
+            await PromiseHelper.Delay(PauseBetweenRenewals);
+        }
+    }
+
+    private async Promise<Exception?> TryToRefresh()
+    {
         try
         {
-            LogsHelper.Log("Unauthorized request detected. Refreshing tokens ...", nameof(ServerResponseService));
-            authApi!.Configuration.DefaultHeader["Cookie"] = SessionCookie.Header(CurrentCookie);
+            // The player may have chosen another world since the last time.
+            authApi!.Configuration.BasePath = ConfigGraphQL.BackendRestApiUrl;
+            authApi.Configuration.DefaultHeader["Cookie"] = SessionCookie.Header(CurrentCookie);
             var answer = await authApi.AuthRefresh();
             var cookie = answer.Headers.TryGetValue("set-cookie", out var values) ? SessionCookie.Extract(values[0]) : "";
             SanityCheckUtil.CheckForStringEmpty<InvalidOperationException>(cookie, "The answer brought no new session cookie.");
             StageServiceProvider.Get<IAuthorizationService>().UpdateCookie(cookie);
-            LogsHelper.Log("Tokens refreshed successfully! Resending failed requests.", nameof(ServerResponseService));
+            return null;
         }
         catch (Exception exception)
         {
-            LogsHelper.LogError($"Failed to refresh the tokens!:\n{exception}", nameof(ServerResponseService));
-            EndSession();
-            return;
+            LogsHelper.LogWarning($"The session could not be renewed: {exception.Message}", nameof(ServerResponseService));
+            return exception;
         }
-        ResendFailedRequests(FailureType.UnAuthorized);
     }
 
+    /// <summary>The server has decided about the session; else it is only in trouble, or out of reach.</summary>
+    private static bool IsRefusal(Exception failure) => failure switch
+    {
+        ApiException refused => refused.ErrorCode is not (RequestTimeout or TooManyRequests or >= ServerError),
+        IrregularApiException unreadable => unreadable.RequestState == (int)HttpState.Finished && unreadable.ErrorCode < ServerError,
+        _ => true,
+    };
+
+    private void EndRenewal(Exception? failure)
+    {
+        if (failure is null)
+        {
+            LogsHelper.Log("Tokens refreshed successfully! Resending failed requests.", nameof(ServerResponseService));
+            ResendFailedRequests(FailureType.UnAuthorized);
+        }
+        else if (IsRefusal(failure))
+        {
+            LogsHelper.LogError($"Failed to refresh the tokens!:\n{failure}", nameof(ServerResponseService));
+            EndSession();
+        }
+        else
+        {
+            GiveUpUnauthorized();
+            GivenUp?.Invoke();
+        }
+    }
+
+    /// <summary>All are told while there is still somebody to hear it: leaving to the login ends every service, this one too.</summary>
     private void EndSession()
     {
-        StageServiceProvider.Get<ISceneService>()?.ExitToLogin();
+        LostSession.Reason = SessionLoss.Refused;
         registeredCallbacks.Remove(FailureType.TokenRefresh, out var callbacks);
         foreach (var callback in callbacks ?? [])
             Guard.Run(callback, this);
+        GiveUpUnauthorized();
+        StageServiceProvider.Get<ISceneService>()?.ExitToLogin();
+    }
+
+    private void GiveUpUnauthorized()
+    {
         foreach (var request in failed.Where(static request => request is { IsWaiting: true, Reason: FailureType.UnAuthorized }).ToArray())
             GiveUp(request);
     }

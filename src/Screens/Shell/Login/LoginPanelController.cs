@@ -36,6 +36,9 @@ public sealed class LoginPanelController : ViewModel
         _ => otherErrorMessage,
     };
 
+    /// <summary>The session was not refused, only cut off: it can be taken up without a password.</summary>
+    [ObservableValue] public bool canGoOn { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool stayLoggedIn { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool rememberPassword { get; private set => Set(ref field, value); }
@@ -80,6 +83,7 @@ public sealed class LoginPanelController : ViewModel
         if (OwnWorlds.LoginFor(World.url) is var (name, known))
             (username.Text, password.Text) = (name, known);
         SetLoginError(DODezade.LoginError.None, "");
+        TellWhatHappened();
     }
 
     public void SetLoginError(LoginError errorType, string message) => (otherErrorMessage, error) = (message, errorType);
@@ -105,6 +109,29 @@ public sealed class LoginPanelController : ViewModel
     [UICallable]
     public Promise Login() => login is { IsPending: true } ? login : login = BeginLogin();
 
+    /// <summary>Once more with the session that was cut off.</summary>
+    [UICallable]
+    public Promise GoOn() => login is { IsPending: true } ? login : login = TakeUpSession();
+
+    /// <summary>The player would rather log in by name.</summary>
+    [UICallable]
+    public void ForgetSession()
+    {
+        ResetSavedLoginTokens();
+        canGoOn = false;
+        SetLoginError(DODezade.LoginError.None, "");
+    }
+
+    private Promise TakeUpSession()
+    {
+        isLogging = true;
+        SetLoginError(DODezade.LoginError.None, "");
+        Config.Instance!.baseUrl = StoredSession.Address;
+        StageServiceProvider.Get<IBuildSettingsService>().IsTestEnvironment = StoredSession.IsTestWorld;
+        StageServiceProvider.Get<IAuthorizationService>().SetTokens(StoredSession.Cookie);
+        return EnterWorld(StoredSession.WorldId);
+    }
+
     private Promise BeginLogin()
     {
         LogsHelper.Log("In login method", nameof(LoginPanelController));
@@ -122,7 +149,7 @@ public sealed class LoginPanelController : ViewModel
 
     public async Promise DoLogin()
     {
-        var (world, ended) = (World, new Promise());
+        var world = World;
         if (world is not null)
         {
             (Remembered.Name, Remembered.Password, Remembered.IsPasswordKept) = (username!.Text, rememberPassword ? password!.Text : "", rememberPassword);
@@ -141,9 +168,16 @@ public sealed class LoginPanelController : ViewModel
 
         StageServiceProvider.Get<IBuildSettingsService>().IsTestEnvironment = StoredSession.IsTestWorld = world?.isTestEnvironment ?? false;
         StoredSession.WorldName = world?.name ?? "";
+        await EnterWorld(world?.uuid ?? "");
+    }
+
+    private Promise EnterWorld(string worldId)
+    {
+        var ended = new Promise();
+        LostSession.Reason = SessionLoss.None;
         loginHandler.LoginSuccess(
-            StageServiceProvider.Get<IAuthorizationService>(), world?.uuid ?? "", loginFlowController?.currentVersion ?? ClientVersion.Text, End, Fail);
-        await ended;
+            StageServiceProvider.Get<IAuthorizationService>(), worldId, loginFlowController?.currentVersion ?? ClientVersion.Text, End, Fail);
+        return ended;
 
         void End()
         {
@@ -153,8 +187,12 @@ public sealed class LoginPanelController : ViewModel
 
         void Fail(Exception failure)
         {
-            SetLoginError(DODezade.LoginError.GraphQl, failure.Message);
-            ResetLoginState();
+            ResetIsLoggingState();
+            if (LostSession.Reason == SessionLoss.None)
+                LostSession.Reason = SessionLoss.NoAnswer;
+            TellWhatHappened();
+            if (canGoOn)
+                SetLoginError(DODezade.LoginError.GraphQl, failure.Message);
             ended.Resolve();
         }
     }
@@ -187,12 +225,6 @@ public sealed class LoginPanelController : ViewModel
         ResetSavedLoginTokens();
     }
 
-    public void ResetLoginState()
-    {
-        ResetSavedLoginTokens();
-        ResetIsLoggingState();
-    }
-
     public void ResetIsLoggingState()
     {
         StageServiceProvider.Get<IAnimationsToolboxService>()?.SetLoadingAnimationState(false);
@@ -209,6 +241,21 @@ public sealed class LoginPanelController : ViewModel
     {
         base.OnEnabled();
         PreFillInputFields();
+    }
+
+    /// <summary>Only a refusal ends a session for good.</summary>
+    private void TellWhatHappened()
+    {
+        if (LostSession.Reason == SessionLoss.Refused)
+        {
+            ResetSavedLoginTokens();
+            SetLoginError(DODezade.LoginError.TokenRefresh, "");
+        }
+        else if (LostSession.Reason == SessionLoss.NoAnswer)
+            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("networkIssues"));
+
+        canGoOn = LostSession.Reason == SessionLoss.NoAnswer && StoredSession.Cookie.Length > 0 && StoredSession.WorldId == World?.uuid;
+        LostSession.Reason = SessionLoss.None;
     }
 
     private static string WithoutScheme(string url) => url[(url.IndexOf("//", StringComparison.Ordinal) is >= 0 and var at ? at + 2 : 0)..].TrimEnd('/');

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.IO;
+
 namespace Velmora.Screens.Shell;
 
 /// <summary>What the game needs to know before it starts.</summary>
@@ -10,5 +13,12 @@ public sealed record GameSetup
     public Promise WorldsAreUp { get; init; } = Promise.Resolved();
 
     /// <summary>How this build was made, as JSON.</summary>
-    public string BuildSettings { get; init; } = """{ "isDevelopBuild": false, "buildVersion": "1", "deviceLogsDisabled": false }""";
+    public string BuildSettings { get; init; } = $$"""{ "isDevelopBuild": false, "buildVersion": "{{BuildNumber}}", "deviceLogsDisabled": false }""";
+
+    /// <summary>When the newest part of the program was built. What a world's rules are kept under must change with each update.</summary>
+    private static string BuildNumber { get; } = Directory.EnumerateFiles(AppContext.BaseDirectory, "Velmora.*.dll")
+        .Select(File.GetLastWriteTimeUtc)
+        .DefaultIfEmpty(DateTime.UnixEpoch)
+        .Max()
+        .ToString("yyMMddHHmm", CultureInfo.InvariantCulture);
 }

@@ -1,0 +1,23 @@
+using Velmora.Framework;
+
+namespace Velmora.Game.Session;
+
+/// <summary>Why somebody stands before the login who hasn't logged out.</summary>
+public enum SessionLoss
+{
+    None,
+
+    /// <summary>Nobody answered. The session may still be good.</summary>
+    NoAnswer,
+
+    /// <summary>The server no longer knows it.</summary>
+    Refused,
+}
+
+/// <summary>Goes with the player to the login, where he is told.</summary>
+public static class LostSession
+{
+    static LostSession() => ProcessState.OnReset(static () => Reason = SessionLoss.None);
+
+    public static SessionLoss Reason { get; set; }
+}
