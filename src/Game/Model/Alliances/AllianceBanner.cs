@@ -4,6 +4,9 @@ namespace DODezade.Generated.GraphQL;
 
 public partial class AllianceBanner
 {
+    /// <summary>The name of the painted banner.</summary>
+    [ObservableValue] public string picture { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public SKColor stageBaseColor { get; set => Set(ref field, value); }
 
     [ObservableValue] public SKColor stageBorderColor { get; set => Set(ref field, value); }
@@ -25,7 +28,11 @@ public partial class AllianceBanner
         stageSecondaryColor = Read(secondaryColor, stageSecondaryColor);
         stageBackSymbolColor = Read(backSymbolColor, stageBackSymbolColor);
         stageFrontSymbolColor = Read(frontSymbolColor, stageFrontSymbolColor);
+        picture = FormattableString.Invariant($"banners/{baseForm}-{pattern}-{backSymbol}-{frontSymbol},{Code(stageBaseColor)},{Code(stageBorderColor)},")
+            + $"{Code(stagePrimaryColor)},{Code(stageSecondaryColor)},{Code(stageBackSymbolColor)},{Code(stageFrontSymbolColor)}";
     }
+
+    private static string Code(SKColor color) => $"#{color.Red:x2}{color.Green:x2}{color.Blue:x2}";
 
     private static SKColor Read(string? code, SKColor before) => SKColor.TryParse(code, out var color) ? color : before;
 }

@@ -40,6 +40,9 @@ public sealed class MainMenuController : DetailWindowController
     }
 
     [UICallable]
+    public void OpenProfile() => Opener.OpenPlayerProfilePopup(OwnPlayer.Get().id);
+
+    [UICallable]
     public void OpenHelp() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Answers);
 
     protected override void OnEnabled()

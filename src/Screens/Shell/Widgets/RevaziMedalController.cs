@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using Velmora.Framework;
 
@@ -23,6 +24,18 @@ public sealed class RevaziMedalController : InjectableViewModel
             if (!Set(ref field, value) || value is null)
                 return;
             Show(value.imgUrl, value.id);
+        }
+    }
+
+    /// <summary>The same where medals are chosen.</summary>
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public MedalsPicker.MedalData? injectableMedal
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value) && value is not null)
+                Show(value.imgUrl, value.id);
         }
     }
 

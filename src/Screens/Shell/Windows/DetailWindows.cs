@@ -94,6 +94,7 @@ public enum DetailWindows
     PlayerEditLanguagesPopup = 5303,
     PlayerEditDescriptionPopup = 5304,
     PlayerPreviewDescriptionPopup = 5305,
+    PlayerMoreOptionsPopup = 5306,
     HeroWindow = 5400,
     HeroConsumableItemPopup = 5401,
     HeroResourceTransferPopup = 5402,

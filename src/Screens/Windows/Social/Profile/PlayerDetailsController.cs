@@ -46,8 +46,11 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
 
     [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
 
-    /// <summary>He has no alliance yet, or another one, and the player has one to invite him to.</summary>
-    [ObservableValue] public bool mayInvite { get; private set => Set(ref field, value); }
+    /// <summary>Where he lives, and whether it is a man or a woman, as far as he tells.</summary>
+    [ObservableValue] public string about { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>He is still a beginner.</summary>
+    [ObservableValue] public bool isProtected { get; private set => Set(ref field, value); }
 
     public void Setup(int thing)
     {
@@ -67,7 +70,7 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     public void WriteNote() => Opener.OpenWriteNotePopup(player!);
 
     [UICallable]
-    public void ReportPlayer() => Opener.ShowReportPlayerPopup(player!);
+    public void ShowMoreOptions() => Opener.ShowPopup<PlayerMoreOptionsController>(DetailWindows.PlayerMoreOptionsPopup, popup => popup.Setup(player!));
 
     [UICallable]
     public void ActivateEditMode(VillageWithOases villageToEdit)
@@ -91,32 +94,14 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
             currentEditedVillage = null;
     }
 
-    [UICallable]
-    public async Promise InviteToAlliance()
-    {
-        var invited = player!;
-        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceInvitePlayer(new(invited.id));
-        Toasts.Success("alliance_invitePlayerPopup_playerInvited");
-        invited.Update((int)Player.Query.All);
-    }
-
-    [UICallable]
-    public async Promise ToggleBlockPlayer()
-    {
-        if (player is not { profile: { } profile } other)
-            return;
-        var wasIgnored = profile.isPlayerIgnoring;
-        await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerIgnore(new(other.id, !wasIgnored));
-        Toasts.Success(wasIgnored ? "reportPlayer_nowUnignored" : "reportPlayer_nowIgnored");
-        other.Update((int)Player.Query.All);
-    }
-
     private void UpdatePlayer()
     {
         var current = shown = new();
         var own = OwnPlayer.Get();
         mayWriteMessage = own.MayWriteMessage(player!);
-        mayInvite = isOther && own.alliance is { } alliance && player!.alliance?.id != alliance.id && player.profile?.isPlayerInvited != true;
+        isProtected = player!.noobProtection > GameHelper.GetTimestamp();
+        var gender = player.profile?.gender is { } told and not Gender.NotSpecified ? Translate.DoTranslate(FormattableString.Invariant($"player_gender{(int)told + 1}")) : "";
+        about = string.Join(" · ", new[] { player.profile?.locationDecoded, gender }.Where(static part => !string.IsNullOrEmpty(part)));
         Village.PromiseCollectionGetFromPlayerVillages(player!.id).Then(list =>
         {
             if (ReferenceEquals(current, shown))

@@ -1,9 +1,15 @@
+using DODezade.Utilities;
+using Velmora.Screens.Texts;
+
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>One village of a player, and its new name while he writes it.</summary>
 public sealed class VillageWithOases(Village shown) : ObservableModel
 {
     [ObservableValue] public Village village { get; } = shown;
+
+    /// <summary>Its place and, in a world that has them, its region.</summary>
+    [ObservableValue] public string where => MapPlace.Write(village.x, village.y) + (village.region?.name is { Length: > 0 } region ? " · " + region.DecodeBrowserHtmlString() : "");
 
     [ObservableValue] public ObservableList<OccupiedOasis> oases { get; set => Set(ref field, value); } = [];
 
