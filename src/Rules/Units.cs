@@ -24,7 +24,7 @@ public static class Units
     /// <summary>The unit that scouts for a tribe.</summary>
     public static int Scout(int tribe) => tribe switch
     {
-        1 or 2 or 5 or 6 => 4,
+        1 or 2 or 5 or 6 or 8 => 4,
         3 or 7 => 3,
         _ => throw new InvalidOperationException($"Unknown tribe id {tribe}"),
     };

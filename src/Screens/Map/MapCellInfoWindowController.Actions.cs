@@ -144,9 +144,10 @@ public partial class MapCellInfoWindowController
 
     /// <summary>Nothing is left over the map.</summary>
     [UICallable]
-    public void CenterMap()
+    public void CenterMap() => CenterMap(mapCellData!.x, mapCellData.y);
+
+    private static void CenterMap(int x, int y)
     {
-        var (x, y) = (mapCellData!.x, mapCellData.y);
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y);
         StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
         foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.ToArray())
@@ -176,6 +177,9 @@ public partial class MapCellInfoWindowController
     {
         Hide();
         StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
-        return Opener.ShowSendTroops();
+        var (x, y) = (mapCellData!.x, mapCellData.y);
+        var sending = Opener.ShowSendTroops();
+        sending?.goBack = () => CenterMap(x, y);
+        return sending;
     }
 }

@@ -99,6 +99,66 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void All_troops_march_also_those_that_were_looked_at_and_arrive_when_the_page_says()
+    {
+        ChooseOwnVillage();
+        Tap("Confirm Target");
+        Tap("All troops");
+        var chosen = page.unitsSelection.selectableAmounts!.selectableUnits.Select(static unit => unit.selectedAmount).ToArray();
+        foreach (var name in new[] { "Light riders", "Swordsmen", "Spearmen" })
+            Tap(name);
+        Tap("Next");
+        // The page is read for a minute, and the time on it goes on.
+        client.Run(seconds: 60);
+        var wave = page.sendTroopInfo!.waves!.Single();
+        var shown = DateTimeOffset.FromUnixTimeSeconds(GameHelper.GetTimestamp() + wave.duration);
+        Tap("Send troops");
+
+        var march = client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches).Single(static march => march.Kind == MarchKind.Reinforcement));
+        Assert.Equal(chosen, march.Units);
+        Assert.InRange(march.ArrivesAt - shown.ToUnixTimeSeconds(), 0, 2);
+    }
+
+    [Fact]
+    public void What_the_server_says_of_the_way_stands_on_the_page_and_a_lost_connection_stops_nobody()
+    {
+        ChooseOwnVillage();
+        Tap("Confirm Target");
+        Choose(1);
+        client.World.Faults.AnswerWith(400, times: 1, to: "troop/distanceSpeedAndDuration");
+        Tap("Next");
+        Assert.NotEmpty(page.troopsCheckout.sendTroopsResponseError);
+        Assert.False(page.troopsCheckout.confirmButtonEnabled);
+
+        client.World.Faults.LoseAnswers(to: "troop/distanceSpeedAndDuration");
+        page.troopsCheckout.SetAttackType(AttackType.Reinforcement);
+        client.Run(seconds: 1);
+        Assert.Empty(page.troopsCheckout.sendTroopsResponseError);
+        Assert.True(page.troopsCheckout.confirmButtonEnabled);
+    }
+
+    [Fact]
+    public void Settlers_may_leave_as_soon_as_the_stocks_have_grown()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            world.Settle(village);
+            Array.Fill(village.Stock, 749);
+            return 0;
+        });
+        OwnVillage.Get(forceRefresh: true, OwnVillage.GetCurrent()!.id);
+        client.Run(seconds: 1);
+        page.StartSendingTroopsWithPreselectedType(new MapCell { id = 1, x = 9, y = 9 }, AttackType.Settle, UnitType.None, -1, SendTroopsView.Checkout);
+        client.Run(seconds: 1);
+        var tooFew = Translate.DoTranslate("gid17.zu_wenig_rohstoffe");
+        Assert.Equal(tooFew, page.troopsCheckout.errorMessage);
+
+        client.Run(seconds: 240);
+        Assert.NotEqual(tooFew, page.troopsCheckout.errorMessage);
+    }
+
+    [Fact]
     public void Two_waves_arrive_however_often_the_player_looks_back()
     {
         ChooseOwnVillage();

@@ -15,6 +15,11 @@ public class GenericUnitsSelection : DetailWindowTabController
     /// <summary>Something is chosen.</summary>
     [ObservableValue] public bool confirmButtonEnabled { get; set => Set(ref field, value); }
 
+    [ObservableValue] public int chosenAmount { get; private set => Set(ref field, value); }
+
+    /// <summary>What the chosen ones can bring home.</summary>
+    [ObservableValue] public int chosenCarry { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int heroUid { get; set => Set(ref field, value); }
 
     [ObservableValue] public int selectedAmount { get; set => Set(ref field, value); }
@@ -34,8 +39,14 @@ public class GenericUnitsSelection : DetailWindowTabController
             StopObserveProperty(unit, nameof(SelectedTroopInfo.selectedAmount));
 
         selectableAmounts = amounts;
-        if (!overrideSelectUnit && amounts.GetFirstAvailableUnit() is { } first)
-            SelectTroop(first);
+        if (!overrideSelectUnit)
+        {
+            // Where nobody is at home, nobody of the village before may stay at hand.
+            (selectedUnit, selectedUnitInfo, selectedAmount) = (null, null, 0);
+            if (amounts.GetFirstAvailableUnit() is { } first)
+                SelectTroop(first);
+        }
+
         foreach (var unit in amounts.selectableUnits)
             ObserveProperty(unit, nameof(SelectedTroopInfo.selectedAmount), SetConfirmButtonEnabledValue);
 
@@ -89,7 +100,9 @@ public class GenericUnitsSelection : DetailWindowTabController
     {
         if (selectableAmounts is null)
             throw new ArgumentNullException(nameof(selectableAmounts), "Please call the Setup() method before calling any other method.");
-        confirmButtonEnabled = selectableAmounts.GetTotalSelectedUnits() > 0;
+        chosenAmount = selectableAmounts.GetTotalSelectedUnits();
+        chosenCarry = selectableAmounts.selectableUnits.Sum(static unit => unit.selectedAmount * (unit.info?.unitInfo?.carry ?? 0));
+        confirmButtonEnabled = chosenAmount > 0;
     }
 
     protected override void OnCreated()

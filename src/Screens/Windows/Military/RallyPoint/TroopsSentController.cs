@@ -6,12 +6,25 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 /// <summary>They are on their way: who, and when they arrive.</summary>
 public partial class TroopsSentController : DetailWindowController
 {
+    private Action? goBack;
+
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
-    public virtual void Setup(SendTroopInfo sendTroopInfo)
+    /// <param name="goBack">Leads to where the player was before he sent them, when he only closes this.</param>
+    public virtual void Setup(SendTroopInfo sendTroopInfo, Action? goBack = null)
     {
         ArgumentNullException.ThrowIfNull(sendTroopInfo);
-        this.sendTroopInfo = sendTroopInfo;
+        (this.sendTroopInfo, this.goBack) = (sendTroopInfo, goBack);
+    }
+
+    [UICallable]
+    public void Close()
+    {
+        Hide();
+        if (goBack is null)
+            return;
+        StageServiceProvider.Get<IWindowsService>().HideWindow(DetailWindows.RallyPoint);
+        goBack();
     }
 
     [UICallable]

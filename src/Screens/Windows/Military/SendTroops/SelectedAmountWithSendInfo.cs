@@ -43,22 +43,23 @@ public partial class SelectedAmountWithSendInfo : ObservableModel
 
     [ObservableValue] public int selectedKata2 { get; set => Set(ref field, value); }
 
-    /// <summary>Why the server couldn't say how long they walk.</summary>
-    public string? sendTroopsResponseError { get; set; }
+    /// <summary>Why the server lets them walk nowhere; it wouldn't let them leave either.</summary>
+    [ObservableValue] public string? sendTroopsResponseError { get; set => Set(ref field, value); }
 
-    public void UpdateInfos(SendTroopInfo info)
+    /// <returns>Settled when the server has told how long they walk.</returns>
+    public Promise UpdateInfos(SendTroopInfo info)
     {
         catapultsSelected = selectableAmounts.GetUnitSelectedAmount(TroopInfo.CatapultTroopId) > 0;
         heroSelected = selectableAmounts.TryGetUnit(TroopInfo.HeroUid)?.selectedAmount > 0;
-        if (info is { TargetMapId: not 0, originVillageId: not 0, fromMapId: not 0 } && selectableAmounts.GetTotalSelectedUnits() > 0)
-            _ = UpdateArrivalTime(info.originVillageId, info.fromMapId, info.TargetMapId);
+        return info is { TargetMapId: not 0, originVillageId: not 0, fromMapId: not 0 } && selectableAmounts.GetTotalSelectedUnits() > 0
+            ? UpdateArrivalTime(info.originVillageId, info.fromMapId, info.TargetMapId)
+            : Promise.Resolved();
     }
 
     public void SetScoutingMissionOptionsAvailable(AttackType attackType, int tribeId)
     {
-        var scout = TroopInfo.GetScoutingTroopUnitId(tribeId);
         scoutingOptionsAvailable = attackType is AttackType.Attack or AttackType.Raid
-            && selectableAmounts.selectableUnits.TrueForAll(unit => unit.selectedAmount <= 0 || unit.info?.tid == scout);
+            && selectableAmounts.selectableUnits.TrueForAll(unit => unit.selectedAmount <= 0 || unit.info?.tid == TroopInfo.GetScoutingTroopUnitId(tribeId));
     }
 
     public async Promise UpdateArrivalTime(int originVillageId, int fromMapId, int targetId)
@@ -77,7 +78,11 @@ public partial class SelectedAmountWithSendInfo : ObservableModel
         catch (ApiException exception)
         {
             if (asked == question)
-                sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(exception);
+                (duration, arrivalTime, sendTroopsResponseError) = (0, 0, SendTroopsRestApiDataHelper.MessageOf(exception));
+        }
+        catch (IrregularApiException)
+        {
+            // Without an answer nobody knows the time, but they may go.
         }
     }
 }

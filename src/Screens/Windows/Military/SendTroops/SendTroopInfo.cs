@@ -37,6 +37,9 @@ public class SendTroopInfo : ObservableModel
 
     [ObservableValue] public MapCell? targetMapCell { get; set => Set(ref field, value); }
 
+    /// <summary>What kind of land that is, in the player's language.</summary>
+    [ObservableValue] public string targetMapCellTypeName { get; set => Set(ref field, value); } = "";
+
     /// <summary>Catapults may aim: only an attack on a village gives them time for it.</summary>
     [ObservableValue] public bool validCatapultTarget { get; set => Set(ref field, value); }
 
@@ -70,7 +73,7 @@ public class SendTroopInfo : ObservableModel
 
     public SendTroopInfo SetTargetMapCell(MapCell cell)
     {
-        (targetMapCell, validCatapultTarget) = (cell, false);
+        (targetMapCell, targetMapCellTypeName, validCatapultTarget) = (cell, cell.MapCellTypeName(), false);
         return this;
     }
 

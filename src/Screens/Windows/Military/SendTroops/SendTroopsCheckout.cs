@@ -13,6 +13,8 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 /// <summary>The last look before troops leave: what for, in which waves, and when they arrive.</summary>
 public class SendTroopsCheckout : VDMViewModel
 {
+    private OwnVillage? ownVillage;
+
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool confirmButtonEnabled { get; private set => Set(ref field, value); }
@@ -35,11 +37,41 @@ public class SendTroopsCheckout : VDMViewModel
 
     [ObservableValue] public bool changeHeroVillageSelected { get; set => Set(ref field, value); }
 
+    /// <summary>Waves of any number may go there.</summary>
+    [ObservableValue] public bool mayHaveMoreWaves { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool destinationSummaryEnabled { get; private set => Set(ref field, value); }
+
+    /// <summary>A single wave has something to choose; of several each has its own.</summary>
+    [ObservableValue] public bool showOptionsBox { get; private set => Set(ref field, value); }
+
+    /// <summary>The player may send somebody there; a sitter may lack the right.</summary>
+    [ObservableValue] public bool permissibleTarget { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool showNoPermissionsHint { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool reinforceableTarget { get; private set => Set(ref field, value); }
+
+    /// <summary>Why the player may not help there: the key of a text, or nothing.</summary>
+    [ObservableValue] public string helpObstacle { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string attackObstacle { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>During its festival catapults hit at random.</summary>
+    [ObservableValue] public Brewery? brewery { get; private set => Set(ref field, value); }
+
     public void Setup(SendTroopInfo sendTroopInfo)
     {
         ArgumentNullException.ThrowIfNull(sendTroopInfo);
         (this.sendTroopInfo, changeHeroVillageSelected) = (sendTroopInfo, false);
         ResetErrorState();
+        if (OwnVillage.GetCurrent() is not { } village || ReferenceEquals(village, ownVillage))
+            return;
+        StopObserving(ownVillage);
+        ownVillage = village;
+        brewery = Brewery.GetFromOwnVillageBrewery(village.id);
+        ObserveWhole(village, UpdateWarningAndError, deepObserve: true, instantlyCallWhenFilled: false);
+        ObserveWhole(OwnPlayer.Get(), UpdateWarningAndError, deepObserve: true, instantlyCallWhenFilled: false);
     }
 
     public void PrepareView()
@@ -59,25 +91,22 @@ public class SendTroopsCheckout : VDMViewModel
     {
         relationToTargetVillage = OwnPlayer.Get().GetRelationToPlayer(sendTroopInfo?.targetVillage?.player);
         foreach (var wave in sendTroopInfo?.waves ?? [])
-            wave.UpdateInfos(sendTroopInfo!);
+            wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
         UpdateWarningAndError();
-        UpdateUIElementsStatus();
     }
 
     [UICallable]
     public void SetAttackType(AttackType attackType)
     {
         sendTroopInfo!.SetAttackType(attackType);
-        ResetErrorState();
-        UpdateUIElementsStatus();
+        PrepareView();
     }
 
     [UICallable]
     public void SetScoutingTarget(SelectedAmountWithSendInfo wave, ScoutingTarget target)
     {
         wave.scoutingTarget = target;
-        ResetErrorState();
-        UpdateUIElementsStatus();
+        PrepareView();
     }
 
     [UICallable]
@@ -101,7 +130,8 @@ public class SendTroopsCheckout : VDMViewModel
 
         OwnVillage.Get(forceRefresh: true, info.fromVillageId, OwnVillage.Query.TroopOverviewAndResources);
         TroopsMovementOverview.Get().Update(0);
-        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(info, sent)));
+        var goBack = Node.GetInParents<SendTroopsMainController>()?.goBack;
+        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(info, sent), goBack));
         Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
     }
 
@@ -109,7 +139,7 @@ public class SendTroopsCheckout : VDMViewModel
     private static SendTroopInfo Describe(SendTroopInfo info, SendTroopsResponseBody? sent)
     {
         var result = new SendTroopInfo(info.attackType, info.originVillageId, info.fromMapId, info.fromVillageId);
-        result.SetTargetMapCell(new() { id = int.TryParse(sent?.Target?.MapId, CultureInfo.InvariantCulture, out var id) ? id : 0 });
+        result.SetTargetVillage(info.targetVillage).SetTargetMapCell(new() { id = int.TryParse(sent?.Target?.MapId, CultureInfo.InvariantCulture, out var id) ? id : 0 });
         var groups = sent?.Troops ?? [];
         foreach (var group in groups)
         {
@@ -125,14 +155,25 @@ public class SendTroopsCheckout : VDMViewModel
         return result;
     }
 
-    /// <summary>Settlers need free land, a free place among the villages and something to begin with.</summary>
     private void UpdateWarningAndError()
     {
-        if (sendTroopInfo is not { attackType: AttackType.Settle, targetMapCell: { } cell } info || OwnVillage.GetCurrent() is not { } village)
-            return;
+        if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
+            sendTroopsResponseError = refused.sendTroopsResponseError!;
+        if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
+            CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
+        UpdateUIElementsStatus();
+    }
+
+    /// <summary>They need free land, a free place among the villages and something to begin with.</summary>
+    private void CheckSettlers(MapCell cell, OwnVillage village, ResourceAmounts? baggage)
+    {
         warningMessage = MapCellRenderer.IsCellDeathZone(cell.x, cell.y) ? Translate.DoTranslate("a2b.core_siedeln_warning") : "";
         var culture = OwnPlayer.Get().culturalPointsOverview;
-        errorMessage = info.resourceAmounts is { } needed && village.resources?.resourceAmounts.IsMoreOrEqualThan(needed) == false
+        var isShort = baggage is not null && village.resources?.resourceAmounts.IsMoreOrEqualThan(baggage) == false;
+        // So the stocks are looked at again when they will do.
+        if (isShort)
+            village.resources!.AwaitEnough(baggage!);
+        errorMessage = isShort
             ? Translate.DoTranslate("gid17.zu_wenig_rohstoffe")
             : culture is not null && culture.villagesCount >= culture.maxControllableVillages
                 ? string.Create(CultureInfo.InvariantCulture, $"{Translate.DoTranslate("a2b.zu_wenig_kulturpunkte")} {culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
@@ -168,9 +209,20 @@ public class SendTroopsCheckout : VDMViewModel
         if (info.attackType == AttackType.NoSelection && info.targetVillage is not null)
             info.SetAttackType(PreselectAttackType(info.targetVillage));
         foreach (var wave in info.waves ?? [])
-            wave.SetScoutingMissionOptionsAvailable(info.attackType, OwnVillage.GetCurrent()?.tribeId ?? 0);
-        userMaySelectAttackType = info.attackType is AttackType.Attack or AttackType.Raid or AttackType.Reinforcement
-            && info.targetVillage?.typeEnum != OwnVillage.Type.FreeOasis;
+            wave.SetScoutingMissionOptionsAvailable(info.attackType, ownVillage?.tribeId ?? 0);
+        var player = OwnPlayer.Get();
+        mayHaveMoreWaves = info.attackType is AttackType.Attack or AttackType.Raid or AttackType.Reinforcement;
+        userMaySelectAttackType = mayHaveMoreWaves && info.targetVillage?.typeEnum != OwnVillage.Type.FreeOasis;
+        destinationSummaryEnabled = info.targetVillage?.tribeEnum != OwnPlayer.TribeId.Nature || info.targetMapCell?.village?.tribeEnum != OwnPlayer.TribeId.Nature;
+        reinforceableTarget = relationToTargetVillage != TargetRelation.Friendly || player.permissions.HasFlag(PermissionMask.SendReinforcement);
+        helpObstacle = relationToTargetVillage == TargetRelation.Own || player.permissions.HasFlag(PermissionMask.SendReinforcement) ? "" : "sendTroops_sitterMission";
+        attackObstacle = relationToTargetVillage == TargetRelation.Own ? "sendTroops_ownVillage"
+            : !player.permissions.HasFlag(PermissionMask.SendRaids) ? "sendTroops_sitterMission"
+            : player.noobProtectionActive ? "sendTroops_protected"
+            : "";
+        permissibleTarget = player.IsValidTargetToSendTroops(relationToTargetVillage, info.targetVillage);
+        showNoPermissionsHint = !permissibleTarget;
+        showOptionsBox = info.waves is [var only] && (userMaySelectAttackType || (info.validCatapultTarget && only.catapultsSelected) || only.scoutingOptionsAvailable);
         enoughTroopsToCopyWave = info.attackType is not (AttackType.Settle or AttackType.Forward or AttackType.SendHome)
             && info.waves is [.., var last] && last.selectableAmounts.selectableUnits.TrueForAll(static unit => unit.selectedAmount <= unit.remainingAmount);
         confirmButtonEnabled = info.attackType != AttackType.NoSelection && sendTroopsResponseError.Length == 0 && errorMessage.Length == 0

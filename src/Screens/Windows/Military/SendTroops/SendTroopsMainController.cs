@@ -47,7 +47,10 @@ public class SendTroopsMainController : DetailWindowTabController
         }
     }
 
-    public SendTroopsTargetSelection targetSelection => field ??= Node.GetInChildren<SendTroopsTargetSelection>(includeInactive: true).First();
+    /// <summary>Leads to where the player was when he decided to send them: the map, a report. Set by who opens the page.</summary>
+    public Action? goBack { get; set; }
+
+    [ObservableValue] public SendTroopsTargetSelection targetSelection => field ??= Node.GetInChildren<SendTroopsTargetSelection>(includeInactive: true).First();
 
     public GenericUnitsSelection unitsSelection => field ??= Node.GetInChildren<GenericUnitsSelection>(includeInactive: true).First();
 
@@ -55,6 +58,7 @@ public class SendTroopsMainController : DetailWindowTabController
 
     public override void OnOpen(int tabNumber)
     {
+        goBack = null;
         ResetState();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
     }
@@ -150,18 +154,18 @@ public class SendTroopsMainController : DetailWindowTabController
     }
 
     [UICallable]
-    public void SelectAllTroops()
-    {
-        foreach (var unit in unitsSelection.selectableAmounts!.selectableUnits)
-            unit.selectedAmount = unit.info!.amount;
-        unitsSelection.selectedAmount = unitsSelection.selectedUnit?.selectedAmount ?? 0;
-    }
+    public void SelectAllTroops() => Choose(static unit => unit.info!.amount);
+
+    [UICallable]
+    public void ClearSelection() => Choose(static _ => 0);
 
     [UICallable]
     public void Checkout()
     {
         // The wave is whole now, and going back doesn't take it away.
         sendTroopInfo!.waveEditType = SendTroopInfo.WaveEditType.None;
+        if (sendTroopInfo.waves is [.., var last])
+            CalculateRemainingUnits(last.selectableAmounts);
         troopsCheckout.PrepareView();
         ChangeActiveView(SendTroopsView.Checkout);
     }
@@ -248,6 +252,13 @@ public class SendTroopsMainController : DetailWindowTabController
         else if (unit != UnitType.None)
             selection.SetUnitSelectedAmount((int)unit, amount);
         return selection;
+    }
+
+    private void Choose(Func<SelectedTroopInfo, int> amountOf)
+    {
+        foreach (var unit in unitsSelection.selectableAmounts!.selectableUnits)
+            unit.selectedAmount = amountOf(unit);
+        unitsSelection.selectedAmount = unitsSelection.selectedUnit?.selectedAmount ?? 0;
     }
 
     /// <summary>Nothing of what was begun before may be left: not the village of troops that were called back, nor what settlers carry.</summary>

@@ -101,6 +101,8 @@ public sealed class ReportOptionsController : InjectableViewModel
 
         var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var available = new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        var repeated = report;
+        sending.goBack = () => Opener.OpenReportWindow(repeated);
         sending.StartSendingTroopsWithPreselectedTroops(
             place, mission, needed, available.ContainsFully(needed) ? SendTroopsView.Checkout : SendTroopsView.SelectUnits);
     }
