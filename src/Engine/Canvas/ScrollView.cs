@@ -60,7 +60,17 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
     /// <summary>Tells the new <see cref="Position"/>.</summary>
     public event Action<float>? PositionChanged;
 
+    /// <summary>There is more than can be seen at once.</summary>
+    public bool HasMore => range != default;
+
     public Box? Content => Gather().FirstOrDefault();
+
+    /// <summary>Everything below this node that scrolls begins anew.</summary>
+    public static void ShowBeginning(Node under)
+    {
+        foreach (var view in under.GetInChildren<ScrollView>(includeInactive: true))
+            view.Position = 1;
+    }
 
     /// <summary>Moves just as far as it takes to see all of a thing inside.</summary>
     public void Reveal(Box thing, float margin = 14)
@@ -71,14 +81,20 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
         MoveTo(Vector2.Clamp(shift + new Vector2(0, up), Vector2.Zero, range));
     }
 
-    /// <summary>Changes the list and leaves this row where the player sees it, whatever came or went above it.</summary>
-    public void KeepInPlace(Box row, Action change)
+    /// <summary>Changes the list and leaves the first of these rows that is still there where the player sees it, whatever came or went above it.</summary>
+    public void KeepInPlace(IReadOnlyList<Box> rows, Action change)
     {
-        var before = row.WorldRect.Top;
+        var places = rows.Select(static row => row.WorldRect.Top).ToArray();
         change();
-        var by = new Vector2(0, before - row.WorldRect.Top);
-        dragStart += by;
-        MoveTo(shift + by);
+        for (var i = 0; i < rows.Count; i++)
+        {
+            if (rows[i].IsDestroyed || !rows[i].Node.Active)
+                continue;
+            var by = new Vector2(0, places[i] - rows[i].WorldRect.Top);
+            dragStart += by;
+            MoveTo(shift + by);
+            return;
+        }
     }
 
     internal override float GetWidth(Want want) => want switch

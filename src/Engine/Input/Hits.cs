@@ -66,6 +66,10 @@ public static class Hits
                 case OpacityGroup { IsRunning: true } group when group.Alpha <= 0 || !group.BlocksHits:
                 case Clip { IsRunning: true } or ScrollView { IsRunning: true } when !area.Contains(own):
                     return false;
+                // The wheel moves it between its cards, too.
+                case ScrollView { IsRunning: true, HasMore: true }:
+                    isTarget = true;
+                    break;
                 case Graphic { IsRunning: true, IsTarget: true } graphic:
                     isTarget |= graphic.Covers(own, area);
                     break;

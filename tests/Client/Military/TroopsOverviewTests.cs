@@ -37,9 +37,11 @@ public sealed class TroopsOverviewTests : IDisposable
         client.Program.TapText("Details");
         client.Run(seconds: 1);
         var attack = Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids);
+        Details.ExpandTroopDetail(attack);
         Details.MarkTroops(attack);
         client.Run(seconds: 1);
-        Assert.Equal(1, Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids).movingTroop!.troopEvent!.markStatus);
+        Assert.Equal((1, true), (attack.movingTroop!.troopEvent!.markStatus, attack.expanded));
+        Assert.Same(attack, Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids));
         Assert.All(attack.troopAmounts.infos.Values, static unit => Assert.Equal(-1, unit.amount));
 
         window.SetWindowTab(2);

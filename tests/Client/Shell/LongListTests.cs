@@ -7,25 +7,25 @@ using Velmora.Tests.Client.Model;
 
 namespace Velmora.Tests.Client.Shell;
 
-/// <summary>A page with 25 offers that come ten at a time. The answers are given by hand.</summary>
+/// <summary>A page with 25 messages that come ten at a time. The answers are given by hand.</summary>
 public sealed class LongListTests : IDisposable
 {
     private readonly WindowScreen screen = new();
-    private readonly OfferQuery query = new();
-    private readonly OfferPage page;
+    private readonly MessageQuery query = new();
+    private readonly MessagePage page;
 
     public LongListTests()
     {
-        screen.UseViews(("offer-page", """
-            <Column controller="OfferPage">
+        screen.UseViews(("message-page", """
+            <Column controller="MessagePage">
               <Page> <Repeat list="{paginatedData/items}"> <Box height="100" /> </Repeat> </Page>
             </Column>
             """));
-        page = ViewLibrary.Make("offer-page", screen.Canvas).Get<OfferPage>()!;
+        page = ViewLibrary.Make("message-page", screen.Canvas).Get<MessagePage>()!;
         page.SetPaginatedDataWithQuery(query);
     }
 
-    private PaginatedListProvider<MarketplaceOffer> List => page.paginatedData!;
+    private PaginatedListProvider<Message> List => page.paginatedData!;
 
     public void Dispose() => screen.Dispose();
 
@@ -89,31 +89,67 @@ public sealed class LongListTests : IDisposable
         Assert.False(List.isDataError);
     }
 
-    private IEnumerable<int> Ids() => List.items.Select(static offer => offer!.id);
-
-    private void Answer(string? after, int from, int count, bool hasMore, string? cursor = null)
+    [Fact]
+    public void A_refresh_fetches_all_that_was_loaded_and_leaves_the_player_where_he_is()
     {
-        var edges = string.Join(',', Enumerable.Range(from, count).Select(static id => $$"""{"node":{"id":{{id}}},"cursor":"x"}"""));
-        query.Pages[after ?? ""].Fill<MarketplaceOfferPaginationDTO>(
-            $$$"""{"totalCount":25,"edges":[{{{edges}}}],"pageInfo":{"hasNextPage":{{{(hasMore ? "true" : "false")}}},"hasPreviousPage":false,"endCursor":"{{{cursor ?? $"c{from + count}"}}}"}}""", 0);
+        Answer(after: null, from: 0, count: 10, hasMore: true);
+        screen.Run(0.2);
+        page.scrollRect!.Position = 0;
+        screen.Run(0.2);
+        Answer(after: "c10", from: 10, count: 10, hasMore: false);
+        screen.Run(0.2);
+        page.scrollRect.Scrolled = 450;
+        screen.Run(0.2);
+
+        // One has come at the top, and the fourth is gone.
+        List.Refresh();
+        Answer(after: null, ids: [99, 0, 1, 2, 4, 5, 6, 7, 8, 9], hasMore: true, cursor: "c10");
+        Assert.Equal(Enumerable.Range(0, 20), Ids());
+        Answer(after: "c10", from: 10, count: 10, hasMore: true);
+        Assert.Equal([99, 0, 1, 2, .. Enumerable.Range(4, 16)], Ids());
+        screen.Run(0.2);
+        Assert.Equal(450, page.scrollRect.Scrolled);
+
+        List.Refresh();
+        Answer(after: null, ids: [98, 99, 0, 1, 2, 4, 5, 6, 7, 8], hasMore: true, cursor: "c10");
+        Answer(after: "c10", from: 9, count: 10, hasMore: true);
+        screen.Run(0.2);
+        Assert.Equal(450 + 112, page.scrollRect.Scrolled);
     }
 
-    private sealed class OfferQuery : IPaginatedDataQuery<MarketplaceOffer>
+    private IEnumerable<int> Ids() => List.items.Select(static message => message!.id);
+
+    private void Answer(string? after, int from, int count, bool hasMore, string? cursor = null) =>
+        Answer(after, [.. Enumerable.Range(from, count)], hasMore, cursor ?? $"c{from + count}");
+
+    private void Answer(string? after, int[] ids, bool hasMore, string cursor)
+    {
+        var edges = string.Join(',', ids.Select(static id => $$"""{"node":{"id":{{id}}},"cursor":"x"}"""));
+        var answered = query.Pages[after ?? ""];
+        answered.Fill<MessagePaginationDTO>(
+            $$$"""{"totalCount":25,"edges":[{{{edges}}}],"pageInfo":{"hasNextPage":{{{(hasMore ? "true" : "false")}}},"hasPreviousPage":false,"endCursor":"{{{cursor}}}"}}""", 0);
+        answered.ResolveOneTimeObservers(0);
+    }
+
+    private sealed class MessageQuery : IPaginatedDataQuery<Message>
     {
         public List<string> Asked { get; } = [];
 
-        public Dictionary<string, MarketplaceOfferPagination> Pages { get; } = [];
+        public Dictionary<string, MessagePagination> Pages { get; } = [];
 
-        public IPaginatedObject<MarketplaceOffer> GetPaginationPage(string? cursor, int amount, bool forceRefresh)
+        public IPaginatedObject<Message> GetPaginationPage(string? cursor, int amount, bool forceRefresh)
         {
             Asked.Add(cursor ?? "");
-            return Pages[cursor ?? ""] = MarketplaceOfferPagination.GetNoFetchFromOwnVillageMarketplaceOffers(1, amount, cursor);
+            var page = Pages[cursor ?? ""] = MessagePagination.GetNoFetchFromOwnPlayerMessagesIncoming(amount, cursor);
+            if (forceRefresh)
+                page.Update();
+            return page;
         }
 
-        public IPaginatedObject<MarketplaceOffer> GetPaginationPageBefore(string? cursor, int amount, bool forceRefresh) => throw new NotSupportedException();
+        public IPaginatedObject<Message> GetPaginationPageBefore(string? cursor, int amount, bool forceRefresh) => throw new NotSupportedException();
 
-        public IPaginatedObject<MarketplaceOffer> GetPageForResult(ServerObject obj) => (MarketplaceOfferPagination)obj;
+        public IPaginatedObject<Message> GetPageForResult(ServerObject obj) => (MessagePagination)obj;
     }
 }
 
-public sealed class OfferPage : DetailWindowTabControllerWithPagination<MarketplaceOffer>;
+public sealed class MessagePage : DetailWindowTabControllerWithPagination<Message>;

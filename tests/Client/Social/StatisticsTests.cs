@@ -1,4 +1,6 @@
+using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.Statistics;
+using Velmora.Screens.Kit;
 using static DODezade.UIComponents.Windows.Statistics.GeneralStatisticsTabController;
 
 namespace Velmora.Tests.Client.Social;
@@ -49,6 +51,36 @@ public sealed class StatisticsTests : IDisposable
         Assert.Null(graph.Upwards);
         Assert.Equal(("40", ""), (graph.NumberUpwards(-40), graph.NumberUpwards(0)));
         Assert.Null(PopulationStatisticsController.GraphOf([]));
+    }
+
+    [Fact]
+    public void Who_is_searched_for_is_marked_and_in_sight_and_the_same_ranking_leads_back()
+    {
+        var page = (StatisticsPlayerTabController)client.Open(DetailWindows.Statistics).SetWindowTab(0)!;
+        client.Run(seconds: 1);
+        var first = client.World.With(static world => world.State.Players.Where(player => world.VillagesOf(player).Any()).MinBy(world.PeopleOf)!.Id);
+        var last = client.Wait(Player.PromiseGet(first)).Value;
+
+        page.OpenPlayerSearch();
+        var search = client.Windows.GetWindow<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup)!;
+        search.SelectObject(last);
+        search.ConfirmSelection();
+        client.Run(seconds: 1);
+        Assert.Equal(last.id, page.soughtId);
+        var row = Assert.Single(page.scrollRect!.Node.GetInChildren<ListRow>(), static row => row.Chosen).Sibling<Box>().WorldRect;
+        var view = page.scrollRect.Sibling<Box>().WorldRect;
+        Assert.True(row.Top <= view.Top && row.Y >= view.Y);
+
+        // What lies above leaves it there, another page doesn't.
+        var place = page.scrollRect.Position;
+        client.Open(DetailWindows.CropFinderPopup).Hide();
+        client.Run(seconds: 0.5);
+        Assert.Equal(place, page.scrollRect.Position);
+
+        client.Program.TapText(Translate.DoTranslate("statistics_people"));
+        client.Run(seconds: 1);
+        Assert.Equal(0, page.soughtId);
+        Assert.Contains(page.paginatedData!.items, row => row!.player!.id == page.ownId);
     }
 
     [Fact]

@@ -46,6 +46,17 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void The_wheel_moves_it_between_two_rows_as_well()
+    {
+        view.Node.Get<Patch>()!.IsTarget = false;
+        list.Gap = 100;
+        stand.Move(300, 350);
+        stand.Frame();
+        Wheel(-1);
+        Assert.Equal(-90, Top);
+    }
+
+    [Fact]
     public void A_drag_that_starts_on_a_button_scrolls_with_inertia_and_clicks_nothing()
     {
         Drag(from: 300, to: 500, steps: 5);
@@ -134,7 +145,7 @@ public sealed class ScrollViewTests : IDisposable
         }
         var row = list.Node.Children[3].Get<Box>()!;
         var before = Stand.PlaceOf(row);
-        view.KeepInPlace(row, () => stand.Add("new", list.Node, height: 70).Node.SiblingIndex = 0);
+        view.KeepInPlace([row], () => stand.Add("new", list.Node, height: 70).Node.SiblingIndex = 0);
         Assert.Equal(before, Stand.PlaceOf(row));
         stand.Move(300, 405);
         stand.Frame();

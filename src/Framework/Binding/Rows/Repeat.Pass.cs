@@ -72,6 +72,8 @@ public partial class Repeat
                 if (currentlyInList.Contains(key))
                     continue;
                 renderedObjects.Remove(key);
+                // It takes no room any more, though it lives to the end of the frame.
+                row.Node.SetActive(false);
                 row.Node.Destroy();
             }
         }

@@ -1,4 +1,5 @@
 using DODezade.Generated.GraphQL;
+using RADadedudev.GraphQL;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 
@@ -22,4 +23,7 @@ public interface IPaginatedObject<T>
     List<T?> CreatePlaceHolders(int count);
 
     bool SupportsPlaceholders { get; }
+
+    /// <summary>What the server is asked for: the page itself, unless it only stands for another object.</summary>
+    IFillable Fetched => (IFillable)this;
 }

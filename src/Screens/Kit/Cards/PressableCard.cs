@@ -29,6 +29,12 @@ public abstract class PressableCard : Control
         set => Kind = value ? CardKind.Unread : kind == CardKind.Unread ? CardKind.Plain : kind;
     }
 
+    public bool Own
+    {
+        get => kind == CardKind.Own;
+        set => Kind = value ? CardKind.Own : kind == CardKind.Own ? CardKind.Plain : kind;
+    }
+
     /// <summary>The colour of a seal, along the side.</summary>
     [Stored] public SealKind? Stripe { get; set => Set(ref field, value); }
 

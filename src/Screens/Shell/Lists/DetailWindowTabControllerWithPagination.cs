@@ -9,7 +9,7 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
     private const float NearTheEnd = 0.05f;
 
     private int autoFetchLockFrame = -FramesToLock;
-    private (Box Row, float Top)? oldFirstElement;
+    private bool isAskingBefore;
 
     /// <summary>Where the list is; without one, the first scroll view of the page.</summary>
     [Stored] public ScrollView? scrollRect { get; set; }
@@ -27,7 +27,8 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
     {
         paginatedData?.StopObserving(nameof(paginatedData.items), ItemsChanged);
         paginatedData?.StopLoading();
-        paginatedData = new(newQuery, newPageSize);
+        isAskingBefore = false;
+        paginatedData = new(newQuery, newPageSize) { Changes = KeepPlace };
         paginatedData.ObservePropertyByName(nameof(paginatedData.items), ItemsChanged);
         ItemsChanged();
     }
@@ -37,16 +38,6 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
         base.OnCreated();
         scrollRect ??= Node.GetInChildren<ScrollView>(includeInactive: true).FirstOrDefault();
         scrollRect?.PositionChanged += ScrollChanged;
-    }
-
-    protected override void OnFrame()
-    {
-        if (oldFirstElement is not var (row, top) || EngineObject.IsMissing(row) || scrollRect is null)
-            return;
-        // What came above must not push away what the player looks at.
-        scrollRect.Scrolled += top - row.WorldRect.Top;
-        if (!IsLocked && paginatedData is { IsLoading: false })
-            oldFirstElement = null;
     }
 
     protected override void OnDestroyed()
@@ -77,15 +68,27 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
             return;
         var isShort = view.Content is not { } content || content.Height <= view.Sibling<Box>().Height;
         if ((isShort || position < NearTheEnd) && list.HasMore)
+        {
             list.AskMore();
+        }
         else if (AllowBackwardLoading && (isShort || position >= 1) && list.HasBefore)
-            AskBefore(list, view);
+        {
+            isAskingBefore = true;
+            list.AskBefore();
+        }
     }
 
-    private void AskBefore(PaginatedListProvider<T> list, ScrollView view)
+    // What comes or goes above must not push away what the player looks at. At the very top he sees what is new.
+    private void KeepPlace(Action change)
     {
-        if (view.Node.GetInChildren<Repeatable>().FirstOrDefault()?.Node.Get<Box>() is { } first)
-            oldFirstElement = (first, first.WorldRect.Top);
-        list.AskBefore();
+        if (!IsRunning || scrollRect is not { } view || !(isAskingBefore || view.Scrolled > 0))
+        {
+            change();
+            return;
+        }
+
+        isAskingBefore = false;
+        var top = view.Sibling<Box>().WorldRect.Top;
+        view.KeepInPlace(view.Node.GetInChildren<Repeatable>().Select(static row => row.Sibling<Box>()).Where(row => row.WorldRect.Y < top).ToList(), change);
     }
 }

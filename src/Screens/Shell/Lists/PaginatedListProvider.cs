@@ -1,5 +1,6 @@
 using RADadedudev.GraphQL;
-using RADadedudev.GraphQL.BackendCommunication;
+using Velmora.Game.Backend.GraphQL;
+using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 
@@ -11,8 +12,8 @@ public class PaginatedListProvider<T> : ObservableModel
     private IPaginatedObject<T>? lastResult;
     private int placeholdersAdded;
     // What was asked for last; answers to anything else come too late.
-    private object? request;
-    private ServerObject? observedPage;
+    private Promise<IFillable>? request;
+    private Action? again;
 
     public PaginatedListProvider()
     {
@@ -22,17 +23,18 @@ public class PaginatedListProvider<T> : ObservableModel
     {
         ArgumentNullException.ThrowIfNull(paginatedDataQuery);
         (this.paginatedDataQuery, this.pageSize) = (paginatedDataQuery, pageSize);
-        startPageResult = paginatedDataQuery.GetPaginationPage(null, pageSize, forceRefresh: false);
-        observedPage = startPageResult as ServerObject;
-        var current = Begin();
-        HandleNextError(startPageResult, () => End(current, Fail));
-        startPageResult.ObserveWhole(FirstPageUpdated, instantlyCallWhenFilled: true, deepObserve: true);
+        var first = paginatedDataQuery.GetPaginationPage(null, pageSize, forceRefresh: false);
+        BeginWith(first);
+        Fetch(first, TakeFirst, Refresh);
+        // What is known from an earlier visit is shown until the answer comes.
+        if (IsLoading && first.Fetched.GraphQlObjectInfos.GetLastUpdateTime(0) > 0)
+            Show(first, first.CreateListItems());
     }
 
     /// <summary>The first page has come.</summary>
     [ObservableValue] public bool hasData { get; private set => Set(ref field, value); }
 
-    /// <summary>The last page that was asked for did not come.</summary>
+    /// <summary>What was asked for last did not come.</summary>
     [ObservableValue] public bool isDataError { get; private set => Set(ref field, value); }
 
     /// <summary>With empty elements at the end while a page is on its way.</summary>
@@ -49,6 +51,9 @@ public class PaginatedListProvider<T> : ObservableModel
 
     public bool HasBefore => startPageResult?.GetPageInfo()?.hasPreviousPage == true;
 
+    /// <summary>Told instead of a change of the elements; whoever takes it makes the change, and can keep the player's place meanwhile.</summary>
+    public Action<Action>? Changes { get; set; }
+
     /// <param name="amount">0 for the usual size of a page.</param>
     public void AskMore(int amount = 0)
     {
@@ -56,17 +61,13 @@ public class PaginatedListProvider<T> : ObservableModel
             return;
         amount = amount == 0 ? pageSize : amount;
         var page = paginatedDataQuery!.GetPaginationPage(lastResult!.GetPageInfo()!.endCursor, amount, forceRefresh: false);
-        var current = Begin();
-        if (page.SupportsPlaceholders)
-        {
-            var placeholders = page.CreatePlaceHolders(amount);
-            placeholdersAdded = placeholders.Count;
-            Change(() => items.AddRange(placeholders));
-        }
-
-        HandleNextError(page, () => End(current, Fail));
+        Fetch(page, Append, () => AskMore(amount));
         // A page that is known from an earlier visit is there at once.
-        page.ObserveOnce(data => End(current, () => Append(paginatedDataQuery.GetPageForResult(data))));
+        if (!IsLoading || !page.SupportsPlaceholders)
+            return;
+        var placeholders = page.CreatePlaceHolders(amount);
+        placeholdersAdded = placeholders.Count;
+        Change(() => items.AddRange(placeholders));
     }
 
     /// <inheritdoc cref="AskMore"/>
@@ -75,71 +76,114 @@ public class PaginatedListProvider<T> : ObservableModel
         if (!HasBefore)
             return;
         var page = paginatedDataQuery!.GetPaginationPageBefore(startPageResult!.GetPageInfo()!.startCursor, amount == 0 ? pageSize : amount, forceRefresh: false);
-        var current = Begin();
-        HandleNextError(page, () => End(current, Fail));
-        page.ObserveOnce(data => End(current, () =>
+        Fetch(page, before =>
         {
-            startPageResult = paginatedDataQuery.GetPageForResult(data);
-            Change(() => items.InsertRange(0, startPageResult.CreateListItems()));
-        }));
+            BeginWith(before);
+            Change(() => items.InsertRange(0, Without(items, before.CreateListItems())));
+        }, () => AskBefore(amount));
     }
 
-    /// <summary>Fetches the first page again; the list begins anew with it.</summary>
+    /// <summary>Fetches again all that has been loaded. What is still there keeps its row.</summary>
+    [UICallable]
     public void Refresh()
     {
-        isDataError = false;
-        startPageResult?.Update();
+        if (startPageResult is not { } first)
+            return;
+        first.Update();
+        Fetch(first, TakeFirst, Refresh);
     }
+
+    /// <summary>Asks once more for what did not come.</summary>
+    [UICallable]
+    public void TryAgain() => again?.Invoke();
 
     /// <summary>Nobody shows the list any more.</summary>
     public void StopLoading()
     {
         request = null;
-        observedPage?.StopObserving(FirstPageUpdated);
+        (startPageResult?.Fetched as ServerObject)?.StopObserving(FirstPageUpdated);
     }
 
+    private void BeginWith(IPaginatedObject<T> page)
+    {
+        (startPageResult?.Fetched as ServerObject)?.StopObserving(FirstPageUpdated);
+        startPageResult = page;
+        page.ObserveWhole(FirstPageUpdated, instantlyCallWhenFilled: false, deepObserve: false);
+    }
+
+    // Somebody else may have asked for the same page.
     private void FirstPageUpdated(ServerObject page)
     {
-        (lastResult, request, placeholdersAdded, IsLoading) = (startPageResult, null, 0, false);
-        (hasData, isDataError) = (true, false);
-        totalCount = startPageResult!.TotalCount ?? 0;
+        if (!IsLoading && lastResult is not null && startPageResult!.CreateListItems() is var first && !items.Take(first.Count).SequenceEqual(first))
+            TakeFirst(startPageResult);
+    }
+
+    private void TakeFirst(IPaginatedObject<T> first) => Collect(first, [], items.Count - placeholdersAdded);
+
+    // All that was loaded is asked for anew, so the player stays where he is in the list.
+    private void Collect(IPaginatedObject<T> page, List<T?> collected, int wanted)
+    {
+        var elements = page.CreateListItems();
+        collected.AddRange(Without(collected, elements));
+        if (collected.Count < wanted && elements.Count > 0 && page.GetPageInfo() is { hasNextPage: true } info)
+            Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, wanted - collected.Count, forceRefresh: true), next => Collect(next, collected, wanted), Refresh);
+        else
+            Show(page, collected);
+    }
+
+    private void Show(IPaginatedObject<T> last, List<T?> elements)
+    {
+        (lastResult, hasData, totalCount) = (last, true, last.TotalCount ?? 0);
         Change(() =>
         {
+            placeholdersAdded = 0;
             items.Clear();
-            items.AddRange(startPageResult.CreateListItems());
+            items.AddRange(elements);
         });
     }
 
     private void Append(IPaginatedObject<T> page)
     {
-        lastResult = page;
-        totalCount = page.TotalCount ?? 0;
+        (lastResult, totalCount) = (page, page.TotalCount ?? 0);
         Change(() =>
         {
             RemovePlaceholders();
-            items.AddRange(page.CreateListItems());
+            items.AddRange(Without(items, page.CreateListItems()));
         });
+    }
+
+    // While pages come one by one, what is new at the top pushes others on to the next page.
+    private static List<T?> Without(IEnumerable<T?> known, List<T?> elements)
+    {
+        var seen = known.ToHashSet();
+        return elements.FindAll(element => element is null || seen.Add(element));
     }
 
     private void Fail()
     {
         Change(RemovePlaceholders);
-        (isDataError, IsLoading) = (true, false);
-        Toasts.Error("genericError");
+        isDataError = true;
+        // A page without rows says so itself.
+        if (hasData)
+            Toasts.Error("genericError");
     }
 
-    private object Begin()
+    private void Fetch(IPaginatedObject<T> page, Action<IPaginatedObject<T>> take, Action tryAgain)
     {
-        (IsLoading, isDataError) = (true, false);
-        return request = new();
-    }
-
-    private void End(object asked, Action step)
-    {
-        if (!ReferenceEquals(asked, request))
-            return;
-        (request, IsLoading) = (null, false);
-        step();
+        var fetched = page.Fetched;
+        var infos = fetched.GraphQlObjectInfos;
+        (IsLoading, isDataError, again) = (true, false, tryAgain);
+        var answer = request = ServerRoots.Filled(fetched, query: 0, forceFetch: infos.OutstandingQueryTypes.Count + infos.ExpectedResponses.Count > 0);
+        answer.WhenSettled(() =>
+        {
+            if (!ReferenceEquals(answer, request))
+                return;
+            IsLoading = false;
+            if (answer.IsResolved)
+                take(paginatedDataQuery!.GetPageForResult((ServerObject)fetched));
+            else
+                Fail();
+        });
     }
 
     private void RemovePlaceholders()
@@ -151,14 +195,16 @@ public class PaginatedListProvider<T> : ObservableModel
     // One change for a page, however many rows it has.
     private void Change(Action change)
     {
-        items.StopNotifying();
-        change();
-        items.ResumeNotifying();
-    }
+        if (Changes is { } keeper)
+            keeper(Once);
+        else
+            Once();
 
-    private static void HandleNextError(IPaginatedObject<T> page, Action callback)
-    {
-        if (page is IGraphQLFetchable serverObject)
-            GraphQLErrorHandler.HandleNextIfNotFilled(0, serverObject, _ => callback());
+        void Once()
+        {
+            items.StopNotifying();
+            change();
+            items.ResumeNotifying();
+        }
     }
 }

@@ -30,6 +30,7 @@ public partial class DetailWindowController : VDMViewModel
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        ScrollView.ShowBeginning(Node);
         if (WindowID != 0)
             Report(AnalyticsHelper.DetailWindowOpen);
         // Whoever opens the window can still choose another page in this frame.

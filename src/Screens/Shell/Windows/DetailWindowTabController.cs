@@ -18,6 +18,12 @@ public class DetailWindowTabController : ViewModelWithPolling
     {
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ScrollView.ShowBeginning(Node);
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();

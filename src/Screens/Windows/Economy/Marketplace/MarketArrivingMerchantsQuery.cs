@@ -6,7 +6,7 @@ namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 public class MarketArrivingMerchantsQuery(int villageId, ArrivingMerchantsSortBy merchantsSortBy, SortOrder sortOrder) : IPaginatedDataQuery<OwnMerchantMovement>
 {
     public IPaginatedObject<OwnMerchantMovement> GetPaginationPage(string? cursor, int amount, bool forceRefresh) =>
-        OwnMerchantMovementConnection.GetFromOwnVillageMarketplaceArrivingMerchants(villageId, cursor ?? "", amount, merchantsSortBy, sortOrder);
+        OwnMerchantMovementConnection.GetFromOwnVillageMarketplaceArrivingMerchants(forceRefresh, villageId, cursor ?? "", amount, merchantsSortBy, sortOrder);
 
     public IPaginatedObject<OwnMerchantMovement> GetPaginationPageBefore(string? cursor, int amount, bool forceRefresh) => throw new NotImplementedException();
 

@@ -6,6 +6,7 @@ namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPagination<OwnMerchantMovement>
 {
     private OwnVillage? currentVillage;
+    private (int Village, int Sorting)? listed;
 
     public enum MerchantsOverviewTab
     {
@@ -41,6 +42,10 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
         }
     }
 
+    private bool IsByDistance => sorting >= 2;
+
+    private bool IsDescending => sorting % 2 == 1;
+
     [UICallable]
     public void ToggleSubCategory(MerchantsOverviewTab tab) => subTab = tab;
 
@@ -59,7 +64,6 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
     {
         base.OnEnabled();
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(CurrentVillageChanged);
-        paginatedData?.Refresh();
     }
 
     private void CurrentVillageChanged(OwnVillage village)
@@ -67,6 +71,7 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
         currentVillage = village;
         ObserveWholeOnly(village, UpdateMarketPlace);
         ObserveWholeOnly(marketplace, UpdateOverview);
+        UpdateArriving();
     }
 
     private void UpdateMarketPlace()
@@ -81,9 +86,8 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
     {
         if (currentVillage is null)
             return;
-        var (byDistance, isDescending) = (sorting >= 2, sorting % 2 == 1);
-        var own = (marketplace?.ownMerchantsMovements ?? []).OrderBy(merchant => byDistance ? merchant.distance : merchant.arrivalAt).ToList();
-        if (isDescending)
+        var own = (marketplace?.ownMerchantsMovements ?? []).OrderBy(merchant => IsByDistance ? merchant.distance : merchant.arrivalAt).ToList();
+        if (IsDescending)
             own.Reverse();
         if (!own.SequenceEqual(outgoingMerchants))
         {
@@ -93,7 +97,18 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
             outgoingMerchants.ResumeNotifying();
         }
 
-        SetPaginatedDataWithQuery(new MarketArrivingMerchantsQuery(
-            currentVillage.id, byDistance ? ArrivingMerchantsSortBy.DISTANCE : ArrivingMerchantsSortBy.ARRIVAL_TIME, isDescending ? SortOrder.DESC : SortOrder.ASC));
+        UpdateArriving();
+    }
+
+    private void UpdateArriving()
+    {
+        if (listed == (currentVillage!.id, sorting))
+        {
+            paginatedData!.Refresh();
+            return;
+        }
+
+        listed = (currentVillage.id, sorting);
+        SetPaginatedDataWithQuery(new MarketArrivingMerchantsQuery(currentVillage.id, IsByDistance ? ArrivingMerchantsSortBy.DISTANCE : ArrivingMerchantsSortBy.ARRIVAL_TIME, IsDescending ? SortOrder.DESC : SortOrder.ASC));
     }
 }

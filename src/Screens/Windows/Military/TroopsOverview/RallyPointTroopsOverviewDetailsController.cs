@@ -178,7 +178,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     // With nothing left to see the player goes back; the detailed view may well be empty.
     private void SelectedTroopsChanged()
     {
-        if (currentSelectedTroops is { Count: > 0 } || paginatedData is not { IsLoading: false } || currentSelectedCategory == Category.AdvancedCustomDetails)
+        if (currentSelectedTroops is { Count: > 0 } || paginatedData is not { hasData: true, IsLoading: false } || currentSelectedCategory == Category.AdvancedCustomDetails)
             CheckGlobalExpansionState();
         else
             troopsOverviewNavigation?.GoToPage(TroopsOverviewPageState.MainPage);

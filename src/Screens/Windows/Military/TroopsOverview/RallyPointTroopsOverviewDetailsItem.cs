@@ -9,27 +9,9 @@ public partial class RallyPointTroopsOverviewDetailsItem : ObservableModel
     {
     }
 
-    public RallyPointTroopsOverviewDetailsItem(StandingTroop standingTroop)
-    {
-        ArgumentNullException.ThrowIfNull(standingTroop);
-        troopAmounts = Count(standingTroop.units ?? throw new NullReferenceException("Troops without units"), standingTroop.tribeId ?? 0);
-        this.standingTroop = standingTroop;
-        possibleActions = FindActions(standingTroop);
-        troopsEntityType = TroopsEntityTypeHelper.GetTroopsEntityType(standingTroop);
-    }
+    public RallyPointTroopsOverviewDetailsItem(StandingTroop standingTroop) => Show(standingTroop);
 
-    public RallyPointTroopsOverviewDetailsItem(MovingTroop movingTroop)
-    {
-        ArgumentNullException.ThrowIfNull(movingTroop);
-        if (movingTroop.troopEvent is null)
-            throw new NullReferenceException("A movement without a way");
-        troopAmounts = Count(movingTroop.units, movingTroop.tribeId ?? 0);
-        this.movingTroop = movingTroop;
-        // Unknown numbers carry nothing.
-        totalCarry = troopAmounts.infos.Values.Sum(static unit => (unit.unitInfo?.carry ?? 0) * Math.Max(0, unit.amount));
-        troopsEntityType = TroopsEntityTypeHelper.GetTroopsEntityType(movingTroop);
-        UpdateRecall();
-    }
+    public RallyPointTroopsOverviewDetailsItem(MovingTroop movingTroop) => Show(movingTroop);
 
     [Flags]
     public enum PossibleAction
@@ -60,6 +42,30 @@ public partial class RallyPointTroopsOverviewDetailsItem : ObservableModel
 
     /// <summary>The player's own troops that have only just left can still be called back.</summary>
     [ObservableValue] public bool canBeRecalled { get; private set => Set(ref field, value); }
+
+    /// <summary>Also what a newer answer says of the same troops.</summary>
+    public void Show(StandingTroop troop)
+    {
+        ArgumentNullException.ThrowIfNull(troop);
+        troopAmounts = Count(troop.units ?? throw new NullReferenceException("Troops without units"), troop.tribeId ?? 0);
+        standingTroop = troop;
+        possibleActions = FindActions(troop);
+        troopsEntityType = TroopsEntityTypeHelper.GetTroopsEntityType(troop);
+    }
+
+    /// <inheritdoc cref="Show(StandingTroop)"/>
+    public void Show(MovingTroop troop)
+    {
+        ArgumentNullException.ThrowIfNull(troop);
+        if (troop.troopEvent is null)
+            throw new NullReferenceException("A movement without a way");
+        troopAmounts = Count(troop.units, troop.tribeId ?? 0);
+        movingTroop = troop;
+        // Unknown numbers carry nothing.
+        totalCarry = troopAmounts.infos.Values.Sum(static unit => (unit.unitInfo?.carry ?? 0) * Math.Max(0, unit.amount));
+        troopsEntityType = TroopsEntityTypeHelper.GetTroopsEntityType(troop);
+        UpdateRecall();
+    }
 
     /// <summary>Troops that have arrived are no movement any more.</summary>
     public bool IsStillRelevant() => movingTroop is null || GameHelper.GetTimestamp() < movingTroop.troopEvent?.arrivalTime;

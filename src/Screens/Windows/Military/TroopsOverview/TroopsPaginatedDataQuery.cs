@@ -5,6 +5,8 @@ namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.TroopsPaginati
 /// <summary>Where the pages of one kind of troops come from. They always begin with the first one.</summary>
 public abstract class TroopsPaginatedDataQuery : IPaginatedDataQuery<RallyPointTroopsOverviewDetailsItem>
 {
+    private readonly TroopLines lines = new();
+
     protected static int CurrentVillageId => OwnPlayer.Get().currentVillageId;
 
     public abstract IPaginatedObject<RallyPointTroopsOverviewDetailsItem> GetPaginationPage(string? cursor, int amount, bool forceRefresh);
@@ -12,7 +14,9 @@ public abstract class TroopsPaginatedDataQuery : IPaginatedDataQuery<RallyPointT
     public virtual IPaginatedObject<RallyPointTroopsOverviewDetailsItem> GetPaginationPageBefore(string? cursor, int amount, bool forceRefresh) =>
         throw new NotImplementedException($"{GetType().Name} has no pages before its first one.");
 
-    public virtual IPaginatedObject<RallyPointTroopsOverviewDetailsItem> GetPageForResult(ServerObject obj) => new TroopsPagination(obj);
+    public virtual IPaginatedObject<RallyPointTroopsOverviewDetailsItem> GetPageForResult(ServerObject obj) => PageOf(obj);
+
+    protected TroopsPagination PageOf(ServerObject connection) => new(connection, lines);
 }
 
 /// <summary>Troops on their way, of some kinds or of all.</summary>
@@ -24,7 +28,7 @@ public class MovingTroopDataQuery(IEnumerable<int>? types, int sorting) : Troops
     private readonly MovingTroopsSortOrder currentSorting = (MovingTroopsSortOrder)Math.Max(0, sorting);
 
     public override IPaginatedObject<RallyPointTroopsOverviewDetailsItem> GetPaginationPage(string? cursor, int amount, bool forceRefresh) =>
-        new TroopsPagination(MovingTroopConnection.GetFromOwnVillageTroopsMoving(forceRefresh, CurrentVillageId, cursor, amount, currentFilter, currentSorting));
+        PageOf(MovingTroopConnection.GetFromOwnVillageTroopsMoving(forceRefresh, CurrentVillageId, cursor, amount, currentFilter, currentSorting));
 }
 
 public class IncomingTroopsPaginatedDataQuery(MovingTroopsType filterType, int sorting) : MovingTroopDataQuery([(int)filterType], sorting);
@@ -39,11 +43,11 @@ public class StandingAtTownTroopsPaginatedDataQuery(IEnumerable<StandingAtTownTr
     private readonly StandingAtTownTroopsFilter standingAtTownTroopsFilter = new() { types = [.. filterTypes] };
 
     public override IPaginatedObject<RallyPointTroopsOverviewDetailsItem> GetPaginationPage(string? cursor, int amount, bool forceRefresh) =>
-        new TroopsPagination(StandingTroopConnection.GetFromOwnVillageTroopsStandingAtTown(forceRefresh, CurrentVillageId, cursor, amount, standingAtTownTroopsFilter));
+        PageOf(StandingTroopConnection.GetFromOwnVillageTroopsStandingAtTown(forceRefresh, CurrentVillageId, cursor, amount, standingAtTownTroopsFilter));
 }
 
 public class TroopsInOtherVillagesOrOasesPaginatedDataQuery : TroopsPaginatedDataQuery
 {
     public override IPaginatedObject<RallyPointTroopsOverviewDetailsItem> GetPaginationPage(string? cursor, int amount, bool forceRefresh) =>
-        new TroopsPagination(StandingTroopConnection.GetFromOwnVillageTroopsStandingOutOfTown(forceRefresh, CurrentVillageId, cursor, amount));
+        PageOf(StandingTroopConnection.GetFromOwnVillageTroopsStandingOutOfTown(forceRefresh, CurrentVillageId, cursor, amount));
 }

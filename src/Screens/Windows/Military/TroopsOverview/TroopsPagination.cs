@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using RADadedudev.GraphQL;
 using DODezade.Utilities;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.TroopsPagination;
@@ -8,29 +9,34 @@ public class TroopsPagination : IPaginatedObject<RallyPointTroopsOverviewDetails
 {
     private readonly MovingTroopConnection? movingTroopConnection;
     private readonly StandingTroopConnection? standingTroopConnection;
+    private readonly TroopLines lines;
 
-    public TroopsPagination(MovingTroopConnection movingTroopConnection)
+    /// <param name="lines">Those of the list that the page belongs to.</param>
+    public TroopsPagination(MovingTroopConnection movingTroopConnection, TroopLines? lines = null)
+        : this((ServerObject)movingTroopConnection ?? throw new ArgumentNullException(nameof(movingTroopConnection)), lines)
     {
-        ArgumentNullException.ThrowIfNull(movingTroopConnection);
-        this.movingTroopConnection = movingTroopConnection;
     }
 
-    public TroopsPagination(StandingTroopConnection standingTroopConnection)
+    /// <inheritdoc cref="TroopsPagination(MovingTroopConnection, TroopLines)"/>
+    public TroopsPagination(StandingTroopConnection standingTroopConnection, TroopLines? lines = null)
+        : this((ServerObject)standingTroopConnection ?? throw new ArgumentNullException(nameof(standingTroopConnection)), lines)
     {
-        ArgumentNullException.ThrowIfNull(standingTroopConnection);
-        this.standingTroopConnection = standingTroopConnection;
     }
 
-    public TroopsPagination(ServerObject serverObject)
+    /// <inheritdoc cref="TroopsPagination(MovingTroopConnection, TroopLines)"/>
+    public TroopsPagination(ServerObject serverObject, TroopLines? lines = null)
     {
         (movingTroopConnection, standingTroopConnection) = (serverObject as MovingTroopConnection, serverObject as StandingTroopConnection);
         if (movingTroopConnection is null && standingTroopConnection is null)
             throw new ArgumentException("A page of troops is wanted.", nameof(serverObject));
+        this.lines = lines ?? new();
     }
 
     public int? TotalCount => movingTroopConnection?.totalCount ?? standingTroopConnection?.totalCount;
 
     public bool SupportsPlaceholders => true;
+
+    public IFillable Fetched => movingTroopConnection is { } moving ? moving : standingTroopConnection!;
 
     public void ObserveWhole(Action<ServerObject> callback, bool instantlyCallWhenFilled = true, bool deepObserve = true)
     {
@@ -55,8 +61,8 @@ public class TroopsPagination : IPaginatedObject<RallyPointTroopsOverviewDetails
     }
 
     public List<RallyPointTroopsOverviewDetailsItem?> CreateListItems() => movingTroopConnection is { } moving
-        ? [.. (moving.edges ?? []).Select(static edge => Make(edge?.node, static troop => new(troop)))]
-        : [.. (standingTroopConnection!.edges ?? []).Select(static edge => Make(edge?.node, static troop => new(troop)))];
+        ? [.. (moving.edges ?? []).Select(edge => Make(edge?.node, lines.Of))]
+        : [.. (standingTroopConnection!.edges ?? []).Select(edge => Make(edge?.node, lines.Of))];
 
     public List<RallyPointTroopsOverviewDetailsItem?> CreatePlaceHolders(int count) =>
         (movingTroopConnection is { } moving ? moving.edges is null : standingTroopConnection!.edges is null)

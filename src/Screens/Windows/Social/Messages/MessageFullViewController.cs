@@ -51,8 +51,10 @@ public sealed class MessageFullViewController : DetailWindowController
     [UICallable]
     public void OpenDifferentMessage(Message? other)
     {
-        if (other is not null)
-            Setup(other, currentView, messagesPaginatedData);
+        if (other is null)
+            return;
+        Setup(other, currentView, messagesPaginatedData);
+        ScrollView.ShowBeginning(Node);
     }
 
     public async Promise MarkAsUnread()

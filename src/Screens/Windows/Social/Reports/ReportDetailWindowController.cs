@@ -54,8 +54,10 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
     [UICallable]
     public void OpenDifferentReport(ReportInterface? other)
     {
-        if (other is not null)
-            Setup(other, reportsPaginatedData);
+        if (other is null)
+            return;
+        Setup(other, reportsPaginatedData);
+        ScrollView.ShowBeginning(Node);
     }
 
     [UICallable]

@@ -5,23 +5,21 @@ namespace DODezade.UIComponents.Windows.Statistics;
 /// <summary>Reads one page of a ranking: after a cursor or before one, or around a place or a name.</summary>
 public delegate IPaginatedObject<T> RankingPage<T>(bool forceRefresh, int? first, string? after, int? last, string? before, int? rank, string? name);
 
-/// <summary>A ranking that begins somewhere in its middle; from there on it is read by cursor, and what is known already is not asked for again.</summary>
+/// <summary>A ranking that begins somewhere in its middle; from there on it is read by cursor. Places change all day, so each page is asked for anew.</summary>
 public abstract class RankedQuery<T>(int? startFromRank, string? askForName) : IPaginatedDataQuery<T>
 {
-    private bool overrideForceFetch = true;
-
     protected abstract RankingPage<T> Read { get; }
 
-    public IPaginatedObject<T> GetPaginationPage(string? cursor, int amount, bool forceRefresh) => Get(amount, cursor, null, null, forceRefresh);
+    public IPaginatedObject<T> GetPaginationPage(string? cursor, int amount, bool forceRefresh) => Get(amount, cursor, null, null);
 
-    public IPaginatedObject<T> GetPaginationPageBefore(string? cursor, int amount, bool forceRefresh) => Get(null, null, amount, cursor, forceRefresh);
+    public IPaginatedObject<T> GetPaginationPageBefore(string? cursor, int amount, bool forceRefresh) => Get(null, null, amount, cursor);
 
     public IPaginatedObject<T> GetPageForResult(ServerObject obj) => (IPaginatedObject<T>)obj;
 
-    private IPaginatedObject<T> Get(int? first, string? after, int? last, string? before, bool forceRefresh)
+    private IPaginatedObject<T> Get(int? first, string? after, int? last, string? before)
     {
-        var page = Read(forceRefresh || overrideForceFetch, first, after, last, before, startFromRank, askForName);
-        (startFromRank, askForName, overrideForceFetch) = (null, null, false);
+        var page = Read(forceRefresh: true, first, after, last, before, startFromRank, askForName);
+        (startFromRank, askForName) = (null, null);
         return page;
     }
 }

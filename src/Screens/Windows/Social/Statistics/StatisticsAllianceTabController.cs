@@ -1,83 +1,48 @@
+using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
 using static DODezade.UIComponents.Windows.Statistics.RankedAlliancePaginationQuery;
 
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The alliances of the world by people, attack and defence, and the best of the week.</summary>
-public sealed class StatisticsAllianceTabController : DetailWindowTabControllerWithPagination<RankedAlliance>
+public sealed class StatisticsAllianceTabController : RankingsTabController<RankedAlliance>
 {
     private Alliance? ownAllianceObject;
 
-    [ObservableValue]
-    public Ranking currentSubTab
-    {
-        get;
-        private set
-        {
-            if (Set(ref field, value))
-                NotifyObservers(nameof(chosenRanking));
-        }
-    } = Ranking.Overview;
-
-    /// <summary>The same for a row of choices, which counts from 0.</summary>
-    [ObservableValue]
-    public int chosenRanking
-    {
-        get => (int)currentSubTab - 1;
-        set
-        {
-            if (value != chosenRanking)
-                SetSubTab((Ranking)(value + 1));
-        }
-    }
+    public Ranking currentSubTab => (Ranking)(chosenRanking + 1);
 
     [ObservableValue] public AllianceStatistics? top10 { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Alliance? searchForAlliance { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public int ownId => OwnPlayer.Get().alliance?.id ?? 0;
+    [ObservableValue] public override int ownId => OwnPlayer.Get().alliance?.id ?? 0;
 
-    protected override bool AllowBackwardLoading => true;
+    protected override string? OwnName => OwnPlayer.Get().alliance?.nameDecoded;
 
     [UICallable]
     public void SetSubTab(Ranking subTab)
     {
-        (searchForAlliance, currentSubTab) = (null, subTab);
-        if (subTab == Ranking.Top10)
-        {
-            top10 = AllianceStatistics.GetFromStatisticsAlliancesRank();
-            return;
-        }
-
-        scrollRect?.Position = 1;
-        var start = StatisticsWindowMainController.StartRank(ownAllianceObject?.rank ?? 1);
-        SetPaginatedDataWithQuery(new RankedAlliancePaginationQuery(subTab, start, null), StatisticsWindowMainController.PageSize);
+        searchForAlliance = null;
+        Choose((int)subTab - 1);
     }
 
     [UICallable]
-    public void OpenAllianceSearch() => Opener.ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, popup => popup.Setup(Show));
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        if (ownId == 0)
+    public void OpenAllianceSearch() => Opener
+        .ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, popup => popup.Setup(alliance =>
         {
-            SetSubTab(Ranking.Overview);
-            return;
-        }
+            searchForAlliance = alliance;
+            Seek(alliance.id, alliance.nameDecoded);
+        }));
 
-        Alliance.PromiseGet(ownId, forceFetch: false).Then(alliance =>
-        {
-            ownAllianceObject = alliance;
-            SetSubTab(Ranking.Overview);
-        }).Done();
-    }
+    protected override int IdOf(RankedAlliance row) => row.alliance?.id ?? 0;
 
-    private void Show(Alliance alliance)
-    {
-        if (currentSubTab == Ranking.Top10)
-            currentSubTab = Ranking.Overview;
-        searchForAlliance = alliance;
-        SetPaginatedDataWithQuery(new RankedAlliancePaginationQuery(currentSubTab, null, alliance.nameDecoded), StatisticsWindowMainController.PageSize);
-    }
+    protected override int? OwnRank(int ranking) => ownId == 0 ? 1 : ownAllianceObject?.rank;
+
+    protected override Promise FetchOwnRanks() =>
+        ownId == 0 ? Promise.Resolved() : Alliance.PromiseGet(ownId, forceFetch: true).Then(alliance => { ownAllianceObject = alliance; });
+
+    protected override IPaginatedDataQuery<RankedAlliance> QueryOf(int ranking, int? startRank, string? name) =>
+        new RankedAlliancePaginationQuery((Ranking)(ranking + 1), startRank, name);
+
+    protected override void FetchBestOfWeek() => top10 = AllianceStatistics.GetFromStatisticsAlliancesRank(forceRefresh: true);
 }

@@ -1,84 +1,52 @@
+using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
 using static DODezade.UIComponents.Windows.Statistics.RankedPlayerPaginationQuery;
 
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The players of the world by people, attack and defence, and the best of the week.</summary>
-public sealed class StatisticsPlayerTabController : DetailWindowTabControllerWithPagination<RankedPlayer>
+public sealed class StatisticsPlayerTabController : RankingsTabController<RankedPlayer>
 {
     private Player? ownPlayerObject;
 
-    [ObservableValue]
-    public Ranking currentSubTab
-    {
-        get;
-        private set
-        {
-            if (Set(ref field, value))
-                NotifyObservers(nameof(chosenRanking));
-        }
-    } = Ranking.Overview;
-
-    /// <summary>The same for a row of choices, which counts from 0.</summary>
-    [ObservableValue]
-    public int chosenRanking
-    {
-        get => (int)currentSubTab - 1;
-        set
-        {
-            if (value != chosenRanking)
-                SetSubTab((Ranking)(value + 1));
-        }
-    }
+    public Ranking currentSubTab => (Ranking)(chosenRanking + 1);
 
     [ObservableValue] public PlayerStatistics? top10 { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Player? searchForPlayer { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public int ownId => OwnPlayer.Get().id;
+    [ObservableValue] public override int ownId => OwnPlayer.Get().id;
 
-    protected override bool AllowBackwardLoading => true;
+    protected override string? OwnName => OwnPlayer.Get().nameDecoded;
 
     [UICallable]
     public void SetSubTab(Ranking subTab)
     {
-        (searchForPlayer, currentSubTab) = (null, subTab);
-        if (subTab == Ranking.Top10)
-        {
-            top10 = PlayerStatistics.GetFromStatisticsPlayersRank();
-            return;
-        }
-
-        var ranks = ownPlayerObject?.ranks;
-        var own = subTab switch
-        {
-            Ranking.Attackers => ranks?.attackerRank,
-            Ranking.Defenders => ranks?.defenderRank,
-            _ => ranks?.populationRank,
-        };
-        scrollRect?.Position = 1;
-        SetPaginatedDataWithQuery(new RankedPlayerPaginationQuery(subTab, StatisticsWindowMainController.StartRank(own ?? 1), null), StatisticsWindowMainController.PageSize);
+        searchForPlayer = null;
+        Choose((int)subTab - 1);
     }
 
     [UICallable]
-    public void OpenPlayerSearch() => Opener.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup => popup.Setup(Show));
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Player.PromiseGet(OwnPlayer.Get().id, forceFetch: false).Then(player =>
+    public void OpenPlayerSearch() => Opener
+        .ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup => popup.Setup(player =>
         {
-            ownPlayerObject = player;
-            SetSubTab(Ranking.Overview);
-        }).Done();
-    }
+            searchForPlayer = player;
+            Seek(player.id, player.nameDecoded);
+        }));
 
-    private void Show(Player player)
+    protected override int IdOf(RankedPlayer row) => row.player?.id ?? 0;
+
+    protected override int? OwnRank(int ranking) => (Ranking)(ranking + 1) switch
     {
-        // The best ten have no page on which he could be.
-        if (currentSubTab == Ranking.Top10)
-            currentSubTab = Ranking.Overview;
-        searchForPlayer = player;
-        SetPaginatedDataWithQuery(new RankedPlayerPaginationQuery(currentSubTab, null, player.nameDecoded), StatisticsWindowMainController.PageSize);
-    }
+        Ranking.Attackers => ownPlayerObject?.ranks?.attackerRank,
+        Ranking.Defenders => ownPlayerObject?.ranks?.defenderRank,
+        _ => ownPlayerObject?.ranks?.populationRank,
+    };
+
+    protected override Promise FetchOwnRanks() => Player.PromiseGet(ownId, forceFetch: true).Then(player => { ownPlayerObject = player; });
+
+    protected override IPaginatedDataQuery<RankedPlayer> QueryOf(int ranking, int? startRank, string? name) =>
+        new RankedPlayerPaginationQuery((Ranking)(ranking + 1), startRank, name);
+
+    protected override void FetchBestOfWeek() => top10 = PlayerStatistics.GetFromStatisticsPlayersRank(forceRefresh: true);
 }

@@ -1,33 +1,34 @@
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The heroes of the world; begins at the player's own.</summary>
-public sealed class StatisticsHeroTabController : DetailWindowTabControllerWithPagination<RankedHero>
+public sealed class StatisticsHeroTabController : RankingTabController<RankedHero>
 {
-    protected override bool AllowBackwardLoading => true;
+    [ObservableValue] public override int ownId => OwnPlayer.Get().id;
 
-    public void SearchForPlayer(Player player) =>
-        SetPaginatedDataWithQuery(new RankedHeroPaginationQuery(null, player.nameDecoded), StatisticsWindowMainController.PageSize);
+    public void SearchForPlayer(Player player) => ShowSought(new RankedHeroPaginationQuery(null, player.nameDecoded), player.id);
+
+    protected override int IdOf(RankedHero row) => row.player?.id ?? 0;
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        scrollRect?.Position = 1;
-        SetPaginatedDataWithQuery(new RankedHeroPaginationQuery(null, OwnPlayer.Get().nameDecoded), StatisticsWindowMainController.PageSize);
+        ShowOwn(new RankedHeroPaginationQuery(null, OwnPlayer.Get().nameDecoded));
     }
 }
 
 /// <summary>The villages of the world; begins at the one that the player looks at.</summary>
-public sealed class StatisticsVillageTabController : DetailWindowTabControllerWithPagination<RankedVillage>
+public sealed class StatisticsVillageTabController : RankingTabController<RankedVillage>
 {
-    protected override bool AllowBackwardLoading => true;
+    [ObservableValue] public override int ownId => OwnPlayer.Get().currentVillageId;
 
-    public void SearchForVillage(Village village) =>
-        SetPaginatedDataWithQuery(new RankedVillagePaginationQuery(null, village.nameDecoded), StatisticsWindowMainController.PageSize);
+    public void SearchForVillage(Village village) => ShowSought(new RankedVillagePaginationQuery(null, village.nameDecoded), village.id);
+
+    protected override int IdOf(RankedVillage row) => row.village?.id ?? 0;
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        scrollRect?.Position = 1;
-        SetPaginatedDataWithQuery(new RankedVillagePaginationQuery(null, OwnVillage.GetCurrent()?.nameDecoded), StatisticsWindowMainController.PageSize);
+        NotifyObservers(nameof(ownId));
+        ShowOwn(new RankedVillagePaginationQuery(null, OwnVillage.GetCurrent()?.nameDecoded));
     }
 }
