@@ -1,6 +1,5 @@
 using RADadedudev.GraphQL;
 using Velmora.Game.Backend.GraphQL;
-using Velmora.Screens.Shell;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 

@@ -1,6 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
-using RADadedudev.GraphQL;
 using DODezade.Utilities;
+using RADadedudev.GraphQL;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.TroopsPagination;
 
