@@ -76,7 +76,7 @@ public sealed class SocialTests : IDisposable
         var (own, other) = world.With(it =>
         {
             var rival = it.State.Alliances.First(alliance => alliance.Id != it.Human.AllianceId);
-            it.MembersOf(rival).First().Deeds.RobbedFrom += 70_000;
+            it.MembersOf(rival).First().Deeds.LostDefending += 70_000;
             return (it.Human.AllianceId, rival.Id);
         });
         var days = visitor.Ask($"ownAlliance(id: {own}) {{ statistics {{ losses(compareWith: \"{other}\") {{ value2 value4 }} }} }}").GetProperty("statistics").GetProperty("losses");

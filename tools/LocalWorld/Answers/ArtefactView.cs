@@ -11,7 +11,9 @@ internal sealed class ArtefactView(Viewer viewer, Artefact artefact)
 
     public int id => artefact.Id;
     public string name => kind.Name;
-    public string effect => kind.Effect;
+
+    /// <summary>In words; of a mask also what it can do today.</summary>
+    public string effect => viewer.World.Relics.FaceOf(artefact) is var face && face != kind ? $"{kind.Effect} {face.Effect}" : kind.Effect;
     public int type => kind.Kind;
     public bool isFool => kind.Kind == Fool;
     public bool isRandom => isFool;

@@ -4,12 +4,12 @@ namespace Velmora.LocalWorld.Answers;
 
 internal sealed class BootstrapBuildingView(BuildingType building, int speed)
 {
-    /// <summary>Villages and capitals; oases take no buildings, and no village here has the place for a wonder.</summary>
+    /// <summary>Villages and capitals; oases take no buildings.</summary>
     private static readonly int[] VillageTypes = [0, 1];
 
     public int type => building.Id;
     public IEnumerable<int> validTribes => building.Tribes;
-    public IEnumerable<int> validVillageTypes => building.Id == BuildingTypes.WonderOfTheWorld ? [] : VillageTypes;
+    public IEnumerable<int> validVillageTypes => VillageTypes;
     public int maxPerVillage => building.PerVillage;
     public int maxLevel => building.MaxLevel;
 

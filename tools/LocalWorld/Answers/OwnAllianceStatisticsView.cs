@@ -15,13 +15,14 @@ internal sealed class OwnAllianceStatisticsView(GameWorld world, Alliance allian
     public int climbersOfWeekPoints => all.Sum(member => world.PeopleOf(member) - member.PeopleBefore);
     public int robbersOfWeekPoints => all.Sum(member => member.Deeds.Robbed - member.DeedsBefore.Robbed);
 
-    /// <summary>What was won and lost. Of the other alliance only the present is known.</summary>
+    /// <summary>What the dead of both alliances ate, attacking and defending. Of the other one only the present is known.</summary>
     public IEnumerable<OwnAllianceStatisticsStatEntityView> losses(string compareWith)
     {
         var id = int.TryParse(compareWith, CultureInfo.InvariantCulture, out var number) ? number : 0;
-        var other = world.State.Alliances.Find(candidate => candidate.Id == id || candidate.Tag.Equals(compareWith, StringComparison.OrdinalIgnoreCase));
+        var other = world.State.Alliances.Find(candidate => candidate.Id == id || candidate.Tag.Equals(compareWith, StringComparison.OrdinalIgnoreCase))
+            ?? throw new RefusedException("No alliance has this number.");
         var days = Series(4).ToList();
-        if (other is not null && days.Count > 0 && Chronicle.Measure(world, other) is var theirs)
+        if (days.Count > 0 && Chronicle.Measure(world, other) is var theirs)
             days[^1] = days[^1] with { value3 = theirs[4], value4 = theirs[5] };
         return days;
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
@@ -80,8 +81,13 @@ internal sealed class AllianceEventView(Viewer viewer, AllianceEvent happened)
     public AllianceView? alliance2 => Find(happened.Alliance2);
     public int? x => happened.X;
     public int? y => happened.Y;
+    public int? statPlace => happened.Place;
+    public int? statType => happened.List;
+    public string? artifactName => happened.Artefact is { } name ? Sentences.Translate(name) : null;
 
-    private AllianceView? Find(int? id) => viewer.World.State.Alliances.Find(alliance => alliance.Id == id) is { } found ? new AllianceView(viewer, found) : null;
+    private AllianceView? Find(int? id) => viewer.World.State.Alliances.Concat(viewer.World.State.Dissolved).FirstOrDefault(alliance => alliance.Id == id) is { } found
+        ? new AllianceView(viewer, found)
+        : null;
 }
 
 /// <summary>Where a player without an alliance looks for one.</summary>

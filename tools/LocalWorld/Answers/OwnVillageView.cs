@@ -40,13 +40,19 @@ internal sealed class OwnVillageView(Viewer viewer, Village village) : VillageFa
     public int sortIndex => village.SortIndex;
     public ProductionOverviewView productionOverview => new(world, village);
     public TroopView ownTroops => new(village.Tribe, village.Troops);
-    public object? wow => null;
+    public WoWView? wow => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0 ? new WoWView(world, village) : null;
     public object surroundingReports(int first, string? after) => Page.After(
         world.Gossip.Around(village), first, after, happening => happening.Id, happening => new SurroundingReportView(viewer, happening));
 
     public MarketplaceView marketplace => new(viewer, village);
     public ExpansionView expansion => new(viewer, village);
     public HeroMansionView heroMansion => new(viewer, village);
+}
+
+internal sealed class WoWView(GameWorld world, Village village)
+{
+    public string name => Wire.Encode(village.WonderName);
+    public string? cannotBeUpgradedReason => Builders.WhyNoWonder(world, village) is { } reason ? Sentences.Translate(reason) : null;
 }
 
 internal sealed class BuildingView(Village village, Building building)

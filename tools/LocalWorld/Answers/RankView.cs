@@ -134,19 +134,47 @@ internal sealed class GameWorldProgressView(GameWorld world)
     public IEnumerable<TribeDistributionView> tribeDistribution => world.State.Players.GroupBy(player => player.Tribe).OrderBy(tribe => tribe.Key)
         .Select(tribe => new TribeDistributionView(tribe.Key, (double)tribe.Count() / world.State.Players.Count));
 
-    public IEnumerable<GameWorldProgressStageView> stages =>
-    [
-        Stage("start", 0),
-        Stage("secondVillage", 3),
-        Stage("artifacts", Calendar.Artefacts),
-        Stage("constructionPlans", Calendar.Plans),
-        Stage("firstWWLevelOne", Calendar.Plans + 2),
-        Stage("serverEnd", Calendar.End),
-    ];
+    public IEnumerable<GameWorldProgressStageView> stages
+    {
+        get
+        {
+            var second = world.State.Villages.Where(static village => village.SortIndex > 1).MinBy(static village => village.FoundedAt);
+            var wonder = world.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0)
+                .MaxBy(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld));
+            var isOver = world.Age >= Calendar.End;
+            return
+            [
+                Stage("start", 0, isDone: true),
+                Stage("secondVillage", 0, second is not null, second, second?.FoundedAt),
+                Taken("artifacts", Calendar.Artefacts, static type => type.Kind != Relics.WonderPlan),
+                Taken("constructionPlans", Calendar.Plans, static type => type.Kind == Relics.WonderPlan),
+                Stage("firstWWLevelOne", Calendar.Plans, wonder is not null, wonder, wonder?.OnSlot(Village.WonderSlot)!.ChangedAt),
+                wonder is null && !isOver ? new GameWorldProgressStageView("serverEnd", "LOCKED", At(Calendar.End)) : Stage("serverEnd", 0, isOver, wonder, At(Calendar.End)),
+            ];
+        }
+    }
 
-    private GameWorldProgressStageView Stage(string id, int day) => new(id, world.Age >= day ? "ACHIEVED" : "LOCKED", world.State.FoundedAt + (long)day * Day);
+    private long At(int day) => world.State.FoundedAt + (long)day * Day;
+
+    /// <summary>From its day on a stage waits for the first who reaches it.</summary>
+    private GameWorldProgressStageView Stage(string id, int day, bool isDone, Village? where = null, long? time = null)
+    {
+        if (world.Age < day || !isDone)
+            return new GameWorldProgressStageView(id, world.Age < day ? "LOCKED" : "UNLOCKED", At(day));
+        var player = where is null ? null : world.Owner(where);
+        return new GameWorldProgressStageView(id, "ACHIEVED", time is > 0 ? time.Value : At(day), player?.Name, player?.Tribe);
+    }
+
+    /// <summary>Whoever was the first to win something of a kind from those who had kept it.</summary>
+    private GameWorldProgressStageView Taken(string id, int day, Func<ArtefactType, bool> which)
+    {
+        var first = world.State.Artefacts.Where(artefact => artefact.Former.Count > 0 && which(Relics.TypeOf(artefact)))
+            .Select(static artefact => artefact.Former.Count > 1 ? (artefact.Former[1].VillageId, artefact.Former[1].TakenAt) : (artefact.VillageId, artefact.TakenAt))
+            .OrderBy(static taken => taken.TakenAt).FirstOrDefault();
+        return Stage(id, day, first.TakenAt > 0, world.FindVillage(first.VillageId), first.TakenAt);
+    }
 }
 
-internal sealed record GameWorldProgressStageView(string id, string status, long time);
+internal sealed record GameWorldProgressStageView(string id, string status, long time, string? playerName = null, int? tribeId = null);
 
 internal sealed record TribeDistributionView(int tribeId, double distribution);

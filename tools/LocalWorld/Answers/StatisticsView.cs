@@ -13,11 +13,20 @@ internal sealed class StatisticsContainerView(Viewer viewer)
     public ResourcesRankView resourcesRank => new(viewer);
     public CulturePointsRankView culturePointsRank => new(viewer);
     public GameWorldProgressView gameWorldProgress => new(viewer.World);
-    public IEnumerable<WonderOfWorldStatEntryView> wow => viewer.World.State.Villages
-        .Select(village => new WonderOfWorldStatEntryView(village.LevelOf(BuildingTypes.WonderOfTheWorld), new VillageView(viewer, village))).Where(wonder => wonder.level > 0);
+    public IEnumerable<WonderOfWorldStatEntryView> wow => viewer.World.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0)
+        .Select(village => new WonderOfWorldStatEntryView(viewer, village)).OrderByDescending(static wonder => wonder.level);
 }
 
-internal sealed record WonderOfWorldStatEntryView(int level, VillageView village);
+internal sealed class WonderOfWorldStatEntryView(Viewer viewer, Village wonder)
+{
+    private readonly int cell = viewer.World.CellOf(wonder).Id;
+
+    public int level => wonder.LevelOf(BuildingTypes.WonderOfTheWorld);
+    public VillageView village => new(viewer, wonder);
+    public string wwName => Wire.Encode(wonder.WonderName);
+    public long? lastAttackAt => viewer.World.State.Happenings.Find(happening => happening.Kind == HappeningKind.Attacked && happening.CellId == cell)?.Time;
+    public long? nextAttackAt => viewer.World.Marches.To(wonder).Where(static entry => entry.March.IsHostile).Min(static entry => (long?)entry.March.ArrivesAt);
+}
 
 internal sealed class PlayerStatisticsView(Viewer viewer)
 {

@@ -166,6 +166,7 @@ internal sealed class DestinationView(Viewer viewer, Village home, Village villa
     public string name => view.name;
     public int type => view.type;
     public int population => view.population;
+    public bool isWW => view.isWW;
     public IEnumerable<OccupiedOasisView> occupiedOases => view.occupiedOases;
     public RegionView? region => view.region;
     public string typeText => view.typeText;

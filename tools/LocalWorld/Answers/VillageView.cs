@@ -19,6 +19,7 @@ internal abstract class VillageFacts(Viewer viewer, Village village)
     public string name => Wire.Encode(village.Name);
     public int type => village.IsCapital ? 1 : 0;
     public int population => village.People;
+    public bool isWW => village.HasWonderSite;
     public RegionView? region => RegionView.Of(world.Terrain[village.X, village.Y]);
     public string typeText => PlaceTexts.Village;
     public string typeTitle => village.IsCapital ? PlaceTexts.Capital : PlaceTexts.Village;

@@ -5,6 +5,7 @@ namespace Velmora.LocalWorld.Commands;
 internal static class VillageCommands
 {
     private const int LongestName = 20;
+    private const int LongestWonderName = 25;
 
     public static void AddTo(CommandTable table)
     {
@@ -15,7 +16,16 @@ internal static class VillageCommands
         table.On("POST village/{id}/celebrations/start", call => call.World.Feasts.Begin(call.Own(call.Number(0)), (FeastKind)call.Int("type")));
         table.On("POST brewery/celebration", call => call.World.Feasts.BeginFestival(call.Village));
         table.On("POST allowLoyaltyDecrease", call => { call.Own(call.Int("villageId")).AllowsLoyaltyDecrease = call.Flag("state"); });
-        table.On("POST village/change-wow-name", _ => throw new RefusedException("You have no wonder of the world."));
+        table.On("POST village/change-wow-name", call =>
+        {
+            var village = call.Own(call.Int("villageId"));
+            if (village.LevelOf(BuildingTypes.WonderOfTheWorld) == 0)
+                throw new RefusedException("You have no wonder of the world.");
+            var name = call.Text("name").Trim();
+            if (name.Length > LongestWonderName || name.Any(char.IsControl))
+                throw new RefusedException($"A wonder's name has at most {LongestWonderName} characters.");
+            village.WonderName = name;
+        });
         table.On("GET village/target/{x}/{y}", FindTarget);
         table.On("POST validate-destination", call =>
         {

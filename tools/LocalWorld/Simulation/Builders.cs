@@ -15,6 +15,8 @@ public sealed class Builders(GameWorld world)
         var level = building.Level + village.Orders.Count(order => order.Slot == slot) + 1;
         if (level > village.MaxLevel(definition))
             throw new RefusedException($"{definition.Name} cannot grow any further here.");
+        if (type == BuildingTypes.WonderOfTheWorld && level > 1 && WhyNoWonder(world, village) is { } reason)
+            throw new RefusedException(reason);
 
         world.Settle(village);
         var order = new BuildOrder { Id = world.NextId(), Slot = slot, Type = type, Level = level, IsWaiting = masterBuilder };
@@ -30,6 +32,10 @@ public sealed class Builders(GameWorld world)
             Start(village, order);
         return order;
     }
+
+    /// <summary>What keeps a wonder at its first level; none when nothing does.</summary>
+    public static string? WhyNoWonder(GameWorld world, Village village) =>
+        world.Relics.HasWonderPlan(world.Owner(village)) ? null : "A wonder only grows for whoever has its plan.";
 
     /// <summary>
     /// Takes an order back, and with it all later levels of the same building. What is given back is the cost

@@ -14,19 +14,22 @@ internal static class BuildingSites
             return building;
         if (building.Type != 0)
             throw new RefusedException("Something else stands there.");
-        if (!Fits(slot, type) || !definition.Tribes.Contains(village.Tribe))
+        if (!Fits(village, slot, type) || !definition.Tribes.Contains(village.Tribe))
             throw new RefusedException($"{definition.Name} cannot stand there.");
 
         CheckNumber(village, definition);
         CheckRestriction(world, village, definition);
-        if (Missing(village, definition) is { } missing)
+
+        // Whoever has the artefact for them needs nothing else for great stores.
+        if (definition.Restriction != "SPECIAL_CASE" && Missing(village, definition) is { } missing)
             throw new RefusedException($"{definition.Name} needs something else first: {missing}.");
         return building;
     }
 
     /// <summary>Some buildings have their own slot, and nothing else can stand there.</summary>
-    public static bool Fits(int slot, int type) => slot switch
+    public static bool Fits(Village village, int slot, int type) => slot switch
     {
+        Village.WonderSlot when village.HasWonderSite => type == BuildingTypes.WonderOfTheWorld,
         26 => type == BuildingTypes.MainBuilding,
         39 => type == BuildingTypes.RallyPoint,
         Village.WallSlot => BuildingTypes.IsWall(type),
@@ -70,7 +73,7 @@ internal static class BuildingSites
             "ONLY_CAPITAL" when !village.IsCapital => "it can only stand in the capital",
             "NOT_CAPITAL" when village.IsCapital => "it cannot stand in the capital",
             "HARBOUR" when !world.Terrain.IsShore(village.X, village.Y) => "it needs a shore",
-            "SPECIAL_CASE" when definition.Id == BuildingTypes.WonderOfTheWorld || world.Relics.StrengthIn(village, Relics.Power.GreatStores) == 0 => "it needs an artefact",
+            "SPECIAL_CASE" when world.Relics.StrengthIn(village, Relics.Power.GreatStores) == 0 => "it needs an artefact",
             _ => null,
         };
         if (refusal is not null)

@@ -7,6 +7,11 @@ public sealed class Deeds
     public int Attack { get; set; }
 
     public int Defence { get; set; }
+
+    /// <summary>The upkeep of his own dead.</summary>
+    public int LostAttacking { get; set; }
+
+    public int LostDefending { get; set; }
     public int Robbed { get; set; }
     public int RobbedFrom { get; set; }
     public int Hunted { get; set; }

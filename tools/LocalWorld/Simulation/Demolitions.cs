@@ -30,7 +30,7 @@ public sealed class Demolitions(GameWorld world)
         var slots = moves.Select(move => move.From).ToHashSet();
         if (village.Orders.Count > 0 || moves.Count == 0 || !slots.SetEquals(moves.Select(move => move.To))
             || moves.Any(move => village.OnSlot(move.From) is not { } building || move.To <= Village.LastFieldSlot
-                || (building.Type != 0 && !BuildingSites.Fits(move.To, building.Type))))
+                || (building.Type != 0 && !BuildingSites.Fits(village, move.To, building.Type))))
             throw new RefusedException("The buildings cannot stand like that.");
 
         GoldPrices.Take(world.Owner(village), GoldPrices.AnythingElse);

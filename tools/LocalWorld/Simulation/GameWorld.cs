@@ -44,6 +44,7 @@ public sealed partial class GameWorld
         Post = new PostOffice(this);
         Leagues = new Leagues(this);
         Diplomacy = new Diplomacy(this);
+        Bulletin = new Bulletin(this);
         Gifts = new Gifts(this);
         Feasts = new Celebrations(this);
         Demolitions = new Demolitions(this);
@@ -80,6 +81,7 @@ public sealed partial class GameWorld
     public PostOffice Post { get; }
     public Leagues Leagues { get; }
     public Diplomacy Diplomacy { get; }
+    public Bulletin Bulletin { get; }
     public Gifts Gifts { get; }
     public Celebrations Feasts { get; }
     public Demolitions Demolitions { get; }
@@ -109,6 +111,9 @@ public sealed partial class GameWorld
     public long EndsAt => Calendar.EndOf(State.FoundedAt);
 
     public bool HasEnded => Now >= EndsAt;
+
+    /// <summary>The number of today, for what is allowed once a day.</summary>
+    public int Today => (int)((Midnight + (long)Offset.TotalSeconds) / 86_400);
 
     /// <summary>Whole days since the beginning.</summary>
     public int Age => (int)((Now - State.FoundedAt) / 86_400);

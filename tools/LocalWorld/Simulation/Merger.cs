@@ -8,12 +8,11 @@ internal sealed class Merger(GameWorld world)
     public const int Divider = 4000;
     public const int Minimum = 3;
     public const int GoldADay = 60;
-    private const int Day = 86_400;
 
     /// <summary>Merging costs twice the training; the price in gold follows from that.</summary>
     private const int PriceInResources = 2;
 
-    public int GoldLeft(Player player) => GoldADay - (player.MergeDay == world.Now / Day ? player.MergeGold : 0);
+    public int GoldLeft(Player player) => GoldADay - (player.MergeDay == world.Today ? player.MergeGold : 0);
 
     public static Goods Price(Village village, int[] units) =>
         units.Select((amount, i) => Catalogue.Unit(village.Tribe, i + 1).Cost * amount).Aggregate((a, b) => a + b) * PriceInResources;
@@ -40,7 +39,7 @@ internal sealed class Merger(GameWorld world)
             if (price > GoldLeft(player))
                 throw new RefusedException($"You can spend {GoldLeft(player)} more gold on this today.");
             GoldPrices.Take(player, price);
-            (player.MergeGold, player.MergeDay) = (GoldADay - GoldLeft(player) + price, (int)(world.Now / Day));
+            (player.MergeGold, player.MergeDay) = (GoldADay - GoldLeft(player) + price, world.Today);
         }
         else
         {

@@ -7,6 +7,7 @@ public sealed class Village
 {
     public const int LastFieldSlot = 18;
     public const int WallSlot = 40;
+    public const int WonderSlot = 35;
 
     private const int LeastStorage = 1000;
 
@@ -56,6 +57,11 @@ public sealed class Village
 
     public List<Feast> Feasts { get; set; } = [];
     public Demolition? Demolition { get; set; }
+
+    /// <summary>A wonder of the world can be built here, and nothing else on its place.</summary>
+    public bool HasWonderSite { get; set; }
+
+    public string WonderName { get; set; } = "";
     public bool HasWaveBuilder { get; set; }
 
     /// <summary>Others may lower the loyalty here, because the owner wants it so.</summary>

@@ -20,6 +20,10 @@ public sealed class WorldState
     public List<Player> Players { get; set; } = [];
     public List<Village> Villages { get; set; } = [];
     public List<Alliance> Alliances { get; set; } = [];
+
+    /// <summary>The names of those that are gone: news speak of them for some time.</summary>
+    public List<Alliance> Dissolved { get; set; } = [];
+
     public List<TakenOasis> Oases { get; set; } = [];
     public List<WildOasis> Wild { get; set; } = [];
     public List<Report> Reports { get; set; } = [];

@@ -4,7 +4,14 @@ public sealed record Invitation(int Id, int PlayerId, int? ById);
 
 /// <param name="Kind">The number that chooses the sentence.</param>
 public sealed record AllianceEvent(int Id, long Time, int Kind, int? Player1 = null, int? Player2 = null, int? Alliance1 = null, int? Alliance2 = null,
-    int? X = null, int? Y = null);
+    int? X = null, int? Y = null)
+{
+    /// <summary>The place among the best of a week, and in which list.</summary>
+    public int? Place { get; init; }
+
+    public int? List { get; init; }
+    public string? Artefact { get; init; }
+}
 
 /// <summary>Shapes by their numbers, and colours such as #E2786D.</summary>
 public sealed record Banner(int BaseForm, int Pattern, int BackSymbol, int FrontSymbol, string[] Colours)

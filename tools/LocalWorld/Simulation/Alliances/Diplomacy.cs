@@ -7,22 +7,9 @@ public sealed class Diplomacy(GameWorld world)
     private const int MostPacts = 3;
     private const int ThinkingTime = 3600;
 
-    private enum Told
-    {
-        PactOffer = 6,
-        WarDeclared = 7,
-        WarOver = 9,
-        War = 10,
-        Pact = 11,
-        PactOver = 13,
-        UnionLeft = 37,
-        UnionInvitation = 38,
-        UnionJoined = 43,
-        UnionKicked = 45,
-    }
-
     public IEnumerable<Relation> Of(Alliance alliance) => world.State.Relations.Where(relation => relation.Concerns(alliance.Id));
 
+    /// <summary>The union that an alliance is in, be it only the beginning of one.</summary>
     public Union? UnionOf(Alliance alliance) => world.State.Unions.Find(union => union.Members.Contains(alliance.Id));
 
     public void Offer(Alliance from, Alliance to, RelationKind kind)
@@ -31,8 +18,8 @@ public sealed class Diplomacy(GameWorld world)
             throw new RefusedException("This cannot be offered.");
         if (Of(from).Any(relation => relation.Concerns(to.Id)))
             throw new RefusedException($"There is something between you and {to.Name} already.");
-        if (kind == RelationKind.Pact && Of(from).Count(relation => relation.Kind == RelationKind.Pact) >= MostPacts)
-            throw new RefusedException($"An alliance can have {MostPacts} pacts.");
+        if (kind == RelationKind.Pact)
+            CheckPacts(from);
 
         // Nobody asks for permission to be at war.
         world.State.Relations.Add(new Relation
@@ -44,21 +31,24 @@ public sealed class Diplomacy(GameWorld world)
             IsAccepted = kind == RelationKind.War,
             Since = world.Now,
         });
-        Tell(kind == RelationKind.War ? Told.WarDeclared : Told.PactOffer, from, to);
+        world.Bulletin.Tell([from, to], kind == RelationKind.War ? News.WarDeclared : News.PactOffer, from, to);
     }
 
-    public void Answer(Alliance alliance, Alliance from, bool accepts)
+    /// <summary>Accepts another alliance's offer, or ends one: a foreign one, or one's own.</summary>
+    public void Answer(Alliance alliance, Alliance other, bool accepts)
     {
-        var offer = Of(alliance).FirstOrDefault(relation => !relation.IsAccepted && relation.FromId == from.Id) ?? throw new RefusedException("This offer is gone.");
-        if (accepts)
-        {
-            (offer.IsAccepted, offer.Since) = (true, world.Now);
-            Tell(Told.Pact, from, alliance);
-        }
-        else
+        var offer = Of(alliance).FirstOrDefault(relation => !relation.IsAccepted && relation.Concerns(other.Id) && (!accepts || relation.FromId == other.Id))
+            ?? throw new RefusedException("This offer is gone.");
+        if (!accepts)
         {
             world.State.Relations.Remove(offer);
+            return;
         }
+
+        CheckPacts(alliance, offer);
+        CheckPacts(other, offer);
+        (offer.IsAccepted, offer.Since) = (true, world.Now);
+        world.Bulletin.Tell([other, alliance], News.Pact, other, alliance);
     }
 
     public void Break(Alliance alliance, Alliance other)
@@ -66,40 +56,40 @@ public sealed class Diplomacy(GameWorld world)
         var relation = Of(alliance).FirstOrDefault(relation => relation.Concerns(other.Id))
             ?? throw new RefusedException($"There is nothing between you and {other.Name}.");
         world.State.Relations.Remove(relation);
-        Tell(relation.Kind == RelationKind.War ? Told.WarOver : Told.PactOver, alliance, other);
+        world.Bulletin.Tell([alliance, other], relation.Kind == RelationKind.War ? News.WarOver : News.PactOver, alliance, other);
     }
 
     /// <summary>Proposes to let an alliance into the union, or to put it out. A new union begins with an invitation.</summary>
     public void Propose(Alliance alliance, Alliance subject, bool isKick)
     {
         var union = UnionOf(alliance);
-        if (union is null)
-        {
-            if (isKick)
-                throw new RefusedException("Your alliance is in no union.");
-            world.State.Unions.Add(union = new Union { Id = world.NextId(), Members = [alliance.Id] });
-        }
-        if (subject == alliance || union.Members.Contains(subject.Id) != isKick || union.Proposals.Exists(proposal => proposal.SubjectId == subject.Id)
-            || (!isKick && UnionOf(subject) is not null))
+        if (union is null && isKick)
+            throw new RefusedException("Your alliance is in no union.");
+        if (subject == alliance || union?.Members.Contains(subject.Id) == !isKick || union?.Proposals.Exists(proposal => proposal.SubjectId == subject.Id) == true
+            || (!isKick && IsBound(subject)))
             throw new RefusedException($"{subject.Name} cannot be proposed.");
-        union.Proposals.Add(new UnionProposal { IsKick = isKick, InitiatorId = alliance.Id, SubjectId = subject.Id, ApprovedBy = [alliance.Id] });
-        Count(union);
-        Tell(Told.UnionInvitation, alliance, subject);
+
+        if (union is null)
+            world.State.Unions.Add(union = new Union { Id = world.NextId(), Members = [alliance.Id] });
+        union.Proposals.Add(new UnionProposal { IsKick = isKick, InitiatorId = alliance.Id, SubjectId = subject.Id });
+        if (!isKick)
+            world.Bulletin.Tell(MembersOf(union), News.UnionInvitationProposed, alliance, subject);
+        Approve(alliance, subject);
     }
 
     public void Approve(Alliance alliance, Alliance subject)
     {
         var union = UnionOf(alliance) ?? throw new RefusedException("Your alliance is in no union.");
-        var proposal = union.Proposals.Find(proposal => proposal.SubjectId == subject.Id) ?? throw new RefusedException("This proposal is gone.");
-        if (!proposal.ApprovedBy.Contains(alliance.Id))
-            proposal.ApprovedBy.Add(alliance.Id);
-        Count(union);
+        Approve(union, union.Proposals.Find(proposal => proposal.SubjectId == subject.Id) ?? throw new RefusedException("This proposal is gone."), [alliance.Id]);
     }
 
     public void Revoke(Alliance alliance, Alliance subject)
     {
-        if (UnionOf(alliance) is not { } union || union.Proposals.RemoveAll(proposal => proposal.SubjectId == subject.Id) == 0)
+        if (UnionOf(alliance) is not { } union || union.Proposals.Find(proposal => proposal.SubjectId == subject.Id) is not { } proposal)
             throw new RefusedException("This proposal is gone.");
+        if (!proposal.IsKick)
+            world.Bulletin.Tell(MembersOf(union), IsAgreed(union, proposal) ? News.UnionInvitationWithdrawn : News.UnionInvitationDropped, alliance, subject);
+        Drop(union, proposal);
     }
 
     /// <summary>Invitations that all members of a union have agreed to.</summary>
@@ -112,18 +102,28 @@ public sealed class Diplomacy(GameWorld world)
         var (union, proposal) = InvitationsOf(alliance).FirstOrDefault(invitation => invitation.Union.Id == unionId);
         if (union is null)
             throw new RefusedException("This invitation is gone.");
-        union.Proposals.Remove(proposal);
         if (!accepts)
+        {
+            world.Bulletin.Tell(MembersOf(union), News.UnionRefused, alliance, alliance);
+            Drop(union, proposal);
             return;
+        }
+        if (IsBound(alliance))
+            throw new RefusedException("Leave your union first.");
+
+        // Whoever joins others no longer begins a union of his own.
+        if (UnionOf(alliance) is { } own)
+            world.State.Unions.Remove(own);
+        union.Proposals.Remove(proposal);
         union.Members.Add(alliance.Id);
-        Tell(Told.UnionJoined, alliance, world.State.Alliances.Find(other => other.Id == proposal.InitiatorId)!);
+        world.Bulletin.Tell(MembersOf(union), News.UnionJoined, alliance, alliance);
     }
 
     public void LeaveUnion(Alliance alliance)
     {
         var union = UnionOf(alliance) ?? throw new RefusedException("Your alliance is in no union.");
+        world.Bulletin.Tell(MembersOf(union), News.UnionLeft, alliance, alliance);
         Remove(union, alliance.Id);
-        Tell(Told.UnionLeft, alliance, alliance);
     }
 
     /// <summary>The alliances of neighbours answer what has waited long enough.</summary>
@@ -131,30 +131,80 @@ public sealed class Diplomacy(GameWorld world)
     {
         var old = world.Now - ThinkingTime;
         foreach (var offer in world.State.Relations.Where(relation => !relation.IsAccepted && relation.Since < old && relation.ToId != world.Human.AllianceId).ToList())
-            (offer.IsAccepted, offer.Since) = (true, world.Now);
+        {
+            try
+            {
+                Answer(Find(offer.ToId), Find(offer.FromId), accepts: true);
+            }
+            catch (RefusedException)
+            {
+                world.State.Relations.Remove(offer);
+            }
+        }
         foreach (var union in world.State.Unions.ToList())
         {
             foreach (var proposal in union.Proposals.Where(proposal => proposal.SubjectId != world.Human.AllianceId).ToList())
             {
-                proposal.ApprovedBy = [.. union.Members.Where(member => member != world.Human.AllianceId || proposal.ApprovedBy.Contains(member))];
-                if (!proposal.IsKick && IsAgreed(union, proposal) && world.State.Alliances.Find(alliance => alliance.Id == proposal.SubjectId) is { } invited)
-                    AnswerUnion(invited, union.Id, accepts: true);
+                Approve(union, proposal, union.Members.Where(member => member != world.Human.AllianceId));
+                if (proposal.IsKick || !IsAgreed(union, proposal))
+                    continue;
+                var invited = Find(proposal.SubjectId);
+                AnswerUnion(invited, union.Id, accepts: !IsBound(invited));
             }
-            Count(union);
+        }
+    }
+
+    /// <summary>An alliance is gone, and with it all that was between it and others.</summary>
+    internal void Forget(Alliance alliance)
+    {
+        world.State.Relations.RemoveAll(relation => relation.Concerns(alliance.Id));
+        if (UnionOf(alliance) is { } own)
+            Remove(own, alliance.Id);
+        foreach (var union in world.State.Unions.ToList())
+        {
+            foreach (var proposal in union.Proposals.Where(proposal => proposal.SubjectId == alliance.Id || proposal.InitiatorId == alliance.Id).ToList())
+                Drop(union, proposal);
         }
     }
 
     private static bool IsAgreed(Union union, UnionProposal proposal) =>
         union.Members.All(member => proposal.ApprovedBy.Contains(member) || (proposal.IsKick && member == proposal.SubjectId));
 
-    /// <summary>A vote to put somebody out takes effect with the last voice.</summary>
-    private void Count(Union union)
+    private bool IsBound(Alliance alliance) => UnionOf(alliance) is { Members.Count: > 1 };
+
+    private Alliance Find(int id) => world.State.Alliances.Find(alliance => alliance.Id == id)!;
+
+    private IEnumerable<Alliance> MembersOf(Union union) => union.Members.Select(Find);
+
+    private void CheckPacts(Alliance alliance, Relation? offer = null)
     {
-        foreach (var kick in union.Proposals.Where(proposal => proposal.IsKick && IsAgreed(union, proposal)).ToList())
-        {
-            union.Proposals.Remove(kick);
-            Remove(union, kick.SubjectId);
-        }
+        if (Of(alliance).Count(relation => relation.Kind == RelationKind.Pact && relation != offer) >= MostPacts)
+            throw new RefusedException($"An alliance can have {MostPacts} pacts.");
+    }
+
+    /// <summary>With the last voice an invitation goes out, and whom nobody wants any more has to go.</summary>
+    private void Approve(Union union, UnionProposal proposal, IEnumerable<int> voices)
+    {
+        if (IsAgreed(union, proposal))
+            return;
+        proposal.ApprovedBy = [.. proposal.ApprovedBy.Union(voices)];
+        if (!IsAgreed(union, proposal))
+            return;
+
+        var (initiator, subject) = (Find(proposal.InitiatorId), Find(proposal.SubjectId));
+        world.Bulletin.Tell(MembersOf(union).Append(subject), proposal.IsKick ? News.UnionKicked : News.UnionInvited, initiator, subject);
+        if (!proposal.IsKick)
+            return;
+        union.Proposals.Remove(proposal);
+        Remove(union, proposal.SubjectId);
+    }
+
+    /// <summary>A union that nobody has joined is none without an invitation.</summary>
+    private void Drop(Union union, UnionProposal proposal)
+    {
+        union.Proposals.Remove(proposal);
+        if (union.Members.Count < 2 && union.Proposals.Count == 0)
+            world.State.Unions.Remove(union);
     }
 
     private void Remove(Union union, int allianceId)
@@ -162,11 +212,5 @@ public sealed class Diplomacy(GameWorld world)
         union.Members.Remove(allianceId);
         if (union.Members.Count < 2)
             world.State.Unions.Remove(union);
-    }
-
-    private void Tell(Told what, Alliance one, Alliance other)
-    {
-        foreach (var reader in new[] { one, other }.Distinct())
-            reader.Tell(new AllianceEvent(world.NextId(), world.Now, (int)what, Alliance1: one.Id, Alliance2: other.Id));
     }
 }

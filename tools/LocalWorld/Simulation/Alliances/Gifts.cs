@@ -9,12 +9,12 @@ public sealed class Gifts(GameWorld world)
     private const int Day = 86_400;
     private const int LeastLimit = 10_000;
 
-    public long ResetsAt => (world.Now / Day + 1) * Day;
+    public long ResetsAt => world.Midnight + Day;
 
     /// <summary>What one member may give in a day.</summary>
     public static int Limit(Alliance alliance) => LeastLimit * (1 + alliance.Donated.Max(BonusSteps.Reached));
 
-    public int GivenToday(Player player) => player.GiftsDay == world.Now / Day ? player.GiftsToday : 0;
+    public int GivenToday(Player player) => player.GiftsDay == world.Today ? player.GiftsToday : 0;
 
     public void Give(Player player, Village village, BonusKind kind, Goods goods, int factor)
     {
@@ -27,7 +27,7 @@ public sealed class Gifts(GameWorld world)
         world.Pay(village, goods);
         if (factor > 1)
             GoldPrices.Take(player, GoldPrices.AnythingElse);
-        (player.GiftsToday, player.GiftsDay) = (GivenToday(player) + goods.Sum * factor, (int)(world.Now / Day));
+        (player.GiftsToday, player.GiftsDay) = (GivenToday(player) + goods.Sum * factor, world.Today);
         Count(alliance, player, kind, goods.Sum * factor);
         world.Quests.Count(player, QuestBook.Gift);
     }

@@ -9,15 +9,6 @@ public sealed class Leagues(GameWorld world)
     private const int LongestName = 15;
     private const int LongestTag = 5;
 
-    private enum Told
-    {
-        Invited = 1,
-        Left,
-        Joined,
-        InvitationWithdrawn,
-        Kicked = 25,
-    }
-
     /// <summary>How many members the embassy of the leader has room for.</summary>
     public int RoomIn(Alliance alliance) => world.FindPlayer(alliance.LeaderId) is { } leader
         ? (int)Catalogue.Building(BuildingTypes.Embassy).Effect(world.VillagesOf(leader).Max(village => village.LevelOf(BuildingTypes.Embassy)))
@@ -52,7 +43,7 @@ public sealed class Leagues(GameWorld world)
             throw new RefusedException($"{guest.Name} is invited already.");
 
         alliance.Invitations.Add(new Invitation(world.NextId(), guest.Id, host.Id));
-        Tell(alliance, Told.Invited, host, guest);
+        world.Bulletin.Tell(alliance, News.Invited, host, guest);
     }
 
     public void Withdraw(Player host, int invitationId)
@@ -61,7 +52,7 @@ public sealed class Leagues(GameWorld world)
         alliance.Check(host, AllianceRights.Invite);
         var invitation = alliance.Invitations.Find(invitation => invitation.Id == invitationId) ?? throw new RefusedException("This invitation is gone.");
         alliance.Invitations.Remove(invitation);
-        Tell(alliance, Told.InvitationWithdrawn, host, world.FindPlayer(invitation.PlayerId));
+        world.Bulletin.Tell(alliance, News.InvitationWithdrawn, host, world.FindPlayer(invitation.PlayerId));
     }
 
     public void Answer(Player guest, int invitationId, bool accepts)
@@ -88,15 +79,15 @@ public sealed class Leagues(GameWorld world)
         alliance.Check(host, AllianceRights.Kick);
         if (member.AllianceId != alliance.Id || member.Id == alliance.LeaderId)
             throw new RefusedException("This player cannot be sent away.");
-        Tell(alliance, Told.Kicked, host, member);
+        world.Bulletin.Tell(alliance, News.Kicked, member, host);
         Remove(member, alliance);
     }
 
     public void Leave(Player player)
     {
         var alliance = world.AllianceOf(player) ?? throw new RefusedException("You have no alliance.");
-        Tell(alliance, Told.Left, player);
-        world.Gossip.Tell(HappeningKind.Left, world.CellOf(world.VillagesOf(player).First()).Id, player, happening => happening.AllianceId = alliance.Id);
+        world.Bulletin.Tell(alliance, News.Left, player);
+        world.Gossip.Tell(HappeningKind.Left, world.CellOf(world.VillagesOf(player).First()).Id, player, happening => (happening.AllianceId, happening.OldName) = (alliance.Id, alliance.Tag));
         Remove(player, alliance);
     }
 
@@ -104,8 +95,8 @@ public sealed class Leagues(GameWorld world)
     {
         player.AllianceId = alliance.Id;
         alliance.MemberOf(player).JoinedAt = world.Now;
-        Tell(alliance, Told.Joined, player);
-        world.Gossip.Tell(HappeningKind.Joined, world.CellOf(world.VillagesOf(player).First()).Id, player, happening => happening.AllianceId = alliance.Id);
+        world.Bulletin.Tell(alliance, News.Joined, player);
+        world.Gossip.Tell(HappeningKind.Joined, world.CellOf(world.VillagesOf(player).First()).Id, player, happening => (happening.AllianceId, happening.OldName) = (alliance.Id, alliance.Tag));
     }
 
     private void Remove(Player player, Alliance alliance)
@@ -115,8 +106,9 @@ public sealed class Leagues(GameWorld world)
         alliance.Members.RemoveAll(member => member.PlayerId == player.Id);
         if (world.MembersOf(alliance).MaxBy(world.PeopleOf) is not { } heir)
         {
+            world.Diplomacy.Forget(alliance);
             world.State.Alliances.Remove(alliance);
-            world.State.Relations.RemoveAll(relation => relation.Concerns(alliance.Id));
+            world.State.Dissolved.Add(new Alliance { Id = alliance.Id, Name = alliance.Name, Tag = alliance.Tag });
         }
         else if (alliance.LeaderId == player.Id)
         {
@@ -124,9 +116,6 @@ public sealed class Leagues(GameWorld world)
             (alliance.MemberOf(heir).Rights, alliance.MemberOf(heir).Position) = (AllianceRights.All, "Leader");
         }
     }
-
-    private void Tell(Alliance alliance, Told what, Player player, Player? other = null) =>
-        alliance.Tell(new AllianceEvent(world.NextId(), world.Now, (int)what, player.Id, other?.Id, alliance.Id));
 
     /// <summary>Names are refused one by one, so that clients can say which of them is wrong.</summary>
     private void CheckNames(string name, string tag, Alliance? except)

@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Artefacts;
 
@@ -6,7 +7,16 @@ namespace Velmora.LocalWorld.Simulation.Artefacts;
 public sealed class Relics(GameWorld world)
 {
     private const int ActiveAfter = 24 * 3600;
-    private const int Plan = 1;
+    private const int WonderSites = 6;
+
+    /// <summary>The kind of artefact without which a wonder doesn't grow.</summary>
+    internal const int WonderPlan = 1;
+
+    /// <summary>The kind that has another one's power each day.</summary>
+    private const int Mask = 0;
+
+    /// <summary>What masks can turn into: powers that nobody has to reckon with beforehand.</summary>
+    private static readonly Power[] Faces = [Power.Durability, Power.Marching, Power.Scouting, Power.Training, Power.Confusion];
 
     /// <summary>The numbers that clients know the powers by.</summary>
     public enum Power
@@ -24,15 +34,25 @@ public sealed class Relics(GameWorld world)
 
     public IEnumerable<Artefact> Of(Player player) => world.State.Artefacts.Where(artefact => world.FindVillage(artefact.VillageId)!.PlayerId == player.Id);
 
+    /// <summary>Whose power an artefact has today: its own, unless it is a mask.</summary>
+    internal ArtefactType FaceOf(Artefact artefact)
+    {
+        var type = TypeOf(artefact);
+        if (type.Kind != Mask)
+            return type;
+        var face = Faces[Chance.Hash(artefact.Id, world.Today, 0) % (uint)Faces.Length];
+        return ArtefactType.All.First(other => other.Kind == (int)face && other.Size == type.Size);
+    }
+
     public bool IsActive(Artefact artefact) => world.Now >= artefact.TakenAt + ActiveAfter
         && world.FindVillage(artefact.VillageId)!.LevelOf(BuildingTypes.Treasury) >= TypeOf(artefact).Treasury;
 
     /// <summary>The strongest power of a kind that works in a village; 0 for none.</summary>
     public double StrengthIn(Village village, Power power) => world.State.Artefacts.Count == 0 ? 0 : world.State.Artefacts
-        .Where(artefact => TypeOf(artefact).Kind == (int)power
+        .Where(artefact => FaceOf(artefact).Kind == (int)power
             && (artefact.VillageId == village.Id || (TypeOf(artefact).IsForAccount && world.FindVillage(artefact.VillageId)!.PlayerId == village.PlayerId))
             && IsActive(artefact))
-        .Select(artefact => TypeOf(artefact).Strength).DefaultIfEmpty().Max();
+        .Select(artefact => FaceOf(artefact).Strength).DefaultIfEmpty().Max();
 
     /// <summary>The same as a factor, for powers that multiply.</summary>
     public double FactorIn(Village village, Power power) => Math.Max(1, StrengthIn(village, power));
@@ -50,23 +70,50 @@ public sealed class Relics(GameWorld world)
 
         world.SettleAll(world.Owner(village));
         world.SettleAll(world.Owner(clash.Home));
+        world.Bulletin.Tell(News.ArtefactTaken, world.Owner(clash.Home), world.Owner(village), TypeOf(found));
+        world.Bulletin.Tell(News.ArtefactLost, world.Owner(village), world.Owner(clash.Home), TypeOf(found));
         found.Former.Add(new FormerOwner(village.PlayerId, village.Id, found.TakenAt));
         (found.VillageId, found.TakenAt) = (clash.Home.Id, world.Now);
         clash.Notes.Add($"The hero took {TypeOf(found).Name.English} home.");
     }
 
-    /// <summary>Lets them come to light when their day has come.</summary>
+    /// <summary>Whether a player has a plan of the wonder and can read it.</summary>
+    public bool HasWonderPlan(Player player) => Of(player).Any(artefact => TypeOf(artefact).Kind == WonderPlan && IsActive(artefact));
+
+    /// <summary>Lets each kind come to light on its day, in the greatest villages that keep nothing yet. With the plans come the places for wonders.</summary>
     internal void Appear()
     {
-        if (world.State.Artefacts.Count > 0 || world.Age < Calendar.Artefacts)
+        if (world.Age < Calendar.Artefacts)
             return;
 
-        var places = new Queue<Village>(world.State.Villages.Where(village => village.PlayerId != world.Human.Id).OrderByDescending(village => village.People));
-        foreach (var (type, i) in ArtefactType.All.Select((type, i) => (type, i)).Where(entry => entry.type.Kind != Plan || world.Age >= Calendar.Plans)
-            .OrderByDescending(entry => entry.type.Treasury))
+        var known = world.State.Artefacts.Select(artefact => TypeOf(artefact).Kind).ToHashSet();
+        var due = ArtefactType.All.Select((type, i) => (type, i)).Where(entry => !known.Contains(entry.type.Kind)
+            && (entry.type.Kind != WonderPlan || world.Age >= Calendar.Plans)).OrderByDescending(entry => entry.type.Treasury).ToList();
+        if (due.Count == 0)
+            return;
+
+        var keepers = world.State.Artefacts.Select(artefact => artefact.VillageId).ToHashSet();
+        var places = new Queue<Village>(world.State.Villages.Where(village => village.PlayerId != world.Human.Id && !keepers.Contains(village.Id))
+            .OrderByDescending(village => village.People));
+        foreach (var (type, i) in due)
         {
             for (var count = 0; count < type.Count && places.TryDequeue(out var village); count++)
                 world.State.Artefacts.Add(new Artefact { Id = world.NextId(), Type = i, VillageId = village.Id, TakenAt = world.Now });
+        }
+        if (due.Exists(entry => entry.type.Kind == WonderPlan))
+            OpenWonderSites();
+    }
+
+    /// <summary>The ground for a wonder lies in some villages close to the centre. Whoever wants to build one has to take such a village.</summary>
+    private void OpenWonderSites()
+    {
+        foreach (var village in world.State.Villages.Where(village => village.PlayerId != world.Human.Id && !village.IsCapital)
+            .OrderBy(village => world.Distance(world.CellOf(village), world.Terrain[0, 0])).Take(WonderSites))
+        {
+            village.HasWonderSite = true;
+            village.Orders.RemoveAll(static order => order.Slot == Village.WonderSlot);
+            var site = village.OnSlot(Village.WonderSlot)!;
+            (site.Type, site.Level, site.ChangedAt) = (0, 0, world.Now);
         }
     }
 }

@@ -161,6 +161,12 @@ internal sealed class Assaults(GameWorld world)
     private void Count(Clash clash)
     {
         var attacker = world.Owner(clash.Home).Deeds;
+        attacker.LostAttacking += clash.Fallen;
+        foreach (var (defender, dead) in clash.Defenders.Zip(clash.DefendersDead))
+        {
+            if (defender.Home is { } home)
+                world.Owner(home).Deeds.LostDefending += Strength.Upkeep(home.Tribe, dead);
+        }
         if (clash.Place.Owner is { } owner)
         {
             attacker.Attack += clash.Killed;

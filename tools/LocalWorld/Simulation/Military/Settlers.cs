@@ -36,6 +36,7 @@ public sealed class Settlers(GameWorld world)
         world.Add(village);
         world.Archive.Add(owner, ReportKind.Settling, ReportIcons.Founded, $"{home.Name} founded a village", report =>
             (report.VillageId, report.CellId) = (home.Id, place.Cell.Id));
+        world.Bulletin.Tell(News.VillageFounded, owner, other: null, village);
         world.Gossip.Tell(HappeningKind.Founded, place.Cell.Id, owner, happening => happening.VillageId = village.Id);
     }
 }

@@ -25,11 +25,10 @@ internal sealed class Siege(GameWorld world)
         var isBlind = IsDrunk(clash) || world.Relics.StrengthIn(village, Relics.Power.Confusion) > 0;
         var aims = Battle.Aims(clash.March.Targets, isBlind);
         var durability = Battle.Durability(village.LevelOf(BuildingTypes.StonemasonsLodge), world.Relics.FactorIn(village, Relics.Power.Durability));
-        var hasWonder = village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0;
         for (var i = 0; i < aims.Length; i++)
         {
             var targets = village.Buildings.Where(building => building.Level > 0
-                && CatapultTargets.CanBeHit(building.Type, village.Tribe, isOasis: false, village.IsCapital, hasWonder)).ToList();
+                && CatapultTargets.CanBeHit(building.Type, village.Tribe, isOasis: false, village.IsCapital, village.HasWonderSite)).ToList();
             if (targets.Count == 0)
                 return;
 
@@ -83,6 +82,8 @@ internal sealed class Siege(GameWorld world)
         world.Gossip.Tell(HappeningKind.Conquered, clash.Place.Cell.Id, winner,
             happening => (happening.PassiveId, happening.VillageId) = (village.PlayerId, village.Id));
         clash.Notes.Add($"{village.Name} now belongs to {winner.Name}.");
+        world.Bulletin.Tell(village.HasWonderSite ? News.WonderConquered : News.VillageConquered, winner, world.Owner(village), village);
+        world.Bulletin.Tell(village.HasWonderSite ? News.WonderLost : News.VillageLost, world.Owner(village), winner, village);
         clash.Survivors[Chief - 1]--;
         world.HandOver(village, winner, clash.Home);
     }

@@ -76,7 +76,8 @@ public sealed class Training(GameWorld world)
     {
         var trapper = village.Buildings.Find(building => building is { Type: BuildingTypes.Trapper, Level: > 0 })
             ?? throw new RefusedException("This village has no trapper.");
-        var places = (int)Catalogue.Building(BuildingTypes.Trapper).Effect(trapper.Level) - village.Traps - village.Batches.Where(batch =>
+        var places = village.Buildings.Where(static building => building is { Type: BuildingTypes.Trapper, Level: > 0 })
+            .Sum(building => (int)Catalogue.Building(building.Type).Effect(building.Level)) - village.Traps - village.Batches.Where(batch =>
             batch.Unit == UnitType.Trap).Sum(batch => batch.Left);
         if (amount < 1 || amount > places)
             throw new RefusedException(places > 0 ? $"There is room for 1 to {places} more traps." : "There is no room for more traps.");

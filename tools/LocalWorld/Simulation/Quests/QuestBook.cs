@@ -18,12 +18,12 @@ public sealed class QuestBook(GameWorld world)
 
     private const int Day = 86_400;
 
-    public long EndsAt => (world.Now / Day + 1) * Day;
+    public long EndsAt => world.Midnight + Day;
 
     public QuestDay Today(Player player)
     {
-        if (player.Today.Number != world.Now / Day)
-            player.Today = new QuestDay { Number = (int)(world.Now / Day) };
+        if (player.Today.Number != world.Today)
+            player.Today = new QuestDay { Number = world.Today };
         return player.Today;
     }
 

@@ -18,8 +18,8 @@ internal sealed class Chronicle(GameWorld world)
             villages.Sum(village => Strength.Defence(village.Tribe, village.Troops)),
             members.Sum(member => member.Deeds.Attack),
             members.Sum(member => member.Deeds.Defence),
-            members.Sum(member => member.Deeds.Robbed),
-            members.Sum(member => member.Deeds.RobbedFrom),
+            members.Sum(member => member.Deeds.LostAttacking),
+            members.Sum(member => member.Deeds.LostDefending),
         ];
     }
 

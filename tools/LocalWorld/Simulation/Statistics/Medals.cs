@@ -29,8 +29,17 @@ internal static class Medals
         });
         for (var kind = 0; kind < Names.Length; kind++)
         {
-            Give(world.State.Players, player => done[player][kind], (player, medal) => player.Medals.Add(medal), kind + 1);
-            Give(world.State.Alliances, alliance => world.MembersOf(alliance).Sum(member => done[member][kind]), (alliance, medal) => alliance.Medals.Add(medal), kind + 1);
+            Give(world.State.Players, player => done[player][kind], (player, medal) =>
+            {
+                player.Medals.Add(medal);
+                if (world.AllianceOf(player) is { } own)
+                    world.Bulletin.Tell(own, medal, player);
+            }, kind + 1);
+            Give(world.State.Alliances, alliance => world.MembersOf(alliance).Sum(member => done[member][kind]), (alliance, medal) =>
+            {
+                alliance.Medals.Add(medal);
+                world.Bulletin.Tell(alliance, medal);
+            }, kind + 1);
         }
 
         void Give<T>(IEnumerable<T> all, Func<T, int> points, Action<T, Medal> give, int kind)

@@ -86,7 +86,7 @@ public partial class NewBuildingConstructionController
             VillageSlotIds.RallyPoint => type == TypeId.RallyPoint,
             VillageSlotIds.CityWall => Building.IsWall(type),
             VillageSlotIds.Harbour when isShore => type == TypeId.Harbour,
-            _ => true,
+            _ => isWWVillage || type != TypeId.WonderOfTheWorld,
         };
     }
 

@@ -1,0 +1,63 @@
+using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Artefacts;
+
+namespace Velmora.Tests.World.Simulation;
+
+public sealed class WonderTests
+{
+    private const int Day = 86_400;
+    private readonly GameWorld world = Founding.Found(new WorldSettings { Size = 101, IsQuiet = true }, 1_800_000_000);
+
+    [Fact]
+    public void Plans_come_on_their_day_and_open_the_ground_for_wonders()
+    {
+        var before = world.State.Artefacts.Count;
+        Assert.DoesNotContain(world.State.Artefacts, IsPlan);
+        world.State.FoundedAt = world.Now - 120 * Day;
+        world.Relics.Appear();
+        world.Relics.Appear();
+        Assert.Equal(12, world.State.Artefacts.Count(IsPlan));
+        Assert.Equal(before + 12, world.State.Artefacts.Select(artefact => artefact.VillageId).Distinct().Count());
+
+        var village = world.State.Villages.First(village => village.HasWonderSite);
+        village.PlayerId = world.Human.Id;
+        Prepare(village);
+        world.Builders.Order(village, Village.WonderSlot, BuildingTypes.WonderOfTheWorld, masterBuilder: false);
+        world.Builders.FinishAll(village);
+        Assert.Throws<RefusedException>(() => Prepare(village, () => world.Builders.Order(village, Village.WonderSlot, BuildingTypes.WonderOfTheWorld, masterBuilder: false)));
+
+        var plan = world.State.Artefacts.Find(IsPlan)!;
+        (plan.VillageId, plan.TakenAt) = (village.Id, world.Now - Day);
+        (village.OnSlot(34)!.Type, village.OnSlot(34)!.Level) = (BuildingTypes.Treasury, 10);
+        Prepare(village, () => world.Builders.Order(village, Village.WonderSlot, BuildingTypes.WonderOfTheWorld, masterBuilder: false));
+    }
+
+    [Fact]
+    public void A_mask_has_another_power_each_day_and_no_power_of_its_own()
+    {
+        var mask = world.State.Artefacts.First(artefact => Relics.TypeOf(artefact).Kind == 0);
+        var faces = new HashSet<int>();
+        for (var day = 0; day < 20; day++)
+        {
+            faces.Add(world.Relics.FaceOf(mask).Kind);
+            world.State.Now += Day;
+        }
+        Assert.InRange(faces.Count, 3, 5);
+        Assert.DoesNotContain(0, faces);
+    }
+
+    private static bool IsPlan(Artefact artefact) => Relics.TypeOf(artefact).Kind == Relics.WonderPlan;
+
+    private void Prepare(Village village, Action? then = null)
+    {
+        village.Orders.Clear();
+        foreach (var building in village.Buildings.Where(building => building.Slot is > 30 and < 34))
+            (building.Type, building.Level) = (building.Slot < 33 ? BuildingTypes.Warehouse : BuildingTypes.Granary, 20);
+        foreach (var cropland in village.Buildings.Where(building => building.Type == BuildingTypes.Cropland))
+            cropland.Level = 12;
+        village.Troops = new int[11];
+        village.Stock = [90_000, 90_000, 90_000, village.CropCapacity];
+        village.StockAt = world.Now;
+        then?.Invoke();
+    }
+}
