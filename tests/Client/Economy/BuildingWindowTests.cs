@@ -10,7 +10,14 @@ public sealed class BuildingWindowTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
-    public BuildingWindowTests() => Log.Output = null;
+    public BuildingWindowTests()
+    {
+        Log.Output = null;
+        // One builder, so that a second order has to wait.
+        client.World.With(static world => world.Human.PlusUntil = 0);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
+        client.Run(seconds: 0.5);
+    }
 
     public void Dispose() => client.Dispose();
 

@@ -57,7 +57,9 @@ public sealed class EconomyWindowTests : IDisposable
         {
             var village = world.State.Villages.First(village => village.Id == world.State.Players[0].CurrentVillageId);
             village.Stock = [.. village.Stock.Select(static _ => 30_000.0)];
+            world.Human.PlusUntil = 0;
         });
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
         client.Run(seconds: 1);
         var window = (TownHallWindowController)client.Open(DetailWindows.TownHall);

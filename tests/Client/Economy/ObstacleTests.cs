@@ -17,6 +17,8 @@ public sealed class ObstacleTests : IDisposable
     {
         Log.Output = null;
         client = new();
+        client.World.With(static world => world.Human.PlusUntil = 0);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
     }
 
     public void Dispose() => client.Dispose();

@@ -23,6 +23,14 @@ public sealed class HeroWindowTests : IDisposable
         }
     }
 
+    /// <summary>Whatever he has found lies in a row.</summary>
+    public HeroWindowTests() => client.World.With(static world =>
+    {
+        var place = 0;
+        foreach (var thing in world.Human.Hero.Items.Where(static item => !item.IsWorn))
+            thing.Place = ++place;
+    });
+
     public void Dispose() => client.Dispose();
 
     [Fact]

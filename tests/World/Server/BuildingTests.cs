@@ -41,6 +41,7 @@ public sealed class BuildingTests : IDisposable
     [Fact]
     public void Busy_builders_refuse_and_the_master_builder_waits_for_them()
     {
+        world.With(static it => it.Human.PlusUntil = 0);
         Build(BarracksSlot, BuildingTypes.Barracks);
         Assert.Equal((400, "All builders are busy."), Build(ResidenceSlot, BuildingTypes.Residence) is var refused ? (refused.Status, refused.Message) : default);
 

@@ -15,6 +15,7 @@ public sealed class TrainingTests : IDisposable
     {
         visitor = Visitor.LoggedIn(world);
         visitor.Post("debug", new { command = "resource --fillup" });
+        world.With(static it => it.Human.PlusUntil = 0);
     }
 
     [Fact]

@@ -39,6 +39,15 @@ internal static class PremiumCommands
             Faces.Change(call, call.Player);
         });
         table.On("POST hero/v2/appearance/save", call => Faces.Change(call.Part("headConfig"), call.Player, call.Text("gender")));
+        table.On("POST coinvault/app-payments", call =>
+        {
+            var package = GoldPackage.All.FirstOrDefault(package => package.Id == call.Text("product_id")) ?? throw new RefusedException("Nobody sells this.");
+
+            // A receipt that comes again, because its answer was lost, is the same purchase.
+            if (call.Player.Receipts.Add(call.Text("receipt")))
+                call.Player.Gold += package.Gold;
+            return new { paymentId = package.Code };
+        });
         AddMergingTo(table);
         AddBuildingTo(table);
         AddMissingTo(table);
@@ -80,9 +89,6 @@ internal static class PremiumCommands
     /// <summary>What this world has not; whoever asks is told.</summary>
     private static void AddMissingTo(CommandTable table)
     {
-        foreach (var path in new[] { "adsales/open", "adsales/start", "adsales/ends" })
-            table.On("POST " + path, _ => throw new RefusedException("This world shows no advertisements."));
-        table.On("POST coinvault/app-payments", _ => throw new RefusedException("Gold cannot be bought here."));
         table.On("POST freshdesk/create-ticket", _ => throw new RefusedException("This world has no support: it runs on your own machine."));
         table.On("POST registration/validate", _ => throw new RefusedException("This world takes no new players."));
         table.On("GET premium/hospital-bonus/{villageId}/{effect}", _ => throw new RefusedException("Hospitals here work as fast as they can."));

@@ -1,3 +1,4 @@
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Commands;
@@ -8,6 +9,7 @@ internal static class RaidListCommands
     {
         table.On("POST farm-list", call =>
         {
+            CheckClub(call);
             var list = new RaidList { Id = call.World.NextId(), VillageId = call.Own(call.Int("villageId")).Id, Units = call.Part("defaultUnits").Units(10) };
             RaidPlanner.Rename(list, call.Text("name"));
             call.Player.RaidLists.Add(list);
@@ -83,20 +85,29 @@ internal static class RaidListCommands
     }
 
     /// <summary>Says for each target why nobody has left; nothing means that they are on their way.</summary>
-    private static object Send(Call call) => new
+    private static object Send(Call call)
     {
-        lists = call.List("lists").Select(entry =>
+        CheckClub(call);
+        return new { lists = call.List("lists").Select(entry => Send(call, entry)).ToList() };
+    }
+
+    private static object Send(Call call, Call entry)
+    {
+        var list = Find(call, entry.Int("id"));
+        var chosen = entry.Numbers("targets").ToHashSet();
+        return new
         {
-            var list = Find(call, entry.Int("id"));
-            var chosen = entry.Numbers("targets").ToHashSet();
-            return new
-            {
-                id = list.Id,
-                targets = list.Targets.Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id))
-                    .Select(target => new { id = target.Id, error = call.World.Raids.Send(list, target) }).ToList(),
-            };
-        }).ToList(),
-    };
+            id = list.Id,
+            targets = list.Targets.Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id))
+                .Select(target => new { id = target.Id, error = call.World.Raids.Send(list, target) is { } reason ? Sentences.Translate(reason) : null }).ToList(),
+        };
+    }
+
+    private static void CheckClub(Call call)
+    {
+        if (!call.Player.GoldClub)
+            throw new RefusedException("Only the gold club has raid lists.");
+    }
 
     private static RaidList Find(Call call, int id) => call.Player.RaidLists.Find(list => list.Id == id) ?? throw new RefusedException("This raid list is gone.");
 }

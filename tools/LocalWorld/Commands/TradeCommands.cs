@@ -1,3 +1,4 @@
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Commands;
@@ -74,7 +75,7 @@ internal static class TradeCommands
         var (village, old) = call.World.VillagesOf(call.Player).SelectMany(village => village.Routes.Select(route => (village, route)))
             .FirstOrDefault(entry => entry.route.Id == id);
         if (old is null)
-            return "This trade route is gone.";
+            return Sentences.Translate("This trade route is gone.");
 
         try
         {
@@ -98,7 +99,7 @@ internal static class TradeCommands
         }
         catch (RefusedException refused)
         {
-            return refused.Message;
+            return Sentences.Translate(refused.Message);
         }
     }
 

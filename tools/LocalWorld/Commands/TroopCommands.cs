@@ -54,6 +54,10 @@ internal static class TroopCommands
         if (waves.Count == 0)
             throw new RefusedException("Choose at least one unit.");
 
+        var most = GoldFeatures.MostWaves(waves[0].Home.HasWaveBuilder);
+        if (waves.Count > most)
+            throw new RefusedException($"At most {most} waves leave together.");
+
         foreach (var wave in waves.GroupBy(wave => wave.Standing))
         {
             if (Enumerable.Range(0, 11).Any(unit => wave.Sum(group => group.March.Units[unit]) > wave.Key[unit]))

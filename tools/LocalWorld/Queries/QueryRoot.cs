@@ -122,7 +122,11 @@ internal sealed class QueryRoot(Viewer viewer)
 
     public IEnumerable<object> infoboxMessages => InfoboxViews.Of(viewer);
 
-    public object croplands(int first, string? after, CroplandsFilter? filter) => CroplandView.Page(viewer, first, after, filter);
+    public object croplands(int first, string? after, CroplandsFilter? filter) => viewer.Player.GoldClub
+        ? CroplandView.Page(viewer, first, after, filter)
+        : throw new RefusedException("Only the gold club knows the best croplands.");
+
+    public IEnumerable<AppProductView> appProducts(string storeType, string locale) => GoldPackage.All.Select(static package => new AppProductView(package));
 
     public FavouriteTabView favouriteTab(string? name) => new(viewer.Player.Profile.Tabs.GetValueOrDefault(name ?? ""));
 

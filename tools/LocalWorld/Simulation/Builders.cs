@@ -8,7 +8,8 @@ public sealed class Builders(GameWorld world)
 
     /// <summary>Orders the next level of whatever stands, or shall stand, on a slot.</summary>
     /// <param name="type">The type of building; it must fit what already stands there.</param>
-    public BuildOrder Order(Village village, int slot, int type, bool masterBuilder)
+    /// <param name="share">Of the usual time.</param>
+    public BuildOrder Order(Village village, int slot, int type, bool masterBuilder, double share = 1)
     {
         var building = BuildingSites.Check(world, village, slot, type);
         var definition = Catalogue.Building(type);
@@ -29,7 +30,7 @@ public sealed class Builders(GameWorld world)
             (building.Type, building.ChangedAt) = (type, world.Now);
         village.Orders.Add(order);
         if (!masterBuilder)
-            Start(village, order);
+            Start(village, order, share);
         return order;
     }
 
@@ -148,12 +149,12 @@ public sealed class Builders(GameWorld world)
             village.Tribe, world.Owner(village).PlusUntil > world.Now, fields, running.Count - fields, order.IsField);
     }
 
-    private void Start(Village village, BuildOrder order)
+    private void Start(Village village, BuildOrder order, double share = 1)
     {
         order.StartsAt = village.Orders.Where(other => other != order && SharesQueue(village, other, order))
             .Select(other => other.EndsAt).Append(world.Now).Max();
         order.EndsAt = order.StartsAt
-            + Catalogue.Building(order.Type).Time(order.Level, village.LevelOf(BuildingTypes.MainBuilding), world.Speed);
+            + Rounding.Whole(share * Catalogue.Building(order.Type).Time(order.Level, village.LevelOf(BuildingTypes.MainBuilding), world.Speed));
     }
 
     private void Finish(Village village, List<BuildOrder> orders)

@@ -35,6 +35,7 @@ internal sealed partial class Founding
     {
         var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
         (player.Gold, player.Silver, player.Culture, player.HeroExperience) = (128, 1980, 1190, 1240);
+        (player.GoldClub, player.PlusUntil) = (true, state.Now + 30 * Day);
         foreach (var (name, x, y, strength) in OwnVillages)
             AddVillage(player, x, y, name, strength);
         for (var next = 1; next < state.Villages.Count; next++)

@@ -22,6 +22,7 @@ public sealed partial class GameWorld
         villages = state.Villages.ToDictionary(village => village.Id);
         villagesByCell = state.Villages.ToDictionary(village => Terrain[village.X, village.Y].Id);
         Builders = new Builders(this);
+        Adverts = new Adverts(this);
         Subscriptions = new Subscriptions(this);
         Training = new Training(this);
         Studies = new Studies(this);
@@ -59,6 +60,7 @@ public sealed partial class GameWorld
     public WorldState State { get; }
     public Terrain Terrain { get; }
     public Builders Builders { get; }
+    public Adverts Adverts { get; }
     public Subscriptions Subscriptions { get; }
     public Training Training { get; }
     public Studies Studies { get; }

@@ -52,6 +52,9 @@ public sealed class Player
     /// <summary>Steps of tasks whose reward is taken.</summary>
     public HashSet<string> Collected { get; set; } = [];
 
+    /// <summary>What the pretended store has given for gold that was bought there.</summary>
+    public HashSet<string> Receipts { get; set; } = [];
+
     /// <summary>What is bought again by itself when it ends.</summary>
     public List<string> Prolongs { get; set; } = [];
 

@@ -22,6 +22,9 @@ public sealed record WorldSettings
     /// <summary>It begins some weeks old: the player has three villages, and so have his neighbours. Else everybody begins with one, now.</summary>
     public bool IsGrown { get; set; } = true;
 
+    /// <summary>With this text clients prove that a video was watched. Their setting has to say the same.</summary>
+    public string AdvertSalt { get; set; } = "the-town-crier-has-spoken";
+
     /// <summary>The neighbours do nothing by themselves, so that a test sees only what it orders.</summary>
     public bool IsQuiet { get; set; }
 }

@@ -10,7 +10,6 @@ public sealed class Market(GameWorld world)
 
     private const int ShipSpeed = 24;
     private const int LoadsOfShip = 10;
-    private const int MostRuns = 3;
 
     public Fleet Merchants(Village village)
     {
@@ -40,8 +39,9 @@ public sealed class Market(GameWorld world)
             throw new RefusedException("Choose what to send.");
         if (from == to)
             throw new RefusedException("The goods are there already.");
-        if (runs is < 1 or > MostRuns)
-            throw new RefusedException($"Merchants go 1 to {MostRuns} times.");
+        var owner = world.Owner(from);
+        if (runs < 1 || runs > GoldFeatures.MostRuns(owner.PlusUntil > world.Now, owner.GoldClub))
+            throw new RefusedException("Merchants go twice with Plus, and three times for the gold club.");
         if (byShip && (from.LevelOf(BuildingTypes.Harbour) == 0 || to.LevelOf(BuildingTypes.Harbour) == 0))
             throw new RefusedException("Ships only sail from harbour to harbour.");
 

@@ -17,13 +17,18 @@ public sealed class TradeRoutes(GameWorld world)
 
     public void Check(Village from, TradeRoute route)
     {
-        if (world.FindVillage(route.ToId) is not { } to || to == from || to.PlayerId != from.PlayerId)
-            throw new RefusedException("Trade routes lead to your own other villages.");
+        if (!world.Owner(from).GoldClub)
+            throw new RefusedException("Only the gold club has trade routes.");
+        if (world.FindVillage(route.ToId) is not { } to || to == from || !MayLeadTo(from, to))
+            throw new RefusedException("Trade routes lead to your own other villages, and to friends who build a wonder or keep an artefact.");
         if (route.Goods.Sum == 0 || route.Goods.Amounts.Any(amount => amount < 0))
             throw new RefusedException("Choose what to send.");
         if (route.Hour is < 0 or > 23 || route.Minute is < 0 or > 59 || !Rhythms.Contains(route.EveryHours) || route.Deliveries is < 1 or > 3)
             throw new RefusedException("This is no time that merchants know.");
     }
+
+    private bool MayLeadTo(Village from, Village to) => to.PlayerId == from.PlayerId
+        || (world.AreFriends(world.Owner(from), world.Owner(to)) && (to.HasWonderSite || world.State.Artefacts.Exists(artefact => artefact.VillageId == to.Id)));
 
     /// <summary>Works out when the next load leaves.</summary>
     public void Plan(Village from, TradeRoute route)

@@ -1,0 +1,79 @@
+using System.Security.Cryptography;
+using System.Text;
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.Tests.World.Server;
+
+public sealed class GoldTests : IDisposable
+{
+    private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsQuiet = true });
+    private readonly Visitor visitor;
+
+    public GoldTests() => visitor = Visitor.LoggedIn(world);
+
+    [Fact]
+    public void What_the_club_sells_is_closed_to_others()
+    {
+        var (home, target) = world.With(it => (it.State.Villages[0].Id, it.State.Villages[1]));
+        world.With(it => it.State.Villages[0].Stock = [5000, 5000, 5000, 5000]);
+        var list = new { villageId = home, name = "Farms", defaultUnits = new { t1 = 2 } };
+        Func<Reply>[] all =
+        [
+            () => visitor.Post("farm-list", list),
+            () => Send(runs: 3),
+            () => visitor.Post("trade-routes", new
+            {
+                sourceVillageId = home, targetCoordinates = new { x = target.X, y = target.Y }, resources = new { lumber = 100 },
+                mode = "deliver", deliveries = 1, hour = 8, minute = 0, repeatEvery = 24, enabled = true,
+            }),
+        ];
+        Assert.All(all, ask => Assert.Equal(200, ask().Status));
+
+        world.With(it => (it.Human.GoldClub, it.Human.PlusUntil) = (false, 0));
+        Assert.All(all, ask => Assert.Equal(400, ask().Status));
+        Assert.Equal((400, 200), (Send(runs: 2).Status, Send(runs: 1).Status));
+        Assert.True(visitor.Query("{ croplands(first: 1) { edges { cursor } } }").Json.TryGetProperty("errors", out _));
+
+        Reply Send(int runs) => visitor.Put("marketplace/resources/send", new { destination = new { x = target.X, y = target.Y }, resources = new { lumber = 100 }, runs });
+    }
+
+    [Fact]
+    public void The_pretended_store_gives_gold_once_for_each_receipt()
+    {
+        var gold = world.With(it => it.Human.Gold);
+        var package = visitor.Ask("appProducts(storeType: apple, locale: \"en_US\") { id creditAmount }")[1];
+        var purchase = new { method = "APPLE", amount = "0", currency = "EUR", product_id = package.GetProperty("id").GetString(), receipt = "one", device_id = "d" };
+        Assert.Equal(200, visitor.Post("coinvault/app-payments", purchase).Status);
+        Assert.Equal(200, visitor.Post("coinvault/app-payments", purchase).Status);
+        Assert.Equal(gold + package.GetProperty("creditAmount").GetInt32(), world.With(it => it.Human.Gold));
+    }
+
+    [Fact]
+    public void Whoever_has_watched_a_video_builds_faster_once()
+    {
+        const int slot = 29;
+        var (village, type) = world.With(it => (it.State.Villages[0].Id, it.State.Villages[0].OnSlot(slot)!.Type));
+        world.With(it => it.State.Villages[0].Stock = [5000, 5000, 5000, 5000]);
+        var sale = visitor.Post("adsales/open", new { villageId = village, slotId = slot }).Json.GetProperty("vrid").GetString();
+        Assert.Equal(400, visitor.Post("adsales/ends", new { vrid = sale, hash = Proof(sale) }).Status);
+        Assert.Equal(200, visitor.Post("adsales/start", new { vrid = sale }).Status);
+        Assert.Equal(400, visitor.Post("adsales/ends", new { vrid = sale, hash = Proof("another") }).Status);
+        var token = visitor.Post("adsales/ends", new { vrid = sale, hash = Proof(sale) }).Json.GetProperty("token").GetString();
+
+        var order = new { action = "build", buildingId = type, @as = token };
+        Assert.Equal(200, visitor.Post($"building/build/{slot}", order).Status);
+        Assert.Equal(400, visitor.Post($"building/build/{slot}", order).Status);
+        visitor.Post($"building/build/{slot}", new { action = "build", buildingId = type });
+        var seconds = world.With(it => it.State.Villages[0].Orders.Select(started => started.EndsAt - started.StartsAt).ToList());
+        Assert.InRange(seconds[0], 0.5 * seconds[1], 0.75 * seconds[1]);
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+
+    private string Proof(string? sale) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sale + world.With(it => it.Settings.AdvertSalt))));
+}
