@@ -141,7 +141,7 @@ internal sealed class GameWorldProgressView(GameWorld world)
             var second = world.State.Villages.Where(static village => village.SortIndex > 1).MinBy(static village => village.FoundedAt);
             var wonder = world.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0)
                 .MaxBy(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld));
-            var isOver = world.Age >= Calendar.End;
+            var isOver = world.HasEnded;
             return
             [
                 Stage("start", 0, isDone: true),
