@@ -175,9 +175,9 @@ public partial class MapCellInfoWindowController
     /// <summary>Troops leave from the rally point of the village; where there is none, it can be built.</summary>
     private SendTroopsMainController? GetSendTroopMainController()
     {
+        var (x, y) = (mapCellData!.x, mapCellData.y);
         Hide();
         StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
-        var (x, y) = (mapCellData!.x, mapCellData.y);
         var sending = Opener.ShowSendTroops();
         sending?.goBack = () => CenterMap(x, y);
         return sending;

@@ -98,6 +98,18 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Equal(
             (SendTroopsView.SelectUnits, AttackType.Raid, sheet.villageId),
             (sending.activeView, sending.sendTroopInfo!.attackType, sending.sendTroopInfo.targetVillage!.id));
+
+        // Whoever came from the map is back there, at his target, and can send the next ones.
+        var target = sending.sendTroopInfo.targetVillage;
+        foreach (var text in new[] { "All troops", "Next", "Send troops" })
+        {
+            client.Program.TapText(text);
+            client.Run(seconds: 1);
+        }
+
+        ((TroopsSentController)client.Windows.InstantiatedWindows[DetailWindows.TroopsSentPopup]).Close();
+        client.Run(seconds: 1);
+        Assert.Equal((0, (target.x, target.y)), (client.Windows.GetOpenWindowAmount(ignorePopups: false), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition()));
         Assert.Empty(client.Program.Errors);
     }
 
