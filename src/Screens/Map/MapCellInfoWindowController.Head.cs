@@ -27,7 +27,7 @@ public partial class MapCellInfoWindowController
         List<string> parts = [string.Create(CultureInfo.CurrentCulture, $"({cell.x}|{cell.y})").Replace('-', '−')];
         if (ownerPlayer is { nameDecoded.Length: > 0 } owner)
         {
-            parts.Add(ownerAlliance is { tag.Length: > 0 } alliance ? $"{owner.nameDecoded} [{alliance.tag}]" : owner.nameDecoded);
+            parts.Add(ownerAlliance is { tagDecoded.Length: > 0 } alliance ? $"{owner.nameDecoded} [{alliance.tagDecoded}]" : owner.nameDecoded);
             parts.Add(Translate.DoTranslate($"map_relation_{(int)ownPlayer!.GetRelationToPlayer(owner)}"));
         }
 

@@ -17,6 +17,18 @@ public static class MapPlace
         return Write(x, y);
     }
 
+    /// <summary>Leaves all windows for the map, and shows what is there.</summary>
+    public static void Show(int cellId)
+    {
+        var (x, y) = MapIdUtility.IdToCoordinates(cellId);
+        // The other views share the map's camera: it is moved only where the map is shown already.
+        if (!StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y))
+            StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
+        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.Node.Active).ToList())
+            window.Hide();
+        Open(cellId);
+    }
+
     /// <summary>Shows what is there now.</summary>
     public static void Open(int cellId)
     {

@@ -42,6 +42,7 @@ public sealed class AllianceMemberTests : IDisposable
     [Fact]
     public void A_note_that_has_not_come_yet_is_never_overwritten()
     {
+        client.Run(seconds: 1);
         var id = 0;
         World(world => world.Human.Profile.Notes[id = world.AllianceOf(world.Human)!.Members.First(member => member.PlayerId != world.Human.Id).PlayerId] = "Owes me iron");
         client.World.AnswerAfter(seconds: 2);

@@ -31,6 +31,47 @@ public sealed class AllianceTests : IDisposable
         Assert.Equal(limit - 100, popup.maxContributionLimit);
     }
 
+    [Fact]
+    public void Who_gives_for_gold_sees_that_it_counted_three_times()
+    {
+        client.World.With(world => world.Human.Gold = 500);
+        var popup = (AllianceBonusContributePopup)client.Open(DetailWindows.AllianceBonusContributePopup);
+        (popup.use3X, popup.wood) = (true, 100);
+        Assert.Equal(300, popup.resultResourceSum);
+        client.Wait(popup.Contribute());
+        client.Run(seconds: 1);
+
+        client.Program.Find("You have tripled your contribution!");
+        client.World.With(world => Assert.Equal(500 - popup.goldPrice, world.Human.Gold));
+        Assert.True(popup.goldPrice > 0);
+    }
+
+    [Fact]
+    public void Whoever_was_removed_is_gone_from_the_open_list()
+    {
+        var page = (OwnAllianceProfileTabController)client.Open(DetailWindows.AllianceInfo).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        var before = page.allianceMembers!.Count;
+        var kick = client.Opener.ShowAllianceKickMember(page.allianceMembers.First(member => member!.player!.id != OwnPlayer.Get().id)!.player!)!;
+        kick.password = client.World.Password;
+        client.Wait(kick.KickPlayer());
+        client.Run(seconds: 1);
+        Assert.Equal(before - 1, page.allianceMembers.Count);
+    }
+
+    [Fact]
+    public void Without_an_alliance_the_window_only_tells_how_to_join_one()
+    {
+        client.World.With(world => world.Leagues.Leave(world.Human));
+        client.Wait(OwnPlayer.PromiseGet());
+        var window = client.Open(DetailWindows.AllianceInfo);
+        window.SetWindowTab(2);
+        client.Run(seconds: 1);
+        Assert.Equal(0, window.currentWindowTab);
+        client.Program.Find("You have no alliance");
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Pacts"));
+    }
+
     [Theory]
     [InlineData(1, 1)]
     [InlineData(6, 1)]

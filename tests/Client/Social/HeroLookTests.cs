@@ -26,6 +26,15 @@ public sealed class HeroLookTests : IDisposable
         Assert.Equal(("front-beard-black", null), (portrait.heroBeardSpriteKey, portrait.heroScarSpriteKey));
     }
 
+    [Fact]
+    public void On_foot_he_also_shows_his_boots_and_what_he_holds()
+    {
+        var portrait = new Node("portrait").Add<HeroPortraitController>();
+        portrait.heroObject = Hero("""{"shoes":{"typeId":97},"leftHand":{"typeId":76},"rightHand":{"typeId":17}}""");
+        Assert.EndsWith(",boots97,itm76,itm17", portrait.standing);
+        Assert.DoesNotContain("boots", portrait.picture);
+    }
+
     [Theory]
     [InlineData("power", 100, 80, 3, 340, false, 0.5f)]
     [InlineData("offBonus", 5, 0, 6, 0.062f, true, 1)]

@@ -138,4 +138,34 @@ internal sealed partial class Hero
         point.Height = Sin(up * MathF.PI) * 0.07f;
         point.Gloss = 0.95f;
     }, "#c3cbd2", "#646d76");
+
+    /// <summary>Boots with a cuff, spurs or sandals; the better they are, the nobler is their metal.</summary>
+    private void Shoes()
+    {
+        var isSandal = look.Boots >= 103;
+        Legs(isSandal ? Skin : Wear.Leather);
+        if (look.Boots == 0)
+            return;
+        var metal = (look.Boots % 3) switch { 1 => Wear.Bronze, 2 => Wear.Steel, _ => Wear.Gold };
+        Pair(x =>
+        {
+            if (isSandal)
+            {
+                Ball(V(x * 0.15f, -0.07f, -0.98f), V(0.105f, 0.165f, 0.04f), Wear.DarkLeather, rows: 7);
+                foreach (var z in (ReadOnlySpan<float>)[-0.66f, -0.75f, -0.84f])
+                    Pole(V(x * 0.142f, -0.01f, z), V(x * 0.143f, -0.01f, z - 0.025f), 0.102f, 0.1f, z > -0.7f ? metal : Wear.DarkLeather);
+                return;
+            }
+
+            Pole(V(x * 0.14f, -0.02f, -0.56f), V(x * 0.14f, -0.02f, -0.63f), 0.125f, 0.115f, metal);
+            if (look.Boots < 100)
+            {
+                Ball(V(x * 0.15f, -0.15f, -0.93f), V(0.085f, 0.08f, 0.065f), metal, rows: 7);
+                return;
+            }
+
+            Pole(V(x * 0.146f, 0, -0.86f), V(x * 0.146f, 0, -0.90f), 0.1f, 0.1f, metal);
+            Ball(V(x * 0.2f, 0.14f, -0.88f), V(0.05f, 0.06f, 0.06f), metal, rows: 7);
+        });
+    }
 }

@@ -38,7 +38,7 @@ internal sealed partial class Hero : Figure
         var armour = look.Armour switch { >= 91 => Armour.Bands, >= 88 => Armour.Muscle, >= 85 => Armour.Scales, >= 82 => Armour.Leather, _ => Armour.Tunic };
         using (At(0, 0, hips))
         {
-            Legs();
+            Shoes();
             Body(armour, hasCape: look.Armour > 0);
             var weapon = ThingPictures.WeaponOf(look.Weapon);
             var isLong = weapon is Weapon.None or Weapon.Spear or Weapon.Javelin or Weapon.Lance;

@@ -54,6 +54,8 @@ public sealed record HeroLook
 
     public int Armour { get; init; }
 
+    public int Boots { get; init; }
+
     public int Weapon { get; init; }
 
     public int LeftHand { get; init; }
@@ -90,6 +92,7 @@ public sealed record HeroLook
             "scar" => this with { Scar = number },
             "tattoo" => this with { Tattoo = number },
             "helmet" => this with { Helmet = number },
+            "boots" => this with { Boots = number },
             "armor" => this with { Armour = number },
             "itm" when number is (>= 16 and <= 60) or >= 115 => this with { Weapon = number },
             "itm" => this with { LeftHand = number },

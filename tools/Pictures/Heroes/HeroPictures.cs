@@ -29,7 +29,7 @@ public static class HeroPictures
         var isStanding = name.StartsWith(Folder + Standing, StringComparison.Ordinal);
         // The same look is the same picture, in whatever order its keys come.
         var look = HeroLook.Parse(name[(isStanding ? Folder.Length + Standing.Length : Folder.Length)..]);
-        return isStanding ? new(Figure, scale => DrawFigure(look, scale)) : BustOf(look with { Weapon = 0, LeftHand = 0 });
+        return isStanding ? new(Figure, scale => DrawFigure(look, scale)) : BustOf(look with { Boots = 0, Weapon = 0, LeftHand = 0 });
     }
 
     private static Recipe BustOf(HeroLook look) => new(Portrait, scale => DrawPortrait(look, scale));

@@ -10,6 +10,15 @@ public partial class OwnAllianceBonusProgress
     /// <summary>A fraction; above 1 when more was given than the next level needs.</summary>
     [ObservableValue] public float percentToNext { get; set => Set(ref field, value); }
 
+    /// <summary>What the bonus gives now, in per cent.</summary>
+    [ObservableValue] public int effect { get; private set => Set(ref field, value); }
+
+    /// <summary>What the level gives that is worked for; 0 when there is none.</summary>
+    [ObservableValue] public int nextEffect { get; private set => Set(ref field, value); }
+
+    /// <summary>There is no higher level.</summary>
+    [ObservableValue] public bool isAtMost { get; private set => Set(ref field, value); }
+
     [ObservableValue] public OwnAllianceBonusProgressLevel? maxLevelInfo { get; set => Set(ref field, value); }
 
     public override void AfterServerDataCallback()
@@ -22,8 +31,14 @@ public partial class OwnAllianceBonusProgress
         maxLevelInfo = table[^1];
         if (isUpgrading)
             nextLevel++;
-        if (nextLevel >= table.Count)
+        effect = table[Math.Clamp(currentLevel, 0, table.Count - 1)].effectValue;
+        isAtMost = nextLevel >= table.Count;
+        nextEffect = isAtMost ? 0 : table[nextLevel].effectValue;
+        if (isAtMost)
+        {
+            (resourceUntilNext, percentToNext) = (0, 1);
             return;
+        }
 
         var (before, next) = (table[nextLevel - 1].neededResourcesAmount, table[nextLevel].neededResourcesAmount);
         resourceUntilNext = next - donated;

@@ -17,9 +17,16 @@ public partial class OwnHero : IBackendUpdateable
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        if (status is not null)
-            StageServiceProvider.Instance?.GetService<IServerObjectUpdatingService>()?.Register(this, status, (int)Query.All);
+        // A dead hero still has the status of his last way.
+        var next = regenerationEndAt is > 0 and var end ? new Revival(end) : (ITimedUpdater?)status;
+        if (next is not null)
+            StageServiceProvider.Instance?.GetService<IServerObjectUpdatingService>()?.Register(this, next, (int)Query.All);
         healthUnitPercentage = health / 100;
         xpForNextLevelUnitPercentage = xpPercentAchievedForNextLevel / 100f;
+    }
+
+    private sealed record Revival(int Time) : ITimedUpdater
+    {
+        public int GetRequiredUpdateTime() => Time;
     }
 }

@@ -38,12 +38,20 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
         }
     }
 
+    /// <summary>For counting three times.</summary>
+    [ObservableValue] public int goldPrice { get; private set => Set(ref field, value); }
+
+    /// <summary>He has just given three times as much as he gave.</summary>
+    [ObservableValue] public bool hasTripled { get; private set => Set(ref field, value); }
+
     private int Factor => use3X ? 3 : 1;
 
     public void Setup(OwnAllianceBonus.Type bonusType)
     {
-        (use3X, selectedBonus, maxContributionLimit) = (false, bonusType, 0);
-        TakeLimit(forceFetch: false);
+        (use3X, selectedBonus, maxContributionLimit, hasTripled) = (false, bonusType, 0, false);
+        goldPrice = BootstrapData.Get().goldActionPrices?.allianceBonusDonation ?? 0;
+        // Midnight may have passed.
+        TakeLimit(forceFetch: true);
     }
 
     [UICallable]
@@ -63,9 +71,16 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
             await api.AllianceContributeResources(new((ContributeResourcesRequestBody.BonusEnum)bonus, resources));
         }
 
-        Toasts.Success("allianz.allianceBonus_contributionResponse_success");
         TakeLimit(forceFetch: true);
         OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
+        if (use3X)
+        {
+            hasTripled = true;
+            Begin(village);
+            return;
+        }
+
+        Toasts.Success("allianz.allianceBonus_contributionResponse_success");
         Hide();
     }
 

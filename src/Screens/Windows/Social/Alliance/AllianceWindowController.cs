@@ -5,6 +5,10 @@ public sealed class AllianceWindowController : DetailWindowController
 {
     [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public string title { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string second { get; private set => Set(ref field, value); } = "";
+
     /// <summary>Offers that wait for an answer of ours.</summary>
     [ObservableValue] public int waiting { get; private set => Set(ref field, value); }
 
@@ -13,10 +17,22 @@ public sealed class AllianceWindowController : DetailWindowController
         base.OnEnabled();
         StopObserving(alliance);
         alliance = OwnPlayer.Get().alliance is { } own ? OwnAlliance.Get(own.id) : null;
-        waiting = 0;
+        (waiting, title, second) = (0, alliance is null ? Translate.DoTranslate("alliance_windowTitle") : "", "");
         if (alliance is not null)
-            ObserveWhole(alliance, Count, deepObserve: false, instantlyCallWhenFilled: true);
+            ObserveWhole(alliance, Show, deepObserve: false, instantlyCallWhenFilled: true);
     }
 
-    private void Count() => waiting = (alliance?.diplomacy?.incomingOffers?.Count ?? 0) + (alliance?.diplomacy?.invitationsToUnion?.Count ?? 0);
+    /// <summary>Without an alliance there is only the page that tells how to join one.</summary>
+    public override DetailWindowTabController? SetWindowTab(int newTabIndex) => base.SetWindowTab(OwnPlayer.Get().alliance is null ? 0 : newTabIndex);
+
+    private void Show()
+    {
+        title = alliance!.nameDecoded;
+        second = Translate.DoTranslate("alliance_headSecond", new Dictionary<string, string?>
+        {
+            ["tag"] = alliance.tagDecoded,
+            ["amount"] = alliance.membersCount.ToString(System.Globalization.CultureInfo.InvariantCulture),
+        });
+        waiting = (alliance.diplomacy?.incomingOffers?.Count ?? 0) + (alliance.diplomacy?.invitationsToUnion?.Count ?? 0);
+    }
 }

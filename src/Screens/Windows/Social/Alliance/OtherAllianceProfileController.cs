@@ -29,6 +29,9 @@ public sealed class OtherAllianceProfileController : DetailWindowController, ILi
         allianceMembers = AllianceMember.CollectionGetFromAllianceMembers(forceRefresh: true, thing.id);
     }
 
+    [UICallable]
+    public void ShowMembers() => currentTab = (int)SubTab.Members;
+
     [WindowSample(DetailWindows.OtherAlliancePopup)]
     private static void ShowSample(DetailWindowsShowController opener) =>
         OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id, forceFetch: false)

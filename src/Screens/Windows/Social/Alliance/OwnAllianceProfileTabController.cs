@@ -6,7 +6,7 @@ namespace DODezade.UIComponents.Windows.AllianceInfo;
 /// <summary>The alliance as others see it, and its members.</summary>
 public sealed class OwnAllianceProfileTabController : DetailWindowTabController
 {
-    [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
+    [ObservableValue, PollForUpdates(30, (int)OwnAlliance.Query.All)] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public GraphQLFetchableList<OwnAllianceMember>? allianceMembers { get; private set => Set(ref field, value); }
 
@@ -33,11 +33,15 @@ public sealed class OwnAllianceProfileTabController : DetailWindowTabController
         UpdateAlliance();
     }
 
+    private void UpdateMembers() => allianceMembers = OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, alliance!.id);
+
     private void UpdateAlliance()
     {
         if (OwnPlayer.Get().alliance is not { } own)
             return;
+        StopObserving(alliance);
         alliance = OwnAlliance.Get(forceRefresh: true, own.id);
-        allianceMembers = OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, own.id);
+        // Whoever joins or goes changes the alliance, too.
+        ObserveWhole(alliance, UpdateMembers, deepObserve: false, instantlyCallWhenFilled: true);
     }
 }

@@ -7,10 +7,17 @@ namespace DODezade.Scripts.UIComponents.Windows.Hero;
 /// <summary>What everything that the hero wears does together.</summary>
 public partial class EquipmentBenefitsPopupController : DetailWindowController
 {
+    private HeroEquipment? shown;
+
     /// <summary>A line for each kind of effect.</summary>
     [ObservableValue] public ObservableList<string> equipmentBenefits { get; private set => Set(ref field, value); } = [];
 
-    public virtual void Setup(HeroEquipment heroEquipment) => UpdateEquipment(heroEquipment);
+    public virtual void Setup(HeroEquipment heroEquipment)
+    {
+        StopObserving(shown);
+        shown = heroEquipment;
+        ObserveWhole(shown, () => UpdateEquipment(heroEquipment), deepObserve: false, instantlyCallWhenFilled: true);
+    }
 
     private void UpdateEquipment(HeroEquipment heroEquipment) => equipmentBenefits =
     [
@@ -26,7 +33,7 @@ public partial class EquipmentBenefitsPopupController : DetailWindowController
         var text = first.effectDescriptionDecoded;
         if (first.value is not { } value)
             return text;
-        var (old, all) = (value.ToString(CultureInfo.InvariantCulture), sum.ToString(CultureInfo.InvariantCulture));
+        var (old, all) = (value.ToString(CultureInfo.InvariantCulture), sum.ToString("#,0.##", CultureInfo.CurrentCulture));
         return Numbers().Replace(text, number => number.Value == old ? all : number.Value);
     }
 

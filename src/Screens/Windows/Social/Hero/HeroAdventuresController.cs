@@ -30,6 +30,9 @@ public class HeroAdventuresController : DetailWindowTabController
 
     [ObservableValue] public bool sendButtonActive { get; private set => Set(ref field, value); }
 
+    /// <summary>The reason while he can't set out.</summary>
+    [ObservableValue] public string whyNot { get; private set => Set(ref field, value); } = "";
+
     /// <summary>The hero can move to the village that is chosen.</summary>
     [ObservableValue] public bool relocateButtonActive { get; private set => Set(ref field, value); }
 
@@ -74,7 +77,10 @@ public class HeroAdventuresController : DetailWindowTabController
     {
         if (ownHero is not { isFilled: true })
             return;
-        currentVillage = OwnVillage.Get(ownHero.status?.inVillage?.id ?? OwnPlayer.Get().currentVillageId);
+        // He may help a neighbour, whose village isn't the player's.
+        var inVillage = ownHero.status?.inVillage?.id;
+        var isAtHome = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().Any(village => village.id == inVillage);
+        currentVillage = OwnVillage.Get(isAtHome ? inVillage!.Value : OwnPlayer.Get().currentVillageId);
         currentVillageId = currentVillage.id;
         selectedVillage ??= currentVillage;
         hasAnswer = adventures is { isFilled: true };
@@ -97,7 +103,10 @@ public class HeroAdventuresController : DetailWindowTabController
         adventuresWithDuration.TriggerUpdate();
         durationToSelectedVillage = WholeSeconds(DistanceTo((currentVillage.x, currentVillage.y)), speed);
         var isIdle = ownHero.status?.statusEnum == HeroStatus.Status.Idle;
-        (sendButtonActive, relocateButtonActive) = (isIdle && selectedVillage == currentVillage, isIdle && selectedVillage != currentVillage);
+        var hasRallyPoint = currentVillage.GetBuilding(Building.TypeId.RallyPoint) is not null;
+        whyNot = Translate.DoTranslate(!ownHero.isAlive ? "hero_isDead" : isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow");
+        (sendButtonActive, relocateButtonActive) =
+            (isIdle && hasRallyPoint && selectedVillage == currentVillage, isIdle && hasRallyPoint && selectedVillage != currentVillage);
     }
 
     private float DistanceTo((int X, int Y) place) =>

@@ -1,6 +1,7 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
+using Velmora.Screens.Texts;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 
@@ -14,6 +15,9 @@ public class HeroMainTabController : DetailWindowTabController
     [ObservableValue] public ResourceAmounts reviveCosts { get; private set => Set(ref field, value); } = new();
 
     [ObservableValue] public bool reviveCostAvailable { get; private set => Set(ref field, value); }
+
+    /// <summary>Why he can't be brought back; empty if he can.</summary>
+    [ObservableValue] public string whyNotRevived { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public HeroInventoryItem? bucketAvailable { get; private set => Set(ref field, value); }
 
@@ -122,6 +126,14 @@ public class HeroMainTabController : DetailWindowTabController
         hero?.Update((int)OwnHero.Query.All);
     }
 
+    /// <summary>The place where he is, or where he goes.</summary>
+    [UICallable]
+    public void ShowOnMap()
+    {
+        if (hero?.status?.shownMapCellId is > 0 and var cell)
+            MapPlace.Show(cell);
+    }
+
     [UICallable]
     public void ToggleRegenerationFoldout() => regenerationFoldoutVisible = !regenerationFoldoutVisible;
 
@@ -159,18 +171,14 @@ public class HeroMainTabController : DetailWindowTabController
     {
         reviveCosts = new(hero!.regenerationCosts);
         reviveCostAvailable = ownVillage?.resources?.resourceAmounts?.IsMoreOrEqualThan(reviveCosts) == true;
+        whyNotRevived = !hero.hasRallyPointForRegeneration ? Translate.DoTranslate("hero_reviveNoRallyPoint")
+            : !hero.enoughCropProductionForRegeneration ? Translate.DoTranslate("hero_reviveNoCrop")
+            : reviveCostAvailable ? "" : Translate.DoTranslate("hero_reviveTooDear");
         possibleProduction = new(hero.productionTypes, skipType0: true);
         possibleProductionForAll = (int)(hero.productionTypes is [var first, ..] ? first.amount : 0);
         currentProduction = new(hero.production);
-        currentProductionSetting = currentProduction switch
-        {
-            { wood: >= 1, clay: >= 1 } => ResourceTypes.None,
-            { wood: >= 1 } => ResourceTypes.Wood,
-            { clay: >= 1 } => ResourceTypes.Clay,
-            { iron: >= 1 } => ResourceTypes.Iron,
-            { crop: >= 1 } => ResourceTypes.Crop,
-            _ => currentProductionSetting,
-        };
+        // Also without points in it he keeps his choice.
+        currentProductionSetting = (ResourceTypes)hero.productionType;
         hidesFromBattles = hero.hide;
         regenerationBase = hero.regenerationRate;
         nextHeroLevel = hero.level + 1;

@@ -65,6 +65,9 @@ public class HeroPortraitController : InjectableViewModel
     /// <summary>The whole head; empty while nobody knows how he looks.</summary>
     [ObservableValue] public string picture { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>The same hero on foot, with all that he wears.</summary>
+    [ObservableValue] public string standing { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public string? heroBackSpriteHairKey { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string? heroBackWithoutHelmetSpriteHairKey { get; private set => Set(ref field, value); }
@@ -192,7 +195,12 @@ public class HeroPortraitController : InjectableViewModel
         heroBeardSpriteKey = Key("front-beard", look.beard, "", colors.hairColor);
         heroLeftArmSpriteKey = $"arm{leftArm}L-{colors.skinColor}";
         heroRightArmSpriteKey = $"arm{rightArm}R-{colors.skinColor}";
-        picture = "heroes/" + string.Join(',', HeadLayers(colors).Where(static layer => !string.IsNullOrEmpty(layer)));
+        var head = string.Join(',', HeadLayers(colors).Where(static layer => !string.IsNullOrEmpty(layer)));
+        picture = "heroes/" + head;
+        standing = "heroes/standing," + string.Join(',', new[]
+        {
+            head, heroBootsSpriteKey == "boots" ? null : heroBootsSpriteKey, heroFrontLeftItemSpriteKey ?? heroBackLeftItemSpriteKey, heroFrontRightItemSpriteKey ?? heroBackRightItemSpriteKey,
+        }.Where(static layer => !string.IsNullOrEmpty(layer)));
     }
 
     // Only what can be seen of a head and its shoulders, so that a new sword doesn't draw it anew.

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Velmora.Screens.Windows;
 
-/// <summary>The head of a hero in a frame. After he has changed his clothes, the old picture stays until the new one is painted.</summary>
+/// <summary>The head of a hero in a frame, or all of him. After he has changed his clothes, the old picture stays until the new one is painted.</summary>
 public sealed class PortraitFrame : Graphic
 {
     private static readonly PanelLook Frame = new()
@@ -21,6 +21,8 @@ public sealed class PortraitFrame : Graphic
 
     /// <summary>Empty for a frame without anybody in it.</summary>
     [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
+
+    [Stored] public bool IsStanding { get; set => Set(ref field, value); }
 
     protected override float Overhang => 6;
 
@@ -42,7 +44,13 @@ public sealed class PortraitFrame : Graphic
         canvas.Restore();
     }
 
-    // From the hair down; what the frame has no room for is his chest.
-    private static void DrawHead(SKCanvas canvas, SKRect area, Picture head) =>
-        head.Draw(canvas, SKRect.Create(area.Left, area.Top, area.Width, area.Width * head.Size.Height / head.Size.Width), SKColors.White);
+    private void DrawHead(SKCanvas canvas, SKRect area, Picture hero)
+    {
+        var shape = hero.Size.Width / hero.Size.Height;
+        if (IsStanding)
+            hero.Draw(canvas, SKRect.Create(area.MidX - (area.Height * shape / 2), area.Top, area.Height * shape, area.Height), SKColors.White);
+        else
+            // From the hair down; what the frame has no room for is his chest.
+            hero.Draw(canvas, SKRect.Create(area.Left, area.Top, area.Width, area.Width / shape), SKColors.White);
+    }
 }

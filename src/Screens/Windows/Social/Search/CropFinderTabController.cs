@@ -1,7 +1,8 @@
 using System.Collections;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
-using Velmora.Screens.Map;
+using DODezade.Utilities;
+using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows.CropFinder;
 
@@ -62,19 +63,7 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
         selectedCropland = cropland;
         (x, y) = (cropland.x, cropland.y);
         detailWindowController?.Hide();
-        OpenMapView(cropland.x, cropland.y).Done();
-    }
-
-    public async Promise OpenMapView(int cellX, int cellY)
-    {
-        // The other views share the map's camera: it is moved only where the map is shown already.
-        if (!StageServiceProvider.Get<ISceneService>().SwitchToMapView(cellX, cellY))
-            StageServiceProvider.Get<IMapPositionService>().GoToCell(cellX, cellY);
-        var cell = await MapCell.PromiseGet(new Coordinate { x = cellX, y = cellY });
-        // The menu, for one, from which the finder was opened.
-        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.Node.Active).ToList())
-            window.Hide();
-        Opener.ShowMapCell(cell);
+        MapPlace.Show(MapIdUtility.CoordinatesToId((cropland.x, cropland.y)));
     }
 
     /// <summary>Searches when nothing has changed for a moment.</summary>

@@ -11,6 +11,8 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
     private const int ReportsAPage = 20;
 
     private AllianceReportFilterPopup? filterPopup;
+    private AllianceReportsFilter shownFilter = new();
+    private int shownAlliance;
 
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
@@ -47,11 +49,16 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        paginatedData?.Refresh();
+        if (OwnPlayer.Get().alliance?.id == shownAlliance)
+            paginatedData?.Refresh();
+        else
+            Show(shownFilter);
     }
 
     private void Show(AllianceReportsFilter filter)
     {
+        shownFilter = filter;
+        shownAlliance = OwnPlayer.Get().alliance?.id ?? 0;
         if (OwnPlayer.Get().alliance is { } own)
             SetPaginatedDataWithQuery(new AllianceReportQuery(own.id, filter), ReportsAPage);
     }
