@@ -14,6 +14,9 @@ internal static class Damage
     private static readonly List<SKRectI> Parts = [];
     private static bool isEverything = true;
 
+    /// <summary>Nobody knows what else may look different.</summary>
+    public static bool IsEverything => isEverything;
+
     public static bool IsAny => isEverything || IsWorldMoved || Boxes.Count > 0 || Graphics.Count > 0;
 
     /// <summary>A camera sees the world differently. The canvases before it still look the same.</summary>
@@ -80,24 +83,24 @@ internal static class Damage
     }
 
     /// <summary>The pixels to draw again, in few rectangles that don't overlap; from now on nothing is damaged.</summary>
-    public static List<SKRectI> Take(in Matrix3x2 view, SKRect area)
+    /// <param name="world">Where the one camera sees the world. Without it, or with several, nobody knows where things of the world are.</param>
+    public static List<SKRectI> Take(in Matrix3x2 view, SKRect area, WorldPlace? world)
     {
         ForgetKept();
-        isEverything |= IsWorldMoved;
+        isEverything |= IsWorldMoved || (world is null && (Graphics.Count > 0 || Boxes.Exists(IsInWorld)));
         Parts.Clear();
         for (var i = 0; i < Boxes.Count && !isEverything; i++)
         {
-            Join(Boxes[i].Seen, area);
-            if (Boxes[i].Node is { Active: true } node)
-                JoinPlace(node, view, area);
+            var isInWorld = IsInWorld(Boxes[i]);
+            Join(isInWorld ? world!.Value.ToSurface(Boxes[i].Seen) : Boxes[i].Seen, area);
+            if (Boxes[i].Node.Active)
+                Join(PlaceOf(Boxes[i].Node, isInWorld ? world!.Value.Matrix : view), area);
         }
-        // One thing seen by several cameras has several places.
-        isEverything |= Graphics.Count > 0 && Camera.Running.Count != 1;
         for (var i = 0; i < Graphics.Count && !isEverything; i++)
         {
-            Join(Graphics[i].Seen, area);
+            Join(world!.Value.ToSurface(Graphics[i].Seen), area);
             if (Graphics[i].IsRunning)
-                Join(Painter.Cover(Graphics[i].LocalArea, Painter.WorldPlaceOf(Graphics[i].Node) * Camera.Running[0].ToScreenMatrix() * view), area);
+                Join(PlaceOf(Graphics[i], world.Value.Matrix), area);
         }
         if (isEverything)
         {
@@ -107,6 +110,30 @@ internal static class Damage
         Forget();
         isEverything = IsWorldMoved = false;
         return Parts;
+    }
+
+    /// <summary>Tells kept pixels of the world what they no longer show; to be called before <see cref="Take"/>.</summary>
+    public static void MarkWorld(WorldPixels pixels)
+    {
+        if (isEverything)
+        {
+            pixels.Miss();
+            return;
+        }
+        foreach (var graphic in Graphics)
+        {
+            pixels.Miss(graphic.Seen);
+            if (graphic.IsRunning)
+                pixels.Miss(PlaceOf(graphic, pixels.Place.FromOrigin));
+        }
+        foreach (var box in Boxes)
+        {
+            if (!IsInWorld(box))
+                continue;
+            pixels.Miss(box.Seen);
+            if (box.Node.Active)
+                pixels.Miss(PlaceOf(box.Node, pixels.Place.FromOrigin));
+        }
     }
 
     private static void ForgetKept()
@@ -140,26 +167,22 @@ internal static class Damage
         Graphics.Clear();
     }
 
-    private static void JoinPlace(Node node, in Matrix3x2 view, SKRect area)
+    private static bool IsInWorld(Box box) => box.Node.GetInParents<Canvas>() is { Root.IsInWorld: true };
+
+    private static SKRect PlaceOf(WorldGraphic graphic, in Matrix3x2 view) => Painter.Cover(graphic.LocalArea, Painter.WorldPlaceOf(graphic.Node) * view);
+
+    private static SKRect PlaceOf(Node node, in Matrix3x2 view)
     {
         var place = Painter.Cover(node.Get<Box>()!.Reach, Painter.WorldPlaceOf(node) * view);
         for (var above = node; above is not null; above = above.Parent)
         {
             foreach (var component in above.ComponentList)
             {
-                switch (component)
-                {
-                    // Where that is depends on the cameras.
-                    case Canvas { IsInWorld: true }:
-                        isEverything = true;
-                        return;
-                    case Clip { IsRunning: true } or ScrollView { IsRunning: true }:
-                        place.Intersect(Painter.Cover(above.Get<Box>()!.Reach, Painter.WorldPlaceOf(above) * view));
-                        break;
-                }
+                if (component is Clip { IsRunning: true } or ScrollView { IsRunning: true })
+                    place.Intersect(Painter.Cover(above.Get<Box>()!.Reach, Painter.WorldPlaceOf(above) * view));
             }
         }
-        Join(place, area);
+        return place;
     }
 
     private static void Join(SKRect place, SKRect area)

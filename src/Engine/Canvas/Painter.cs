@@ -8,6 +8,11 @@ internal static class Painter
 {
     private static readonly SKPaint Layer = new();
 
+    /// <summary>Added to the places where things are seen, while something else than the screen is drawn.</summary>
+    public static SKPoint Corner { get; set; }
+
+    public static SKRect Seen(SKRect place) => SKRect.Create(place.Left + Corner.X, place.Top + Corner.Y, place.Width, place.Height);
+
     /// <summary>
     /// Draws the node with all below it. The matrix leads from the parent's pivot to the surface.
     /// Of what is visible only the damaged part is drawn.
@@ -26,7 +31,7 @@ internal static class Painter
         }
         if (!bounds.IntersectsWith(damage))
             return;
-        box.Seen = bounds;
+        box.Seen = Seen(bounds);
 
         var (alpha, clip, scroll) = LimitsOf(node);
         if (alpha <= 0)

@@ -42,7 +42,7 @@ public static class Screen
     }
 
     /// <summary>Something that can be seen has changed since the last <see cref="Draw"/>.</summary>
-    public static bool NeedsDrawing => Damage.IsAny || Box.IsAnyMarked;
+    public static bool NeedsDrawing => Damage.IsAny || Box.IsAnyMarked || WorldPainter.IsAnySoft;
 
     public static event Action? Resized;
 
@@ -80,6 +80,7 @@ public static class Screen
     public static void Draw(SKCanvas surface)
     {
         Damage.Everything();
+        KeptWorld.Settle();
         surface.Clear(Background);
         DrawChanges(surface);
     }
@@ -91,16 +92,22 @@ public static class Screen
         if (lastSurface != surface.Handle)
             Damage.Everything();
         lastSurface = surface.Handle;
+        WorldPainter.Sharpen();
         var view = View;
         var isWorldMoved = Damage.IsWorldMoved;
-        foreach (var part in Damage.Take(view, Area))
+        var kept = KeptCamera(surface);
+        if (kept is not null)
+            KeptWorld.Follow(kept);
+        var parts = Damage.Take(view, Area, kept?.OnSurface);
+        if (kept is not null)
+            KeptWorld.Paint(kept);
+        foreach (var part in parts)
         {
             surface.Save();
             surface.ClipRect(part);
             surface.ClipRect(Area);
             surface.Clear(Background);
-            foreach (var camera in Camera.Running)
-                camera.Paint(surface, view, Area, part);
+            DrawWorld(surface, part);
             foreach (var canvas in Canvas.Roots)
             {
                 if (canvas.IsInWorld)
@@ -112,7 +119,24 @@ public static class Screen
             }
             surface.Restore();
         }
+        if (kept is not null && !KeptWorld.IsFine)
+            Damage.MoveWorld();
     }
+
+    /// <summary>What the cameras see; to be called while a picture is drawn.</summary>
+    internal static void DrawWorld(SKCanvas surface, SKRect part)
+    {
+        if (KeptCamera(surface) is { } kept)
+        {
+            KeptWorld.Draw(surface, kept);
+            return;
+        }
+        foreach (var camera in Camera.Running)
+            camera.Paint(surface, camera.OnSurface, Area, part);
+    }
+
+    /// <summary>A graphics card draws the world faster than it would move pixels.</summary>
+    private static Camera? KeptCamera(SKCanvas surface) => Camera.Running.Count == 1 && surface.Context is null ? Camera.Running[0] : null;
 
     internal static void Clear()
     {
@@ -123,6 +147,8 @@ public static class Screen
         WorldGraphic.Running.Clear();
         HitArea.Clear();
         BakedGraphic.Clear();
+        KeptWorld.Clear();
+        WorldPainter.Clear();
         WorldPane.Clear();
         IsRightToLeft = false;
         lastSurface = 0;

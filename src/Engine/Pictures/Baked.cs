@@ -54,6 +54,14 @@ public static class Baked
         canvas.DrawImage(image, SKRect.Create(x, y, image.Width / scale, image.Height / scale), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
+    /// <summary>Draws a large picture on the same pixels without keeping it in this size.</summary>
+    public static void Draw(SKCanvas canvas, SKImage image, SKRect target, SKPaint paint)
+    {
+        var scale = Screen.Scale;
+        var place = SKRect.Create(MathF.Round(target.Left * scale) / scale, MathF.Round(target.Top * scale) / scale, ToPixels(target.Width) / scale, ToPixels(target.Height) / scale);
+        canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, image.Width > 2 * place.Width * scale ? SKMipmapMode.Linear : SKMipmapMode.None), paint);
+    }
+
     public static void Clear()
     {
         foreach (var kept in Images.Values)

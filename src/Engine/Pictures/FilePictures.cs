@@ -43,6 +43,21 @@ internal sealed class BitmapPicture(SKImage image) : Picture
 
 internal static class Tint
 {
+    private static readonly SKPaint Shared = new();
+    private static SKColor tint = SKColors.White;
+
+    /// <summary>One for all that is drawn with kept pixels, good until the next call: the world has hundreds of pictures in each frame.</summary>
+    public static SKPaint Brush(SKColor color, float opacity = 1)
+    {
+        Shared.Color = SKColors.White.WithAlpha((byte)(color.Alpha * opacity));
+        if (tint == color.WithAlpha(255))
+            return Shared;
+        tint = color.WithAlpha(255);
+        Shared.ColorFilter?.Dispose();
+        Shared.ColorFilter = tint == SKColors.White ? null : SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate);
+        return Shared;
+    }
+
     /// <summary>Multiplies with a colour; null where white would change nothing.</summary>
     public static SKPaint? Paint(SKColor color) =>
         color == SKColors.White ? null : new() { ColorFilter = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate) };

@@ -13,7 +13,11 @@ public abstract class LatePicture : Picture
     /// <summary>In a <see cref="Look"/>, instead of a number of pixels: no better one will come.</summary>
     private const int Final = 0;
 
+    /// <summary>Larger ones are drawn from the picture itself: keeping them for each size takes longer than it saves, and much room.</summary>
+    private const int MostKept = 1 << 20;
+
     private readonly HashSet<Behaviour> viewers = [];
+    private Look? final;
     private SKImage? large;
     private bool isAwaited, wasSeen;
     private float presence = 1;
@@ -36,30 +40,23 @@ public abstract class LatePicture : Picture
     {
         if (target.Width <= 0 || target.Height <= 0)
             return;
-        if ((presence < 1 ? null : Baked.Find(new Look(this, Final), target.Size)) is not { } pixels)
+        var (width, height) = ((int)MathF.Ceiling(target.Width * Screen.Scale), (int)MathF.Ceiling(target.Height * Screen.Scale));
+        if ((long)width * height > MostKept)
         {
-            var image = Find((int)MathF.Ceiling(target.Width * Screen.Scale), (int)MathF.Ceiling(target.Height * Screen.Scale), out var isRight);
-            if (!isRight || presence < 1)
-            {
-                Misses++;
-                isAwaited |= image is null && !wasSeen;
-                if (Viewer is { } viewer)
-                    viewers.Add(viewer);
-            }
-            if (image is null || presence < 1)
-                StandIn?.Draw(canvas, target, color);
-            if (image is null)
+            if (FindOrStandIn(canvas, target, color, width, height, out _) is { } whole)
+                Baked.Draw(canvas, whole, target, Tint.Brush(color, presence));
+            return;
+        }
+        if ((presence < 1 ? null : Baked.Find(final ??= new(this, Final), target.Size)) is not { } pixels)
+        {
+            if (FindOrStandIn(canvas, target, color, width, height, out var isRight) is not { } image)
                 return;
             // Shrunk once; from then on its pixels are copied, and nobody needs the large one.
-            (large, wasSeen) = (image, true);
-            pixels = Baked.Get(new Look(this, isRight ? Final : image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking), isTrimmed: true);
+            large = image;
+            pixels = Baked.Get(isRight ? final ??= new(this, Final) : new(this, image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking), isTrimmed: true);
             large = null;
         }
-
-        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(color.Alpha * presence)) };
-        if (color.WithAlpha(255) != SKColors.White)
-            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), SKBlendMode.Modulate);
-        Baked.Draw(canvas, pixels, target.Location, paint);
+        Baked.Draw(canvas, pixels, target.Location, Tint.Brush(color, presence));
     }
 
     public override void Paint(SKCanvas canvas, SKRect target, SKColor color)
@@ -68,6 +65,22 @@ public abstract class LatePicture : Picture
             return;
         using var paint = Tint.Paint(color);
         canvas.DrawImage(image, target, Shrinking, paint);
+    }
+
+    private SKImage? FindOrStandIn(SKCanvas canvas, SKRect target, SKColor color, int width, int height, out bool isRight)
+    {
+        var image = Find(width, height, out isRight);
+        if (!isRight || presence < 1)
+        {
+            Misses++;
+            isAwaited |= image is null && !wasSeen;
+            if (Viewer is { } viewer)
+                viewers.Add(viewer);
+        }
+        if (image is null || presence < 1)
+            StandIn?.Draw(canvas, target, color);
+        wasSeen |= image is not null;
+        return image;
     }
 
     /// <summary>

@@ -83,9 +83,13 @@ public abstract class Picture
             color = SKColors.White;
         // Colours are no part of what is kept, so a sign that fades from one to another costs nothing more.
         var image = Baked.Get(this, target.Size, static (canvas, size, picture) => picture.Paint(canvas, SKRect.Create(size), SKColors.White), IsTinted);
-        using var paint = new SKPaint { Color = IsTinted ? color : SKColors.White.WithAlpha(color.Alpha) };
-        if (!IsTinted && color.WithAlpha(255) != SKColors.White)
-            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), SKBlendMode.Modulate);
+        if (!IsTinted)
+        {
+            Baked.Draw(canvas, image, target.Location, Tint.Brush(color));
+            return;
+        }
+        // A stencil takes its colour from the paint.
+        using var paint = new SKPaint { Color = color };
         Baked.Draw(canvas, image, target.Location, paint);
     }
 

@@ -14,10 +14,9 @@ public abstract class BakedGraphic : WorldGraphic
 
     /// <summary>Holes are worse than a late frame, but not than a standing one.</summary>
     private const double SecondsForHoles = 0.007;
-    private const double SecondsUntilZoomRests = 0.1;
     private const double SecondsBetweenRepairs = 0.25;
 
-    private static double knownScale, restsSince, spent, deadline;
+    private static double spent, deadline;
     private static int frame, made;
     private static Action? prepareNext;
 
@@ -87,14 +86,13 @@ public abstract class BakedGraphic : WorldGraphic
     /// Whole pixels are counted from the middle of the world, not from the screen: so neighbours meet without a seam, and a piece
     /// keeps its size in pixels wherever the camera stands.
     /// </summary>
-    internal void Copy(SKCanvas surface, Camera camera, SKRect damage)
+    /// <param name="near">What will come into view next is drawn, too, if there is time left.</param>
+    internal void Copy(SKCanvas surface, WorldPlace place, SKRect damage, SKRect near)
     {
-        var scale = (double)camera.Zoom * Screen.Scale;
-        BeginFrame(scale);
-        var (place, eye) = (Node.WorldPosition, camera.Place);
-        var left = Math.Round(eye.X * scale - Screen.Area.Width / 2) - Math.Round(Screen.Area.Left);
-        var top = Math.Round(-eye.Y * scale - Screen.Area.Height / 2) - Math.Round(Screen.Area.Top);
-        var (west, north) = (place.X - Extent.X / 2, -place.Y - Extent.Y / 2);
+        if (frame != Clock.FrameCount)
+            (frame, spent) = (Clock.FrameCount, 0);
+        var (scale, left, top) = (place.Scale, place.Left, place.Top);
+        var (west, north) = (Node.WorldPosition.X - Extent.X / 2, -Node.WorldPosition.Y - Extent.Y / 2);
         var (columns, rows) = ((int)MathF.Ceiling(Extent.X / LargestPart), (int)MathF.Ceiling(Extent.Y / LargestPart));
         if (parts.Length != columns * rows)
         {
@@ -117,16 +115,14 @@ public abstract class BakedGraphic : WorldGraphic
                 var part = parts[row * columns + column] ??= new();
                 if (damage.IntersectsWith(pixels))
                     Copy(surface, part, area, pixels, scale);
-                else if (part.Image is null && Near(damage).IntersectsWith(pixels))
+                else if (part.Image is null && near.IntersectsWith(pixels))
                     prepareNext = () => Bake(part, area, scale);
             }
         }
         surface.Restore();
     }
 
-    internal static void Clear() => (knownScale, restsSince, spent, frame, prepareNext) = (0, 0, 0, 0, null);
-
-    private static bool IsZooming => Clock.RealTime < restsSince + SecondsUntilZoomRests;
+    internal static void Clear() => (spent, frame, prepareNext) = (0, 0, null);
 
     /// <summary>What will come into view next, if there is time left.</summary>
     internal static SKRect Near(SKRect view) => SKRect.Inflate(view, view.Width / 4, view.Height / 4);
@@ -137,14 +133,6 @@ public abstract class BakedGraphic : WorldGraphic
         if (spent == 0)
             prepareNext?.Invoke();
         prepareNext = null;
-    }
-
-    private static void BeginFrame(double scale)
-    {
-        if (frame != Clock.FrameCount)
-            (frame, spent) = (Clock.FrameCount, 0);
-        if (knownScale != scale)
-            (knownScale, restsSince) = (scale, knownScale == 0 ? 0 : Clock.RealTime);
     }
 
     private void Copy(SKCanvas surface, Part part, SKRect area, SKRectI pixels, double scale)
@@ -175,7 +163,7 @@ public abstract class BakedGraphic : WorldGraphic
             return spent < SecondsForHoles;
         if (spent >= SecondsPerFrame)
             return false;
-        if (part.Scale != scale && IsZooming)
+        if (part.Scale != scale && KeptWorld.IsZooming)
             return part.Scale < scale / 2 || part.Scale > scale * 2;
         return part.IsStale || part.Scale != scale || Clock.RealTime >= part.BakedAt + SecondsBetweenRepairs;
     }
@@ -183,7 +171,7 @@ public abstract class BakedGraphic : WorldGraphic
     private void Bake(Part part, SKRect area, double scale)
     {
         // While the zoom changes, a few sizes must do: the pictures in them are soon there.
-        if (IsZooming)
+        if (KeptWorld.IsZooming)
             scale = Math.Pow(2, Math.Round(Math.Log2(scale) * 2) / 2);
         var start = Clock.Precise;
         (deadline, made) = (start + (part.Image is null ? SecondsForHoles : SecondsPerFrame) - spent, Baked.Made);

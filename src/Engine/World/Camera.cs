@@ -95,7 +95,17 @@ public sealed class Camera : Behaviour
 
     internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0;
 
-    internal void Paint(SKCanvas surface, in Matrix3x2 view, SKRect area, SKRect damage)
+    /// <summary>On whole pixels, so that a push moves everything by the same.</summary>
+    internal WorldPlace OnSurface
+    {
+        get
+        {
+            var (scale, area) = ((double)Zoom * Screen.Scale, Screen.Area);
+            return new(scale, Math.Round(Place.X * scale - area.Width / 2) - Math.Round(area.Left), Math.Round(-Place.Y * scale - area.Height / 2) - Math.Round(area.Top));
+        }
+    }
+
+    internal void Paint(SKCanvas surface, WorldPlace place, SKRect area, SKRect damage)
     {
         if (Background.Alpha > 0)
         {
@@ -103,12 +113,8 @@ public sealed class Camera : Behaviour
             using var paint = new SKPaint { Color = Background };
             surface.DrawRect(area, paint);
         }
-        WorldPainter.Paint(surface, this, ToScreenMatrix() * view, area, damage);
+        WorldPainter.Paint(surface, this, place, area, damage);
     }
-
-    /// <summary>From the world to the screen, both with y down from their origin.</summary>
-    internal Matrix3x2 ToScreenMatrix() =>
-        Matrix3x2.CreateTranslation(-Place.X, Place.Y) * Matrix3x2.CreateScale(Zoom) * Matrix3x2.CreateTranslation(Screen.Width / 2, -Screen.Height / 2);
 
     private void Insert()
     {

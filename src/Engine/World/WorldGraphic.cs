@@ -38,6 +38,9 @@ public abstract class WorldGraphic : Behaviour
     /// <summary>The size of the pictures with which it was drawn last.</summary>
     internal float DrawnStep { get; set; }
 
+    /// <summary>The one that it should have.</summary>
+    internal float NextStep { get; set; }
+
     /// <summary>Relative to the node's place, y down.</summary>
     internal SKRect LocalArea => SKRect.Create(-Pivot.X * Extent.X, (Pivot.Y - 1) * Extent.Y, Extent.X, Extent.Y);
 

@@ -14,14 +14,26 @@ internal static class WorldPainter
         : left.Depth != right.Depth ? right.Depth.CompareTo(left.Depth)
         : left.Turn.CompareTo(right.Turn);
 
+    /// <summary>Those that wait for pictures of their size.</summary>
+    private static readonly HashSet<WorldGraphic> Soft = [];
+
+    /// <summary>For those who only want that something is kept that was drawn.</summary>
+    private static readonly SKCanvas Nowhere = new(new SKBitmap(1, 1));
+
     private static double spent;
+    private static int frame;
+
+    /// <summary>The next picture is a better one.</summary>
+    public static bool IsAnySoft => Soft.Count > 0;
 
     private readonly record struct Item(int Order, float Depth, int Turn, Behaviour Thing, Matrix3x2 Matrix);
 
-    public static void Paint(SKCanvas surface, Camera camera, in Matrix3x2 view, SKRect visible, SKRect damage)
+    public static void Paint(SKCanvas surface, Camera camera, WorldPlace place, SKRect visible, SKRect damage)
     {
         Items.Clear();
-        spent = 0;
+        if (frame != Clock.FrameCount)
+            (frame, spent) = (Clock.FrameCount, 0);
+        var (view, near) = (place.Matrix, BakedGraphic.Near(visible));
         foreach (var graphic in WorldGraphic.Running)
         {
             if (!camera.Sees(graphic.Node) || graphic.Color.Alpha == 0)
@@ -32,8 +44,8 @@ internal static class WorldPainter
             var world = graphic.Node.WorldMatrix;
             var matrix = Painter.Flatten(world) * view;
             var cover = Painter.Cover(graphic.LocalArea, matrix);
-            graphic.Seen = SKRect.Intersect(cover, visible);
-            if (cover.IntersectsWith(graphic is BakedGraphic ? BakedGraphic.Near(damage) : damage))
+            graphic.Seen = Painter.Seen(SKRect.Intersect(cover, visible));
+            if (cover.IntersectsWith(graphic is BakedGraphic ? near : damage))
                 Items.Add(new(graphic.Order, world.M43, Items.Count, graphic, matrix));
         }
         foreach (var canvas in Canvas.Roots)
@@ -45,7 +57,7 @@ internal static class WorldPainter
         foreach (var item in Items)
         {
             if (item.Thing is BakedGraphic baked)
-                baked.Copy(surface, camera, damage);
+                baked.Copy(surface, place, damage, near);
             else if (item.Thing is WorldGraphic graphic)
                 Draw(surface, graphic, item.Matrix);
             else
@@ -55,6 +67,25 @@ internal static class WorldPainter
         BakedGraphic.Prepare();
     }
 
+    /// <summary>Brings some of those that look soft into their size; they are drawn again. To be called before each picture.</summary>
+    public static void Sharpen()
+    {
+        if (KeptWorld.IsZooming)
+            Soft.Clear();
+        for (var start = Clock.Precise; Soft.Count > 0 && Clock.Precise < start + SecondsForNewSizes;)
+        {
+            var graphic = Soft.First();
+            Soft.Remove(graphic);
+            if (!graphic.IsRunning)
+                continue;
+            graphic.DrawnStep = graphic.NextStep;
+            Draw(Nowhere, graphic, SKRect.Create(graphic.LocalArea.Width * graphic.DrawnStep, graphic.LocalArea.Height * graphic.DrawnStep));
+            graphic.DrawAgain();
+        }
+    }
+
+    public static void Clear() => Soft.Clear();
+
     private static void Draw(SKCanvas surface, WorldGraphic graphic, in Matrix3x2 matrix)
     {
         // Pictures are kept for the size in which they are drawn. While the camera comes nearer they grow in few steps.
@@ -62,12 +93,14 @@ internal static class WorldPainter
         if (size <= 0)
             return;
         var step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(size) * 2 - 0.01f) / 2);
-        if (step != graphic.DrawnStep && graphic.DrawnStep > 0 && spent >= SecondsForNewSizes)
+        if (step != graphic.DrawnStep && graphic.DrawnStep > 0 && (KeptWorld.IsZooming || spent >= SecondsForNewSizes))
         {
-            // All of them take their next step at once; those for which there is no time look a little soft until the next frame.
+            // All of them take their next step at once; those for which there is no time look a little soft until a later frame.
+            graphic.NextStep = step;
             step = graphic.DrawnStep;
+            if (!KeptWorld.IsZooming)
+                Soft.Add(graphic);
             LatePicture.Misses++;
-            graphic.DrawAgain();
         }
 
         graphic.DrawnStep = step;
@@ -75,18 +108,23 @@ internal static class WorldPainter
         var area = graphic.LocalArea;
         var restore = surface.Save();
         surface.SetMatrix(Painter.ToSkia(Matrix3x2.CreateScale(1 / step) * Matrix3x2.CreateTranslation(area.Left, area.Top) * matrix));
+        Draw(surface, graphic, SKRect.Create(area.Width * step, area.Height * step));
+        surface.RestoreToCount(restore);
+        if (made != Baked.Made)
+            spent += Clock.Precise - start;
+    }
+
+    private static void Draw(SKCanvas surface, WorldGraphic graphic, SKRect area)
+    {
         LatePicture.Viewer = graphic;
         try
         {
-            graphic.Draw(surface, SKRect.Create(area.Width * step, area.Height * step));
+            graphic.Draw(surface, area);
         }
         catch (Exception exception)
         {
             Log.Exception(exception, graphic);
         }
         LatePicture.Viewer = null;
-        surface.RestoreToCount(restore);
-        if (made != Baked.Made)
-            spent += Clock.Precise - start;
     }
 }

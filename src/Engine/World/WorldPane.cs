@@ -65,8 +65,7 @@ public sealed class WorldPane : Graphic, IDrag
             return;
         canvas.Save();
         canvas.ClipRect(area);
-        foreach (var camera in Camera.Running)
-            camera.Paint(canvas, Screen.View, Screen.Area, seen);
+        Screen.DrawWorld(canvas, seen);
         canvas.Restore();
     }
 }

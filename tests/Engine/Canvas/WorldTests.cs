@@ -117,6 +117,40 @@ public sealed class WorldTests : IDisposable
         Assert.True(kept.GetPixelSpan().SequenceEqual(near.GetPixelSpan()));
     }
 
+    /// <summary>A push moves the pixels that are there, and a zoom stretches them for a while.</summary>
+    [Fact]
+    public void When_the_camera_rests_the_world_looks_as_if_it_had_always_stood_there()
+    {
+        var random = new Random(2);
+        var tiles = Enumerable.Range(0, 30).Select(i => Add(88 + i % 6 * 4, 35 + i / 6 * 6, new((uint)random.Next() | 0xFF000000), size: 2.3f)).ToArray();
+        using var kept = new SKBitmap(600, 960);
+        using var surface = new SKCanvas(kept);
+        for (var move = 0; move < 12; move++)
+        {
+            for (var step = 0; step < 8; step++)
+            {
+                if (move % 3 > 0)
+                    camera.Node.Position += new Vector3(random.Next(-9, 10) / 9f, random.Next(-9, 10) / 9f, 0);
+                if (move % 3 < 2)
+                    camera.Size *= 0.9f + random.Next(20) / 100f;
+                tiles[random.Next(tiles.Length)].Node.Position += new Vector3(random.Next(-1, 2), 0, 0);
+                stand.Frame();
+                Screen.DrawChanges(surface);
+            }
+            for (var frames = 0; Screen.NeedsDrawing; frames++)
+            {
+                Assert.True(frames < 60, "It never rests.");
+                stand.Frame();
+                Screen.DrawChanges(surface);
+            }
+
+            using var whole = stand.Draw();
+            Assert.True(kept.GetPixelSpan().SequenceEqual(whole.GetPixelSpan()), $"after move {move}");
+            // The other surface has taken over.
+            Screen.DrawChanges(surface);
+        }
+    }
+
     private Node Thing(string name, float x, float y)
     {
         var node = new Node(name) { Position = new(x, y, 0) };
