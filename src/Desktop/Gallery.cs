@@ -7,6 +7,7 @@ using DODezade.Interfaces.Services;
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.Services;
+using DODezade.UIComponents;
 using DODezade.VillageView;
 using RADadedudev;
 using Velmora.Screens.Shell;
@@ -23,6 +24,11 @@ internal static class Gallery
         {
             Build(client, Building.TypeId.Barracks);
             ViewModel.GetInstanceOf<TroopsMovementMainUI>()!.ToggleExpanded();
+            client.Run(seconds: 3);
+        },
+        ["stocks"] = static client =>
+        {
+            ViewModel.GetInstanceOf<TopMenuController>()!.Node.GetInParents<SwipeablePanel>()!.ToggleExpanded();
             client.Run(seconds: 3);
         },
         ["ring"] = static client =>

@@ -1,4 +1,5 @@
 using System.Collections;
+using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 
 namespace DODezade.MainUI.SwipeableMenus;
@@ -6,6 +7,9 @@ namespace DODezade.MainUI.SwipeableMenus;
 /// <summary>The top bar: gold, silver, and stocks that grow every second. Opened, it also tells the production.</summary>
 public class TopMenuController : VDMViewModel
 {
+    /// <summary>What the opened bar adds below the stocks.</summary>
+    private const float DetailHeight = 92;
+
     private OwnVillage? currentVillage;
     private Routine? counting;
 
@@ -14,6 +18,18 @@ public class TopMenuController : VDMViewModel
     /// <summary>0 closed, 1 open.</summary>
     [ObservableValue] public int swipeValue { get; set => Set(ref field, value); }
 
+    /// <summary>The player has opened the bar to know more.</summary>
+    [ObservableValue]
+    public bool areDetailsShown
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                OnSwiped();
+        }
+    }
+
     [ObservableValue] public float boxHeight { get; private set => Set(ref field, value); }
 
     [ObservableValue] public float barHeight { get; private set => Set(ref field, value); }
@@ -21,6 +37,9 @@ public class TopMenuController : VDMViewModel
     [ObservableValue] public float alphaValue { get; private set => Set(ref field, value); }
 
     [ObservableValue] public float goldIconSize { get; private set => Set(ref field, value); }
+
+    /// <summary>The list of villages at the side, which knows whether one of them is attacked.</summary>
+    [ObservableValue] public VillageOverviewMenuController? villagesMenu { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
 
@@ -52,7 +71,7 @@ public class TopMenuController : VDMViewModel
         var open = Math.Clamp(swipeValue, 0, 1);
         boxHeight = float.Lerp(toggledOffBoxHeight, toggledOnBoxHeight, open);
         alphaValue = float.Lerp(toggledOffAlphaValue, toggledOnAlphaValue, open);
-        barHeight = float.Lerp(toggledOffBarHeight, toggledOnBarHeight, open);
+        barHeight = float.Lerp(toggledOffBarHeight, toggledOnBarHeight, open) + (areDetailsShown ? DetailHeight : 0);
         goldIconSize = float.Lerp(toggledOffGoldIconSize, toggledOnGoldIconSize, open);
     }
 
@@ -62,12 +81,16 @@ public class TopMenuController : VDMViewModel
     {
         foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.IsRunning).ToArray())
             window.Hide();
-        GetInstanceOf<VillageOverviewMenuController>()?.swipeablePanel?.SetExpandedStatus(true);
+        villagesMenu?.swipeablePanel?.SetExpandedStatus(true);
     }
+
+    [UICallable]
+    public void ExchangeResources() => Opener.ShowExchangeResourcesWithoutGoal();
 
     public void CurrentVillageChanged(OwnVillage village)
     {
         StopObserving(resources);
+        villagesMenu ??= GetInstanceOf<VillageOverviewMenuController>();
         currentVillage = village;
         resources = village.resources;
         ObserveWhole(resources, UpdateResourcesValues, deepObserve: true, instantlyCallWhenFilled: true);

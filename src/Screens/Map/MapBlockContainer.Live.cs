@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows;
 using Velmora.Screens.Map;
 
 namespace DODezade.Map;
@@ -127,6 +128,7 @@ public sealed partial class MapBlockContainer
         var hasOtherSigns = false;
         foreach (var cell in blockMapCells)
         {
+            var old = (cell.typeEnum, cell.oasis?.id, cell.village?.id, cell.village?.player?.id);
             cell.oasis = oases.GetValueOrDefault((cell.x, cell.y));
             cell.village = cell.oasis is null ? villages.GetValueOrDefault((cell.x, cell.y)) : null;
             cell.typeEnum = cell switch
@@ -137,6 +139,8 @@ public sealed partial class MapBlockContainer
                 _ => Fetcher.GetStaticType(cell),
             };
             cell.type = (int)cell.typeEnum;
+            if (old != (cell.typeEnum, cell.oasis?.id, cell.village?.id, cell.village?.player?.id))
+                TellSheet(cell);
 
             var (before, now) = (known.GetValueOrDefault(cell.id), signs.GetValueOrDefault(cell.id));
             hasOtherSigns |= !ReferenceEquals(before, now);
@@ -148,6 +152,14 @@ public sealed partial class MapBlockContainer
 
         ShowMovements(manager.Knowledge.IsZoomedOut);
         return hasOtherSigns;
+    }
+
+    /// <summary>It may have been opened before anybody knew who lives there.</summary>
+    private static void TellSheet(MapCell cell)
+    {
+        if (StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.GetValueOrDefault(DetailWindows.MapCellInfo) is MapCellInfoWindowController { IsRunning: true } sheet
+            && ReferenceEquals(sheet.mapCellData, cell))
+            sheet.SetMapCell(cell);
     }
 
     private void ShowMovements(bool isZoomedOut)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
+using Velmora.Rules;
 using Velmora.Screens.Map;
 
 namespace DODezade.Map;
@@ -18,6 +19,8 @@ public sealed partial class MapBlocksManager : ViewModel
     private Node? parentForBlocks;
     private ICameraService? cameraService;
     private GraphQLFetchableList<Adventure>? adventureCollection;
+    private OwnHero? hero;
+    private int? adventuresKnown;
 
     /// <summary>Blocks beyond the computed area on each side.</summary>
     [Stored] public int preloadBlocksHorizontal { get; set; } = 1;
@@ -55,6 +58,8 @@ public sealed partial class MapBlocksManager : ViewModel
         (horizontal, vertical) = (new(mapSize.Width, (int)blockSizeValue), new(mapSize.Height, (int)blockSizeValue));
         adventureCollection = Adventure.CollectionGetFromOwnPlayerHeroAdventures();
         ObserveWhole(adventureCollection, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
+        hero = OwnHero.GetFromOwnPlayerHero();
+        ObserveWhole(hero, CountAdventures, deepObserve: false, instantlyCallWhenFilled: true);
         StageServiceProvider.Get<IMapCellDataFetcherService>().MapInstalled += ShowTerrain;
         parentForBlocks = mapParent;
         IsInitialised = true;
@@ -187,7 +192,9 @@ public sealed partial class MapBlocksManager : ViewModel
         var place = new Vector2(
             MapIdUtility.SanitizeCoordinateToWorld(camera.Node.WorldPosition.X, 0), MapIdUtility.SanitizeCoordinateToWorld(camera.Node.WorldPosition.Y, 1));
         var view = new Vector2(camera.Size * camera.Aspect, camera.Size) * 2;
-        var village = new Vector2(villagePosition.X, villagePosition.Y);
+        // Behind the world's edge it begins anew, so the nearest copy of the village leads home.
+        var (width, height) = WorldSizeInCells;
+        var village = place + new Vector2(WorldMap.Wrap(villagePosition.X - place.X, width), WorldMap.Wrap(villagePosition.Y - place.Y, height));
         var away = Vector2.Abs(village - place);
         if (away.X <= view.X / 2 && away.Y <= view.Y / 2)
         {
@@ -205,6 +212,14 @@ public sealed partial class MapBlocksManager : ViewModel
         villagePosition = new(village.x, village.y, 1);
         foreach (var container in visibleMapBlocks.Values)
             container.CurrentVillageChanged();
+    }
+
+    /// <summary>New ones come, and old ones go, without a word about where they lie.</summary>
+    private void CountAdventures()
+    {
+        if (adventuresKnown is { } known && known != hero!.adventuresAmount)
+            Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        adventuresKnown = hero!.adventuresAmount;
     }
 
     private void UpdateAdventures()

@@ -1,10 +1,10 @@
-using System.Globalization;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Interfaces;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+using DODezade.Utilities;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
 
@@ -31,10 +31,8 @@ public partial class MapCellInfoWindowController
     {
         if (unitToPreSelect == UnitType.Hero && !canOccupyOasis)
         {
-            if (maxCurrentVillageOasesSlots <= (ownVillage?.oasesCount ?? 0))
-                Toasts.Warning("karte.herosMansionHasNoFreeSlots");
-            if (!heroIsAvailable)
-                Toasts.Warning("karte.noHeroInVillage");
+            foreach (var obstacle in ObstaclesToOccupying())
+                Warn(obstacle);
         }
         else if (troopsAvailable <= 0)
             Toasts.Warning(NoTroops);
@@ -51,13 +49,8 @@ public partial class MapCellInfoWindowController
             return;
         }
 
-        var settlers = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler);
-        if (settlers < SettlersNeededToFoundVillage)
-            Warn(Translate.DoTranslate("mapCell_tooFewSettlers", "current", settlers.ToString(CultureInfo.CurrentCulture)));
-        if (!EnoughResourcesForSettling())
-            Toasts.Warning("a2b.zu_wenig_rohstoffe");
-        if (!MaxVillagesNotReached())
-            Toasts.Warning("a2b.zu_wenig_kulturpunkte");
+        foreach (var obstacle in ObstaclesToSettling())
+            Warn(obstacle);
     }
 
     [UICallable]
@@ -78,6 +71,8 @@ public partial class MapCellInfoWindowController
         await TwoStepCommand.Send(troops.SendTroopsGetOneTimeToken(body), nonce => troops.SendTroopsConfirmAction(nonce, body));
 
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        TroopsMovementOverview.Get().Update(0);
         OwnVillage.Get(forceRefresh: true, ownVillage!.id, OwnVillage.Query.TroopOverview);
         heroIsAvailable = false;
         Toasts.Success("hero_adventures_sent");
@@ -114,10 +109,7 @@ public partial class MapCellInfoWindowController
             return;
         }
 
-        if (!HasMarketplace())
-            Toasts.Warning("karte.marktplatz_bauen");
-        if (relation == TargetRelation.Neutral)
-            Toasts.Warning("gid17.cannot_send_resources_to_strangers");
+        Warn(merchantsReason);
     }
 
     [UICallable]

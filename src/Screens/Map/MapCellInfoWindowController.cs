@@ -1,7 +1,9 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
+using Velmora.Rules;
 using Velmora.Screens.Texts;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -10,11 +12,11 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
 {
     private const int SettlersNeededToFoundVillage = 3;
     private const int resourceAmountToFoundVillage = 750;
-    private const int FarthestOasis = 3;
     private const int ReportsShown = 5;
 
     private OwnVillage? ownVillage;
     private OwnPlayer? ownPlayer;
+    private GraphQLFetchableList<Adventure>? adventures;
     private TroopAmounts troopAmountsAtVillage = new();
 
     public enum Tab
@@ -89,8 +91,11 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
     public void SetMapCell(MapCell mapCell)
     {
         SanityCheckUtil.CheckForNull<ArgumentNullException>(mapCell, "mapCell argument in SetMapCell method can't be null.");
+        var isNew = !ReferenceEquals(mapCellData, mapCell);
         mapCellData = mapCell;
         var village = mapCell.village;
+        ownPlayer = OwnPlayer.Get();
+        currentVillage = ownVillage = OwnVillage.Get(ownPlayer.currentVillageId);
         SetOwner(village?.player?.id);
         landDistributionObject = new(mapCell.landDistribution);
         showLandDistribution = landDistributionObject.wood > 0;
@@ -99,28 +104,22 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
             currentTab = Tab.Infos;
         villageId = village?.id ?? mapCell.oasis?.id ?? 0;
 
-        ownPlayer = OwnPlayer.Get();
-        currentVillage = ownVillage = OwnVillage.Get(ownPlayer.currentVillageId);
         TakeTroopsAtHome();
         foundVillagePossible = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler) >= SettlersNeededToFoundVillage
             && mapCell.typeEnum == MapCell.Type.Valley && EnoughResourcesForSettling() && MaxVillagesNotReached();
         distance = StageServiceProvider.Get<IMapPositionService>().GetDistance((ownVillage.x, ownVillage.y), (mapCell.x, mapCell.y), BootstrapData.Get());
         maxCellDistance = Math.Max(Math.Abs(ownVillage.x - mapCell.x), Math.Abs(ownVillage.y - mapCell.y));
-        adventureHere = Adventure.CollectionGetFromOwnPlayerHeroAdventures().FirstOrDefault(adventure => (adventure.x, adventure.y) == (mapCell.x, mapCell.y));
-        mapReports = MapReports.Get(new() { x = mapCell.x, y = mapCell.y }, ReportsShown);
-        addRaidlistPossible = villageId > 0 && !IsOwn(ownerPlayer);
+        adventures = Adventure.CollectionGetFromOwnPlayerHeroAdventures();
+        ObserveWholeOnly(adventures, TakeAdventure);
+        TakeAdventure();
+        if (isNew)
+            mapReports = MapReports.Get(forceRefresh: true, new() { x = mapCell.x, y = mapCell.y }, ReportsShown);
         if (villageId > 0)
             RefreshRaidLists();
         freeOasisTroopAmounts = mapCell.typeEnum == MapCell.Type.FreeOasis ? GetFreeOasisTroopInfos() : null;
         TakeOwnerOfOasis();
-
-        relation = ownPlayer.GetRelationToPlayer(village?.player);
-        sendMerchantsPossible = HasMarketplace() && mapCell.typeEnum == MapCell.Type.Village && village?.player is not null
-            && relation >= TargetRelation.Friendly && village.id != ownVillage.id
-            && (relation == TargetRelation.Own || (ownPlayer.permissions & OwnPlayer.PermissionMask.SendResources) != 0);
-        sendTroopsValid = ownPlayer.IsValidTargetToSendTroops(relation, village);
-        CheckAnnexOasisButton();
-        UpdateHead();
+        CheckOwnVillageForUnoccupiedOasesSlots();
+        JudgeOwner();
         MarkCell();
     }
 
@@ -137,17 +136,14 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
     public bool MaxVillagesNotReached() =>
         ownPlayer?.culturalPointsOverview is { } culture && culture.villagesCount < culture.maxControllableVillages;
 
-    /// <summary>How many oases the current village may hold, by its hero's mansion or waterworks.</summary>
-    public void CheckOwnVillageForUnoccupiedOasesSlots()
-    {
-        var holder = ownVillage?.buildings?.Find(static building => building.typeIdEnum is Building.TypeId.HeroMansion or Building.TypeId.Waterworks);
-        var rules = BootstrapData.GetNoFetch().buildings?.Find(rules => rules.type == holder?.buildingTypeId);
-        maxCurrentVillageOasesSlots = holder is { level: > 0 and var level } && rules?.levels is { } levels && level <= levels.Count ? levels[level - 1].effectValue ?? 0 : 0;
-    }
+    /// <summary>How many oases the current village may hold; waterworks make them better, not more.</summary>
+    public void CheckOwnVillageForUnoccupiedOasesSlots() =>
+        maxCurrentVillageOasesSlots = BuildingEffects.Of(ownVillage, Building.TypeId.HeroMansion) ?? 0;
 
     public void CheckAnnexOasisButton()
     {
-        isOasisOccupiable = mapCellData?.typeEnum is MapCell.Type.FreeOasis or MapCell.Type.OccupiedOasis && !IsOwn(ownerPlayer) && maxCellDistance <= FarthestOasis;
+        isOasisOccupiable = mapCellData is { typeEnum: MapCell.Type.FreeOasis or MapCell.Type.OccupiedOasis } cell && ownVillage is { } home
+            && !IsOwn(ownerPlayer) && Oases.IsInReach((home.x, home.y), (cell.x, cell.y));
         canOccupyOasis = maxCurrentVillageOasesSlots > (ownVillage?.oasesCount ?? 0) && heroIsAvailable;
     }
 
@@ -164,9 +160,26 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         currentVillage = ownVillage = newVillage;
         if (mapCellData is not null)
             SetMapCell(mapCellData);
-        CheckOwnVillageForUnoccupiedOasesSlots();
-        CheckAnnexOasisButton();
     }
+
+    /// <summary>What depends on whose the place is: his alliance may come later than he does.</summary>
+    private void JudgeOwner()
+    {
+        if (mapCellData is not { } cell || ownPlayer is not { } player)
+            return;
+        relation = player.GetRelationToPlayer(ownerPlayer is { isFilled: true } ? ownerPlayer : cell.village?.player ?? ownerPlayer);
+        addRaidlistPossible = villageId > 0 && !IsOwn(ownerPlayer);
+        sendMerchantsPossible = HasMarketplace() && cell is { typeEnum: MapCell.Type.Village, village.player: not null }
+            && relation >= TargetRelation.Friendly && cell.village.id != ownVillage?.id
+            && (relation == TargetRelation.Own || (player.permissions & OwnPlayer.PermissionMask.SendResources) != 0);
+        sendTroopsValid = player.IsValidTargetToSendTroops(relation, cell.village);
+        CheckAnnexOasisButton();
+        UpdateReasons();
+        UpdateHead();
+    }
+
+    private void TakeAdventure() =>
+        adventureHere = adventures?.FirstOrDefault(adventure => (adventure.x, adventure.y) == (mapCellData?.x, mapCellData?.y));
 
     private void TakeTroopsAtHome()
     {
@@ -179,8 +192,15 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
     private void TakeOwnerOfOasis()
     {
         belongsToVillage = mapCellData!.oasis is OccupiedOasis { belongsTo.id: var id } && mapCellData.typeEnum == MapCell.Type.OccupiedOasis ? Village.Get(id) : null;
-        if (ownerPlayer is null && belongsToVillage?.player is { } player)
-            SetOwner(player.id);
+        if (belongsToVillage is not { } home)
+            return;
+        home.ObserveOnce((int)Village.Query.All, () =>
+        {
+            if (!ReferenceEquals(belongsToVillage, home) || home.player is null)
+                return;
+            SetOwner(home.player.id);
+            JudgeOwner();
+        }, onlyReactOnServerData: false);
     }
 
     private void SetOwner(int? playerId)
@@ -197,7 +217,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
                 return;
             ownerAlliance = player.alliance is { } alliance ? Alliance.Get(alliance.id) : null;
             ownerAlliance?.ObserveOnce((int)Alliance.Query.All, UpdateHead, onlyReactOnServerData: false);
-            UpdateHead();
+            JudgeOwner();
         }, onlyReactOnServerData: false);
     }
 

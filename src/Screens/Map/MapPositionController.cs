@@ -77,7 +77,7 @@ public class MapPositionController : DetailWindowController
     [UICallable]
     public void OpenPlayerSelection()
     {
-        player = null;
+        ClearSearchResults();
         Opener.ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup =>
         {
             popup.Setup(SelectPlayer);
@@ -106,7 +106,7 @@ public class MapPositionController : DetailWindowController
     [UICallable]
     public void ClearSearchResults()
     {
-        player = null;
+        (player, hasError) = (null, false);
         villages.Clear();
     }
 
@@ -148,6 +148,7 @@ public class MapPositionController : DetailWindowController
 
     protected override void OnEnabled()
     {
+        ClearSearchResults();
         searchInput = "";
         searchType = SearchType.Location;
         var (x, y) = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
@@ -200,9 +201,6 @@ public class MapPositionController : DetailWindowController
         GameHelper.PleaseCallNextFrame(SelectMapId);
     }
 
-    private float DistanceTo(Village place)
-    {
-        var (x, y) = (place.x - selectedX, place.y - selectedY);
-        return MathF.Sqrt(((float)x * x) + ((float)y * y));
-    }
+    private float DistanceTo(Village place) =>
+        StageServiceProvider.Get<IMapPositionService>().GetDistance((selectedX, selectedY), (place.x, place.y), BootstrapData.Get());
 }

@@ -25,8 +25,9 @@ public sealed class MapCellActionTests : IDisposable
         client.Program.TapText("Found a village");
         client.Run(seconds: 0.3);
 
-        Assert.NotNull(client.Program.Find("You need 3 settlers and have 0."));
-        Assert.NotNull(client.Program.Find("You need 750 of each resource for a new village."));
+        Assert.Contains("You need 3 settlers and have 0.", sheet.settleReason, StringComparison.Ordinal);
+        Assert.Contains("You need 750 of each resource for a new village.", sheet.settleReason, StringComparison.Ordinal);
+        Assert.NotNull(client.Program.Find(sheet.settleReason));
         Assert.Empty(client.World.Received("troop/send"));
     }
 
@@ -58,10 +59,54 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Equal(HeroStatus.Status.OnAdventure, OwnHero.GetFromOwnPlayerHero().status!.statusEnum);
         var sent = client.World.Received("troop/send").Count();
 
+        Assert.Null(sheet.adventureHere);
+
+        // Another one is still there, and waits for him.
+        var next = Adventure.CollectionGetFromOwnPlayerHeroAdventures()[0];
+        Open(cell => (cell.x, cell.y) == (next.x, next.y));
         client.Program.TapText("Start the adventure");
         client.Run(seconds: 1);
         Assert.NotNull(client.Program.Find("Your hero is not at home."));
         Assert.Equal(sent, client.World.Received("troop/send").Count());
+    }
+
+    [Fact]
+    public void An_own_oasis_is_reinforced_and_not_raided()
+    {
+        var (x, y) = client.World.With(static world =>
+        {
+            var home = world.State.Villages.First(place => place.PlayerId == world.State.Players[0].Id && world.OasesOf(place).Any());
+            var cell = world.OasesOf(home).First().Cell;
+            return (cell.X, cell.Y);
+        });
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y);
+        client.Run(seconds: 3);
+        var sheet = Open(cell => (cell.x, cell.y) == (x, y));
+        Assert.Equal((MapCell.Type.OccupiedOasis, TargetRelation.Own, false, false), (sheet.mapCellData!.typeEnum, sheet.relation, sheet.addRaidlistPossible, sheet.isOasisOccupiable));
+        Assert.Equal(("", "This is yours.", "There is no village."), (sheet.troopsReason, sheet.raidReason, sheet.merchantsReason));
+        Assert.NotNull(client.Program.Find($"Belongs to {sheet.belongsToVillage!.nameDecoded}"));
+        client.Program.TapText("Send troops");
+        client.Run(seconds: 2);
+        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
+        Assert.Equal(SendTroopsView.SelectUnits, sending.activeView);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_village_that_was_tapped_too_early_takes_the_place_of_the_valley_on_its_sheet()
+    {
+        client.World.AnswerAfter(seconds: 3);
+        var (x, y) = client.World.With(static world =>
+        {
+            var village = world.State.Villages.First(place => place.PlayerId != world.State.Players[0].Id);
+            return (village.X, village.Y);
+        });
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y);
+        client.Run(seconds: 2);
+        var sheet = Open(cell => (cell.x, cell.y) == (x, y));
+        Assert.Equal(MapCell.Type.Valley, sheet.mapCellData!.typeEnum);
+        client.RunUntil(() => sheet.mapCellData.typeEnum == MapCell.Type.Village, atMost: 30);
+        client.RunUntil(() => sheet.raidReason.Length == 0, atMost: 30);
     }
 
     [Fact]

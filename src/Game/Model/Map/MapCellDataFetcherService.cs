@@ -8,14 +8,26 @@ public sealed partial class MapCellDataFetcherService : Component, IMapCellDataF
     public List<MapCell> GetStaticBlock(int xStart, int yStart, int width, int height)
     {
         var block = new List<MapCell>(width * height);
+        Exception? fault = null;
         for (var x = xStart; x < xStart + width; x++)
         {
             for (var y = yStart; y < yStart + height; y++)
             {
-                if (GetStaticCellOnCoords(x, y, sanitize: true) is { } cell)
-                    block.Add(cell);
+                try
+                {
+                    if (GetStaticCellOnCoords(x, y, sanitize: true) is { } cell)
+                        block.Add(cell);
+                }
+                catch (Exception exception)
+                {
+                    // One cell is missing then, and not all those around it.
+                    fault = exception;
+                }
             }
         }
+
+        if (fault is not null)
+            LogsHelper.LogWarning($"Some cells near ({xStart}|{yStart}) can't be read: {fault.Message}", nameof(MapCellDataFetcherService));
 
         return block;
     }

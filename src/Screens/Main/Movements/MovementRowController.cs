@@ -1,4 +1,5 @@
 using DODezade.MainUI;
+using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using Velmora.Screens.Kit;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
@@ -13,4 +14,12 @@ public class MovementRowController : InjectableMovementInfo
     [ObservableValue] public SealKind kind => TroopSeals.KindOf(movementInfo?.type);
 
     [ObservableValue] public bool isAttackOnUs => movementInfo?.type == Category.IncomingAttacksAndRaids;
+
+    /// <summary>Who they are, where they come from or go, and when they arrive.</summary>
+    [UICallable]
+    public void ShowInRallyPoint()
+    {
+        if (movementInfo is { } movement)
+            Opener.ShowRallyPointTroopsOverviewCategory(movement.type);
+    }
 }

@@ -38,6 +38,9 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
 
     [ObservableValue] public ObservableList<MovementInfo> movementInfos { get; } = [];
 
+    /// <summary>An attack on the village, whatever else comes earlier; without one, the next arrival.</summary>
+    [ObservableValue] public MovementInfo? mostUrgent { get; private set => Set(ref field, value); }
+
     public static TroopsMovementOverview Get()
     {
         if (instance is null)
@@ -107,6 +110,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         movementInfos.Clear();
         movementInfos.AddRange(infos.OrderBy(static info => info.firstArriving ?? int.MaxValue));
         movementInfos.ResumeNotifying();
+        mostUrgent = movementInfos.Find(static info => info is { type: Category.IncomingAttacksAndRaids, firstArriving: > 0 }) ?? movementInfos[0];
         nextMovement = movementInfos[0].firstArriving ?? 0;
         anyMovement = Moves(powers);
     }

@@ -67,7 +67,7 @@ public class LeftMenuController : ViewModel
     public void UpdateTime()
     {
         var now = GameHelper.GetTimestamp();
-        var deviceOffset = (int)Clock.Now.ToLocalTime().Offset.TotalSeconds;
+        var deviceOffset = (int)Clock.Now.Offset.TotalSeconds;
         serverTimestamp = now - deviceOffset + bootstrap.serverTimeUtcOffsetSeconds - Config.TextFilterTimeOffsetSeconds;
         localTimestamp = now;
     }

@@ -35,6 +35,9 @@ public class VillageOverviewMenuController : ViewModelWithPolling
 
     [ObservableValue] public bool anyVillageUnderAttack { get; private set => Set(ref field, value); }
 
+    /// <summary>Another village than the one on the screen, which shows its own attacks.</summary>
+    [ObservableValue] public OwnVillage? attackedVillage { get; private set => Set(ref field, value); }
+
     [Stored] public ListDragAndDropController? dragAndDropController { get; set; }
 
     [Stored] public SwipeablePanel? swipeablePanel { get; set; }
@@ -94,6 +97,8 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     {
         (currentVillage, currentVillageId) = (village, village.id);
         currentVillageName = village.nameDecoded;
+        if (villages is not null)
+            CheckAllVillagesForAttacks();
         foreach (var type in buildingAvailable.Keys.ToArray())
             buildingAvailable[type] = village.buildings?.Find(building => building.buildingTypeId == (int)type);
     }
@@ -101,7 +106,12 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     public void CheckAllVillagesForAttacks()
     {
         if (HasPlus)
-            anyVillageUnderAttack = villages!.Any(static village => village.troopOverview?.incomingAttacksRaidsPower?.amount > 0);
+        {
+            var attacked = villages!.Where(static village => village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
+            anyVillageUnderAttack = attacked.Count > 0;
+            attackedVillage = attacked.Find(village => village.id != currentVillageId);
+        }
+
         foreach (var village in villages!)
         {
             if (village.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) == 0)

@@ -66,6 +66,8 @@ public sealed class CameraMobileGesturesListener : Behaviour
         Gestures.Pinched += Zoom;
         Gestures.Panned += Move;
         Gestures.Tapped += Tap;
+        // All views share one camera: what glides on would open the next one somewhere else.
+        StageServiceProvider.Get<ISceneService>().ViewChanged += StopGlide;
     }
 
     protected override void OnDisabled()
@@ -73,6 +75,8 @@ public sealed class CameraMobileGesturesListener : Behaviour
         Gestures.Pinched -= Zoom;
         Gestures.Panned -= Move;
         Gestures.Tapped -= Tap;
+        if (StageServiceProvider.Instance is { } services && services.TrySibling<ISceneService>(out var scenes))
+            scenes.ViewChanged -= StopGlide;
     }
 
     protected override void OnFrame()
@@ -139,6 +143,8 @@ public sealed class CameraMobileGesturesListener : Behaviour
     private static bool IsInWorld(Node? startedOn) => startedOn?.GetInParents<Canvas>()?.Root is not { IsInWorld: false } || IsOnPane(startedOn);
 
     private static bool IsOnPane(Node? startedOn) => startedOn?.Get<WorldPane>() is not null;
+
+    private void StopGlide(string view) => StopGlide();
 
     private void StopGlide()
     {

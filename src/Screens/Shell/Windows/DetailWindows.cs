@@ -8,6 +8,7 @@ public enum DetailWindows
 {
     Default = -1,
     Resources = 100,
+    BuildingInfoPopup = 101,
     Smithy = 1300,
     SmithyUpgradeListPopup = 1301,
     RallyPoint = 1600,

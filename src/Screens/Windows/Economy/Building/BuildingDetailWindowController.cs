@@ -60,15 +60,22 @@ public partial class BuildingDetailWindowController : DetailWindowController
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
     }
 
-    /// <summary>Opens the page of the help that is about this building, if there is one in the player's language.</summary>
+    /// <summary>The number of the help's page about a building; none where there is no such page in the player's language.</summary>
+    public static string? AnswerOf(Building building) =>
+        StageServiceProvider.Get<ILanguageService>().GetLanguageDictionary().GetValueOrDefault($"answers.building{building.buildingTypeId}");
+
+    /// <summary>Opens the page of the help that is about this building, if there is one.</summary>
     [UICallable]
     public void OpenVelmoraAnswers(Building building)
     {
         ArgumentNullException.ThrowIfNull(building);
-        var languages = StageServiceProvider.Get<ILanguageService>();
-        if (languages.GetLanguageDictionary().TryGetValue($"answers.building{building.buildingTypeId}", out var answer))
-            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(languages.GetVelmoraAnswersUrl(answer));
+        if (AnswerOf(building) is { } answer)
+            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(StageServiceProvider.Get<ILanguageService>().GetVelmoraAnswersUrl(answer));
     }
+
+    /// <summary>What the building is good for, level by level.</summary>
+    [UICallable]
+    public void ShowInfo() => Opener.ShowPopup<BuildingInfoController>(DetailWindows.BuildingInfoPopup, popup => popup.Setup(this));
 
     /// <summary>After each change of the current village, while the building stands there.</summary>
     protected virtual void UpdateBuildingData(OwnVillage village)
@@ -137,8 +144,10 @@ public partial class BuildingDetailWindowController : DetailWindowController
         levelEffectDescriptionKey = yields ? "infoTab_productionAtLevel" : "infoTab_genericAtLevel";
         var isPercentage = type is (>= TypeId.Sawmill and <= TypeId.Bakery) or TypeId.TournamentSquare or TypeId.MainBuilding or TypeId.Barracks or TypeId.Stable
             or TypeId.Workshop or TypeId.GreatBarracks or TypeId.GreatStable or TypeId.StonemasonsLodge or TypeId.HorseDrinkingTrough or TypeId.Waterworks;
-        levelEffectAmountKey = isPercentage ? "infoTab_effectPercentage" : "infoTab_genericEffect";
+        // Walls and feasts add halves, which whole numbers would hide.
+        var isPartial = upgradeEffects?.Values.Any(static effect => effect % 1 > 0) == true;
+        levelEffectAmountKey = isPercentage ? "infoTab_effectPercentage" : isPartial ? "infoTab_partialEffect" : "infoTab_genericEffect";
         levelEffectAmountKeyInfoTab = Building.IsResourceField(type) ? "infoTab_effectPerHour" : levelEffectAmountKey;
-        nextLevelValueChangeInBrackets = isPercentage ? "infoTab_effectInBracketsPercentage" : "infoTab_genericEffectInBrackets";
+        nextLevelValueChangeInBrackets = isPercentage ? "infoTab_effectInBracketsPercentage" : isPartial ? "infoTab_partialEffectInBrackets" : "infoTab_genericEffectInBrackets";
     }
 }

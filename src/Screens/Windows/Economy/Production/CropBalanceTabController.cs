@@ -15,7 +15,11 @@ public class CropBalanceTabController : ResourceOverviewTabController
 
     [ObservableValue] public int productionInterimBalanceWithPopulationAndConstructionOrders { get; private set => Set(ref field, value); }
 
+    /// <summary>When all that is being built is done.</summary>
     [ObservableValue] public int cropBalance { get; private set => Set(ref field, value); }
+
+    /// <summary>What the village has left until then.</summary>
+    [ObservableValue] public int balanceNow { get; private set => Set(ref field, value); }
 
     /// <summary>What the troops eat, below zero.</summary>
     [ObservableValue] public int ownTroops { get; private set => Set(ref field, value); }
@@ -43,8 +47,10 @@ public class CropBalanceTabController : ResourceOverviewTabController
         productionFromHero = balance.heroProduction;
         productionFromGoldFeature = balance.productionBoost;
         productionWithBonus = buildingsAndOases + productionFromGoldFeature;
-        productionInterimBalanceWithPopulationAndConstructionOrders = productionTotal + populationAndConstructions;
+        // The server's gold counts from the same moment as the rest of its balance.
+        productionInterimBalanceWithPopulationAndConstructionOrders = freeCrop + productionFromHero + productionFromGoldFeature;
         (ownTroops, foreignTroops) = (-(balance.ownTroopsConsumption?.total ?? 0), -(balance.foreignTroopsConsumption?.total ?? 0));
         cropBalance = productionInterimBalanceWithPopulationAndConstructionOrders + ownTroops + foreignTroops;
+        balanceNow = cropBalance + incompleteConstructions;
     }
 }

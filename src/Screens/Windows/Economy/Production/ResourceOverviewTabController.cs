@@ -2,6 +2,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Rules;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
@@ -11,7 +12,6 @@ namespace DODezade.UIComponents.Windows;
 /// <summary>Where an hour's yield of one resource comes from, and what gold would add to it.</summary>
 public class ResourceOverviewTabController : DetailWindowTabController
 {
-    private const double GoldBonus = 0.25;
     private const int FirstBonusBuilding = 4;
 
     private GraphQLFetchableList<OccupiedOasis>? oases;
@@ -32,13 +32,25 @@ public class ResourceOverviewTabController : DetailWindowTabController
 
     [ObservableValue] public int productionFromBuildings { get; private set => Set(ref field, value); }
 
+    /// <summary>Of buildings and oases together.</summary>
     [ObservableValue] public int productionBonusPercent { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public int buildingBonusPercent { get; private set => Set(ref field, value); }
+
+    /// <summary>With what waterworks add to them.</summary>
+    [ObservableValue] public int oasisBonusPercent { get; private set => Set(ref field, value); }
+
+    /// <summary>What mills and the like add.</summary>
     [ObservableValue] public int productionBonus { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int productionFromOases { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int productionFromHero { get; protected set => Set(ref field, value); }
 
     [ObservableValue] public int productionFromGoldFeature { get; protected set => Set(ref field, value); }
+
+    /// <summary>What the gold bonus adds, or would add.</summary>
+    [ObservableValue] public int goldOffer { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int productionInterimBalance { get; private set => Set(ref field, value); }
 
@@ -50,7 +62,7 @@ public class ResourceOverviewTabController : DetailWindowTabController
     [ObservableValue] public int goldFeatureCost { get; private set => Set(ref field, value); }
 
     /// <summary>What the bonus buildings add to each field, in the order of <see cref="productionBuildings"/>.</summary>
-    public List<int> productionBonuses { get; private set; } = [];
+    [ObservableValue] public List<int> productionBonuses { get; private set => Set(ref field, value); } = [];
 
     public override void OnOpen(int tabNumber)
     {
@@ -106,19 +118,17 @@ public class ResourceOverviewTabController : DetailWindowTabController
     {
         if (currentVillage is null)
             return;
-        productionBonusPercent = 0;
         FillBuildings(currentVillage);
-        FillOases();
+        FillOases(currentVillage);
+        productionBonusPercent = buildingBonusPercent + oasisBonusPercent;
         var isAtHome = ownHero is { isAlive: true } && ownHero.homeVillage?.id == currentVillage.id;
         productionFromHero = isAtHome ? new ResourceAmounts(ownHero!.production).Get(type) : 0;
-        productionInterimBalance = productionFromBuildings + productionBonus + productionFromHero;
-        productionFromGoldFeature = Round(productionInterimBalance * GoldBonus);
+        productionInterimBalance = productionFromBuildings + productionBonus + productionFromOases + productionFromHero;
+        goldOffer = productionFromGoldFeature = Yields.ForGold(productionInterimBalance);
         goldFeature = ownPlayer?.goldFeatures?.GetFeatureForResource(type);
         productionTotal = productionInterimBalance + (goldFeature?.isActive == true ? productionFromGoldFeature : 0);
         productionWithBonus = productionInterimBalance + productionFromGoldFeature;
     }
-
-    private static int Round(double value) => (int)Math.Round(value, MidpointRounding.AwayFromZero);
 
     private void CurrentVillageChanged(OwnVillage village)
     {
@@ -131,7 +141,6 @@ public class ResourceOverviewTabController : DetailWindowTabController
         CalculateAllValues();
     }
 
-    // The percentage of the fields' bonus is that of the buildings alone; the oases are added to what is shown.
     private void FillBuildings(OwnVillage village)
     {
         var all = village.buildings ?? [];
@@ -141,16 +150,19 @@ public class ResourceOverviewTabController : DetailWindowTabController
             .Concat(type == ResourceTypes.Crop ? all.Where(static building => building.typeIdEnum == TypeId.Bakery) : [])
             .Where(static building => building.level >= 1).ToList();
         Follow(bonusBuildings, bonuses, village);
-        productionBonusPercent += bonuses.Sum(building => building.level <= bonusLevels?.Count ? (int)(bonusLevels[building.level - 1].effectValue ?? 0) : 0);
+        buildingBonusPercent = bonuses.Sum(building => building.level <= bonusLevels?.Count ? (int)(bonusLevels[building.level - 1].effectValue ?? 0) : 0);
 
         Follow(productionBuildings, [.. all.Where(building => building.buildingTypeId == (int)type)], village);
-        var yields = productionBuildings.Select(static field => (int)(field.currentBuildingLevelData?.effectValue ?? 0)).ToList();
-        productionBonuses = yields.ConvertAll(yield => Round(productionBonusPercent / 100.0 * yield));
-        (productionFromBuildings, productionBonus) = (yields.Sum(), productionBonuses.Sum());
+        productionBonuses = FieldYields().ConvertAll(yield => Yields.Part(yield, buildingBonusPercent));
+        (productionFromBuildings, productionBonus) = (FieldYields().Sum(), productionBonuses.Sum());
     }
 
-    private void FillOases()
+    private List<int> FieldYields() => [.. productionBuildings.Select(static field => (int)(field.currentBuildingLevelData?.effectValue ?? 0))];
+
+    private void FillOases(OwnVillage village)
     {
+        var waterworks = BuildingEffects.Of(village, TypeId.Waterworks) ?? 0;
+        var percent = 0f;
         bonusOases = [];
         foreach (var oasis in oases ?? [])
         {
@@ -158,8 +170,11 @@ public class ResourceOverviewTabController : DetailWindowTabController
             if (bonus <= 0)
                 continue;
             bonusOases.Add(oasis);
-            productionBonusPercent += bonus;
+            percent += bonus + Yields.ForWaterworks(bonus, waterworks);
         }
+
+        oasisBonusPercent = (int)percent;
+        productionFromOases = FieldYields().Sum(yield => Yields.Part(yield, percent));
     }
 
     private static void Follow(ObservableList<BuildingInfo> rows, IReadOnlyList<Building> buildings, OwnVillage village) => rows.SyncWith(

@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace DODezade.UIComponents.Windows;
+
+// Why something can't be done with the cell: a button that is off says it.
+public partial class MapCellInfoWindowController
+{
+    [ObservableValue] public string troopsReason { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string raidReason { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string merchantsReason { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string settleReason { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string occupyReason { get; private set => Set(ref field, value); } = "";
+
+    private bool IsHere => villageId > 0 && villageId == ownVillage?.id;
+
+    private void UpdateReasons()
+    {
+        troopsReason = villageId == 0 ? Say("mapCell_Wilderness") : IsHere ? Say("mapCell_alreadyInVillage") : sendTroopsValid ? "" : Say("mapCell_sitterTroops");
+        raidReason = troopsReason.Length == 0 && relation == TargetRelation.Own ? Say("mapCell_ownPlace") : troopsReason;
+        merchantsReason = sendMerchantsPossible ? "" : Say(mapCellData switch
+        {
+            not { typeEnum: MapCell.Type.Village, village.player: not null } => "mapCell_noMarket",
+            _ when IsHere => "targetSelection_alreadyThere_merchants",
+            _ when !HasMarketplace() => "karte.marktplatz_bauen",
+            _ when relation == TargetRelation.Neutral => "gid17.cannot_send_resources_to_strangers",
+            _ => "mapCell_sitterMerchants",
+        });
+        settleReason = string.Join('\n', ObstaclesToSettling());
+        occupyReason = string.Join('\n', ObstaclesToOccupying());
+    }
+
+    private IEnumerable<string> ObstaclesToSettling()
+    {
+        var settlers = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler);
+        if (settlers < SettlersNeededToFoundVillage)
+            yield return Translate.DoTranslate("mapCell_tooFewSettlers", "current", settlers.ToString(CultureInfo.CurrentCulture));
+        if (!EnoughResourcesForSettling())
+            yield return Say("a2b.zu_wenig_rohstoffe");
+        if (!MaxVillagesNotReached())
+            yield return Say("a2b.zu_wenig_kulturpunkte");
+    }
+
+    private IEnumerable<string> ObstaclesToOccupying()
+    {
+        if (maxCurrentVillageOasesSlots <= (ownVillage?.oasesCount ?? 0))
+            yield return Say("karte.herosMansionHasNoFreeSlots");
+        if (!heroIsAvailable)
+            yield return Say("karte.noHeroInVillage");
+    }
+
+    private static string Say(string key) => Translate.DoTranslate(key);
+}
