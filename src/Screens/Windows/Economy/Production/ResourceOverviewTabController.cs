@@ -2,10 +2,10 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
-using Velmora.Rules;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+using Yields = Velmora.Rules.Yields;
 
 namespace DODezade.UIComponents.Windows;
 
