@@ -1,4 +1,3 @@
-using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.VillageOverview;
 using Velmora.LocalWorld.Simulation;
