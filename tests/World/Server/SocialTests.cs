@@ -1,5 +1,6 @@
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.World.Server;
 
@@ -81,6 +82,15 @@ public sealed class SocialTests : IDisposable
         });
         var days = visitor.Ask($"ownAlliance(id: {own}) {{ statistics {{ losses(compareWith: \"{other}\") {{ value2 value4 }} }} }}").GetProperty("statistics").GetProperty("losses");
         Assert.InRange(days[days.GetArrayLength() - 1].GetProperty("value4").GetInt32(), 70_000, 200_000);
+    }
+
+    [Fact]
+    public void Examples_show_each_kind_of_report()
+    {
+        Assert.Equal(200, visitor.Post("debug", new { command = "report --createexamplesall" }).Status);
+        var kinds = visitor.Ask("ownPlayer { reports(first: 60) { edges { node { __typename title } } } }").GetProperty("reports").GetProperty("edges")
+            .EnumerateArray().Select(edge => edge.GetProperty("node").GetProperty("__typename").GetString()!).ToHashSet();
+        Assert.Equal(Enum.GetNames<ReportKind>().Select(kind => kind + "Report").Order(), kinds.Order());
     }
 
     [Fact]

@@ -17,12 +17,14 @@ internal static class InfoboxViews
         var (world, player) = (viewer.World, viewer.Player);
         if (player.ProtectedUntil > world.Now)
             yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
-        if (player.PlusUntil > world.Now && player.PlusUntil < world.Now + Soon)
-            yield return new PlusInfoboxMessageView(2, player.PlusUntil, player.Prolongs.Contains(Subscriptions.Plus));
+        if (player.Profile.Sitters.Count > 0)
+            yield return new SitterAccessWarningInfoboxMessageView(10);
+        if (IsEnding(world, player.PlusUntil))
+            yield return new PlusInfoboxMessageView(2, player.PlusUntil, world.Now, player.Prolongs.Contains(Subscriptions.Plus));
         for (var i = 0; i < 4; i++)
         {
-            if (player.BonusUntil[i] > world.Now && player.BonusUntil[i] < world.Now + Soon)
-                yield return new ProductionBoostInfoboxMessageView(3 + i, player.BonusUntil[i], i, Subscriptions.IsProlonged(player, i));
+            if (IsEnding(world, player.BonusUntil[i]))
+                yield return new ProductionBoostInfoboxMessageView(3 + i, player.BonusUntil[i], world.Now, i, Subscriptions.IsProlonged(player, i));
         }
         if (world.Age is >= Calendar.Artefacts - Announced and < Calendar.Artefacts)
             yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Day);
@@ -31,7 +33,12 @@ internal static class InfoboxViews
         if (world.Age >= Calendar.End - Announced)
             yield return new WorldEndNoticeInfoboxMessageView(9, world.State.FoundedAt + (long)Calendar.End * Day);
     }
+
+    /// <summary>Something bought for some days ends soon, or has ended since yesterday.</summary>
+    private static bool IsEnding(GameWorld world, long until) => until > world.Now - Day && until < world.Now + Soon;
 }
+
+internal sealed record SitterAccessWarningInfoboxMessageView(int id);
 
 internal sealed record NoobProtectionInfoboxMessageView(int id, long expiresAt);
 
@@ -41,19 +48,21 @@ internal sealed record BuildingPlansAppearInfoboxMessageView(int id, long appear
 
 internal sealed record WorldEndNoticeInfoboxMessageView(int id, long endsAt);
 
-internal sealed class PlusInfoboxMessageView(int number, long until, bool isProlonged)
+internal sealed class PlusInfoboxMessageView(int number, long until, long now, bool isProlonged)
 {
     public int id => number;
-    public string plusMessageType => isProlonged ? "EXPIRING_WITH_AUTO_PROLONGATION" : "EXPIRING_WITHOUT_AUTO_PROLONGATION";
+    public string plusMessageType => until <= now ? "ENDED" : isProlonged ? "EXPIRING_WITH_AUTO_PROLONGATION" : "EXPIRING_WITHOUT_AUTO_PROLONGATION";
     public long expiresAt => until;
 }
 
-internal sealed class ProductionBoostInfoboxMessageView(int number, long until, int resource, bool isProlonged)
+internal sealed class ProductionBoostInfoboxMessageView(int number, long until, long now, int resource, bool isProlonged)
 {
     private static readonly string[] Names = ["LUMBER", "CLAY", "IRON", "CROP"];
 
     public int id => number;
-    public string productionBoostMessageType => $"EXPIRING_{Names[resource]}_{(isProlonged ? "WITH" : "WITHOUT")}_AUTO_PROLONGATION";
+    public string productionBoostMessageType => until <= now
+        ? $"ENDED_{Names[resource]}"
+        : $"EXPIRING_{Names[resource]}_{(isProlonged ? "WITH" : "WITHOUT")}_AUTO_PROLONGATION";
     public long expiresAt => until;
     public ResourceTypeView resourceType => new(resource + 1);
 }

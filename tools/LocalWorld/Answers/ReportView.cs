@@ -27,6 +27,7 @@ internal abstract class ReportInterfaceView(Viewer viewer, Report report)
         ReportKind.Adventure => new AdventureReportView(viewer, report),
         ReportKind.Settling => new SettlingReportView(viewer, report),
         ReportKind.SettlingFailed => new SettlingFailedReportView(viewer, report),
+        ReportKind.Greeting => new GreetingReportView(viewer, report),
         _ => new AttackReportView(viewer, report),
     };
 
@@ -137,6 +138,23 @@ internal sealed class AdventureDroppedItemView(ReportedAdventure lived)
 {
     public InventoryItemView item => new(ItemType.All[lived.Item]);
     public int amount => lived.Amount;
+}
+
+internal sealed class GreetingReportView(Viewer viewer, Report report) : ReportInterfaceView(viewer, report)
+{
+    private readonly ReportedBattle meeting = report.Battle!;
+
+    public ReportParticipantView attacker => new(Viewer, meeting.Attacker);
+    public TroopInBattleView attackerTroop => new(meeting.Attacker.Troop);
+    public ReportParticipantView defender => new(Viewer, meeting.Defender);
+    public TruceView truce => new();
+}
+
+internal sealed class TruceView
+{
+    private const int Generic = 6;
+
+    public int type => Generic;
 }
 
 internal sealed class SettlingReportView(Viewer viewer, Report report) : ReportInterfaceView(viewer, report)

@@ -12,6 +12,8 @@ internal sealed class StatisticsContainerView(Viewer viewer)
     public PopulationRankView populationRank => new(viewer);
     public ResourcesRankView resourcesRank => new(viewer);
     public CulturePointsRankView culturePointsRank => new(viewer);
+    public IEnumerable<RankedRegionView> regions => RankedRegionView.All(viewer);
+    public VictoryPointsRankView victoryPointsRank => new(viewer);
     public GameWorldProgressView gameWorldProgress => new(viewer.World);
     public IEnumerable<WonderOfWorldStatEntryView> wow => viewer.World.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0)
         .Select(village => new WonderOfWorldStatEntryView(viewer, village)).OrderByDescending(static wonder => wonder.level);

@@ -13,8 +13,6 @@ internal static class Accusations
             throw new RefusedException("Nobody here has this number.");
         if (call.Player.Accusations >= Most)
             throw new RefusedException("You have complained about enough people.");
-        if (call.Text("message").Trim().Length == 0)
-            throw new RefusedException("Please tell what has happened.");
         call.Player.Accusations++;
     }
 }

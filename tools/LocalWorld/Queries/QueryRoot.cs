@@ -122,6 +122,8 @@ internal sealed class QueryRoot(Viewer viewer)
 
     public IEnumerable<object> infoboxMessages => InfoboxViews.Of(viewer);
 
+    public IEnumerable<object> notifications => NotificationViews.Of(viewer);
+
     public object croplands(int first, string? after, CroplandsFilter? filter) => viewer.Player.GoldClub
         ? CroplandView.Page(viewer, first, after, filter)
         : throw new RefusedException("Only the gold club knows the best croplands.");

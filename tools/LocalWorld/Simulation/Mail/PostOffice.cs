@@ -25,7 +25,12 @@ public sealed class PostOffice(GameWorld world)
             throw new RefusedException($"A message has 1 to {LongestText} characters.");
 
         var (readers, kind) = Readers(sender, recipient.Trim());
-        foreach (var reader in readers)
+        var all = readers.ToList();
+        if (all.Count == 0)
+            throw new RefusedException("There is nobody who could read this.");
+
+        // What the player writes to a group is one message, and neighbours need no copies.
+        foreach (var reader in sender == world.Human ? all.Take(1) : all)
             Deliver(sender.Id, reader, subject, text, kind, topic);
     }
 

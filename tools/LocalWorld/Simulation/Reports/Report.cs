@@ -40,6 +40,7 @@ public enum ReportKind
     Adventure,
     Settling,
     SettlingFailed,
+    Greeting,
 }
 
 public enum ReportStatus

@@ -12,6 +12,7 @@ internal static class ReportIcons
     public const int Adventure = 21;
     public const int Founded = 22;
     public const int NotFounded = 23;
+    public const int Greeting = 24;
 
     /// <summary>What filters call them, by their numbers.</summary>
     private static readonly Dictionary<string, int> ByName = new()
@@ -37,7 +38,7 @@ internal static class ReportIcons
         ["SPY_SOME_SCOUTS_DEFEATED"] = 19,
         ["ANIMALS_IN_CAGE"] = Animals,
         ["HERO_ADVENTURE"] = Adventure,
-        ["GREETING"] = 24,
+        ["GREETING"] = Greeting,
     };
 
     public static int Number(string name) => ByName.GetValueOrDefault(name);

@@ -27,7 +27,13 @@ internal static class ReportSamples
             world.Market.Depart(home, own, new Goods(100, 200, 300, 400), merchants: 1);
             home.Shipments[^1].ArrivesAt = world.Now;
         }
-        Arrive(world, enemy, MarchKind.Raid, home, [.. enemy.Troops[..6], 0, 0, 0, 0, 0]);
+        var host = world.State.Villages.Where(village => village.PlayerId != home.PlayerId && !world.AreFriends(world.Owner(enemy), world.Owner(village)))
+            .MinBy(village => world.Distance(home, village))!;
+        Arrive(world, home, MarchKind.Reinforcement, host, Only(0, 10));
+        world.AdvanceTo(world.Now);
+        enemy.Troops[0] += 60;
+        Arrive(world, enemy, MarchKind.Raid, host, Only(0, 30));
+        Arrive(world, enemy, MarchKind.Raid, home, Only(0, 30));
         world.AdvanceTo(world.Now);
 
         var cell = world.CellOf(home).Id;
@@ -38,8 +44,30 @@ internal static class ReportSamples
         world.Archive.Add(world.Owner(home), ReportKind.Adventure, ReportIcons.Adventure, $"{home.Name} explores the land",
             report => (report.VillageId, report.CellId, report.Adventure) =
             (home.Id, cell, new ReportedAdventure { IsSuccess = true, Experience = 24, Injury = 7, Item = 106, Amount = 5 }));
+        Meet(world, home, enemy);
         return $"{world.Archive.Of(world.Owner(home)).Count() - before} reports written.";
     }
+
+    /// <summary>Animals that the hero has caught, and troops that came in a time of peace.</summary>
+    private static void Meet(GameWorld world, Village home, Village enemy)
+    {
+        var owner = world.Owner(home);
+        var oasis = Enumerable.Range(1, world.Settings.Size * world.Settings.Size).Select(world.Terrain.ById).Select(world.OasisAt).OfType<Oasis>()
+            .Where(static oasis => oasis.VillageId is null).MinBy(oasis => world.Distance(world.CellOf(home), oasis.Cell))!;
+        world.Archive.Add(owner, ReportKind.AnimalsInCage, ReportIcons.Animals, $"{home.Name} caught animals", report =>
+        {
+            report.CellId = oasis.Cell.Id;
+            report.Battle = new ReportedBattle { Defender = Side(world, oasis.Cell.Id, player: null, new ReportedTroop { Tribe = Tribes.Nature, Units = [.. oasis.AnimalsAfter(1), 0] }) };
+        });
+        world.Archive.Add(owner, ReportKind.Greeting, ReportIcons.Greeting, $"{enemy.Name} greets {home.Name}", report => report.Battle = new ReportedBattle
+        {
+            Attacker = Side(world, world.CellOf(enemy).Id, world.Owner(enemy), new ReportedTroop { Tribe = enemy.Tribe, Units = Only(0, 12) }),
+            Defender = Side(world, world.CellOf(home).Id, owner, new ReportedTroop { Tribe = home.Tribe }),
+        });
+    }
+
+    private static ReportedSide Side(GameWorld world, int cell, Player? player, ReportedTroop troop) =>
+        new() { CellId = cell, PlayerId = player?.Id, PlayerName = player?.Name ?? "", Troop = troop };
 
     private static int[] Only(int unit, int amount)
     {
