@@ -76,6 +76,11 @@ public sealed class Village
     /// <summary>Units 1 to 6 that lie in the hospital.</summary>
     public int[] Wounded { get; set; } = new int[6];
 
+    /// <summary>Those who have left because of hunger since their owner last heard of it, and when that was.</summary>
+    public int Starved { get; set; }
+
+    public long StarvationToldAt { get; set; }
+
     /// <summary>Traps that stand, with somebody in them or not.</summary>
     public int Traps { get; set; }
 

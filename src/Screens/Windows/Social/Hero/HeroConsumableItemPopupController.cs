@@ -22,6 +22,9 @@ public class HeroConsumableItemPopupController : DetailWindowController
         }
     }
 
+    /// <summary>Of some things one does all that several could do; the server says so.</summary>
+    [ObservableValue] public int most { get; private set => Set(ref field, value); }
+
     /// <summary>What stays where it is.</summary>
     [ObservableValue] public int amountLeft { get; private set => Set(ref field, value); }
 
@@ -37,7 +40,8 @@ public class HeroConsumableItemPopupController : DetailWindowController
         ArgumentNullException.ThrowIfNull(item);
         StopObserveObjectProperties(consumableItem);
         (consumableItem, this.purpose) = (item, purpose);
-        selectedAmount = item.amount;
+        most = purpose is Purpose.Use or Purpose.Consume && item.maxInput > 0 ? Math.Min(item.maxInput, item.amount) : item.amount;
+        selectedAmount = most;
         SetError();
         SelectedAmountChanged();
         // A new list fills the old objects: this one may be another thing now.
@@ -45,7 +49,7 @@ public class HeroConsumableItemPopupController : DetailWindowController
     }
 
     [UICallable]
-    public void FillAmount() => selectedAmount = consumableItem!.amount;
+    public void FillAmount() => selectedAmount = most;
 
     [UICallable]
     public async Promise Use()
@@ -80,7 +84,7 @@ public class HeroConsumableItemPopupController : DetailWindowController
     {
         if (consumableItem is not { } item)
             return;
-        selectedAmount = Math.Clamp(selectedAmount, 0, item.amount);
+        selectedAmount = Math.Clamp(selectedAmount, 0, most);
         amountLeft = item.amount - selectedAmount;
         equippedAmount = selectedAmount + (equipment?.bag is { } bag && bag.typeIdEnum == item.typeIdEnum ? bag.amount : 0);
     }

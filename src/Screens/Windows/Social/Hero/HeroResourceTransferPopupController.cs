@@ -39,7 +39,17 @@ public class HeroResourceTransferPopupController : DetailWindowController
     [UICallable]
     public async Promise TransferSelected()
     {
-        var transfers = resourcesInInventory.Where(item => AmountOf(item) > 0).Select(item => item.Use(AmountOf(item))).ToList();
+        // One resource can lie in several places.
+        var left = new ResourceAmounts(resourcesSelected);
+        var transfers = new List<Promise>();
+        foreach (var item in resourcesInInventory)
+        {
+            var amount = Math.Min(item.amount, left.Get(item.ItemResourceType()));
+            left.Add((int)item.ItemResourceType(), -amount, updateAmountArray: false);
+            if (amount > 0)
+                transfers.Add(item.Use(amount));
+        }
+
         try
         {
             await Promise.All(transfers);
@@ -87,7 +97,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
         resourcesInInventory = [.. HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory().Where(static item => item.ItemResourceType() != ResourceTypes.None)];
         initialResourcesInInventory.Multiply(0);
         foreach (var item in resourcesInInventory)
-            initialResourcesInInventory.Set(item.ItemResourceType(), item.amount, updateAmountArray: true);
+            initialResourcesInInventory.Add((int)item.ItemResourceType(), item.amount, updateAmountArray: true);
         UpdateValues();
     }
 
@@ -118,6 +128,4 @@ public class HeroResourceTransferPopupController : DetailWindowController
         if (resourcesSelected.Get(type) != selected)
             resourcesSelected.Set(type, selected, updateAmountArray: true);
     }
-
-    private int AmountOf(HeroInventoryItem item) => resourcesSelected.Get(item.ItemResourceType());
 }

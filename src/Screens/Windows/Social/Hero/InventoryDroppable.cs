@@ -70,6 +70,10 @@ public class InventoryDroppable : Droppable
     {
         if (draggedObj.draggable is not HeroInventoryItem dragged || (fittingCategory != Category.All && fittingCategory != dragged.heroItemCategory))
             return false;
+        // Only what helps by itself is kept ready; the rest is used from his bag.
+        if (fittingCategory == Category.Consumable && dragged.typeIdEnum is not (HeroInventoryItem.TypeIdEnum.Ointment
+            or HeroInventoryItem.TypeIdEnum.SmallBandage or HeroInventoryItem.TypeIdEnum.Bandage or HeroInventoryItem.TypeIdEnum.Cage))
+            return false;
         // What the player doesn't look at is not to be moved by accident.
         if (IsFilteredOut)
             return false;
