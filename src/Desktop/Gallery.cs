@@ -101,9 +101,9 @@ internal static class Gallery
         ?? (Enum.TryParse<DetailWindows>(screen, ignoreCase: true, out var window) && Enum.IsDefined(window) ? client => client.Open(window) : null);
 
     /// <summary>Returns the number of errors that were logged.</summary>
-    public static int Shoot(Action<HeadlessClient> show, string path, string? language)
+    public static int Shoot(Action<HeadlessClient> show, string path, Options options)
     {
-        using var client = new HeadlessClient(scale: 2, drawsWorld: true, language: language);
+        using var client = new HeadlessClient(scale: 2, drawsWorld: true, language: options.Language, height: options.Height);
         show(client);
         client.Program.Shot(path);
         foreach (var error in client.Program.Errors)
@@ -112,12 +112,12 @@ internal static class Gallery
     }
 
     /// <summary>Each window with a client of its own, so that none sees what another left, and a list of those that are missing.</summary>
-    public static int ShootAll(string folder, string? language)
+    public static int ShootAll(string folder, Options options)
     {
         var windows = Enum.GetValues<DetailWindows>();
         var missing = windows.Where(static window => !DetailWindowToBlueprint.IsBuilt(window)).ToArray();
-        var errors = Moments.Sum(moment => Shoot(moment.Value, Path.Combine(folder, moment.Key + ".png"), language))
-            + windows.Sum(window => Shoot(client => client.Open(window), Path.Combine(folder, "windows", NameOf(window)), language));
+        var errors = Moments.Sum(moment => Shoot(moment.Value, Path.Combine(folder, moment.Key + ".png"), options))
+            + windows.Sum(window => Shoot(client => client.Open(window), Path.Combine(folder, "windows", NameOf(window)), options));
         Console.WriteLine($"{windows.Length - missing.Length} of {windows.Length} windows are built. Not yet: {string.Join(", ", missing)}.");
         return errors;
     }

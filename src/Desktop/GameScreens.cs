@@ -30,9 +30,9 @@ internal static class GameScreens
     public static bool Has(string screen) => Ways.ContainsKey(screen);
 
     /// <summary>Returns the number of errors that were logged.</summary>
-    public static int Shoot(string screen, string path, string? language)
+    public static int Shoot(string screen, string path, Options options)
     {
-        using var game = new HeadlessGame(scale: 2, drawsWorld: true, language: language);
+        using var game = new HeadlessGame(scale: 2, drawsWorld: true, language: options.Language, height: options.Height);
         var (first, then) = Ways[screen];
         first(game);
         game.Begin();

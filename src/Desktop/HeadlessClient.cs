@@ -18,9 +18,10 @@ public sealed class HeadlessClient : HeadlessGame
     /// <param name="language">Without one it is that of the device.</param>
     /// <param name="world">One that goes on from an earlier game, and goes on after this one.</param>
     /// <param name="isToured">A new player is led through the main screen first.</param>
+    /// <param name="height">Of the screen, in canvas units.</param>
     public HeadlessClient(
-        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null, WorldServer? world = null, bool isToured = false)
-        : base(prepare, scale, drawsWorld, world, language: language, isToured: isToured)
+        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null, WorldServer? world = null, bool isToured = false, int height = 960)
+        : base(prepare, scale, drawsWorld, world, language: language, isToured: isToured, height: height)
     {
         LoginFlowController.AcceptEverything();
         Begin();

@@ -29,12 +29,14 @@ public class HeadlessGame : IDisposable
     /// <param name="dataFolder">What the device remembers; without one it is new.</param>
     /// <param name="language">Without one it is that of the device.</param>
     /// <param name="isToured">A new player is led through the main screen first.</param>
+    /// <param name="height">Of the screen, in canvas units.</param>
     public HeadlessGame(
-        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, WorldServer? world = null, string? dataFolder = null, string? language = null, bool isToured = false)
+        Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, WorldServer? world = null, string? dataFolder = null, string? language = null, bool isToured = false,
+        int height = 960)
     {
         World = world ?? MakeWorld();
         isOwnWorld = world is null;
-        Program = new(scale: scale, dataFolder: dataFolder, now: World.Clock.Now);
+        Program = new(height, scale, dataFolder: dataFolder, now: World.Clock.Now);
         TutorialOnRailsController.IsDone = !isToured;
         GamePictures.Install(areDrawn: drawsWorld);
         MadeUpLanguages.Speak(language);

@@ -14,6 +14,7 @@ public sealed record Options
           --language <code>                      speaks this language: en-US, de-DE; made up: en-XA with longer words, ar-XB from right to left
           --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
         Velmora --shot <screen> --out <file.png> saves one screen or game window (by name or number) as a picture
+          --height <units>                       of a screen that is 600 wide: 960, or 1340 as on many phones; for the gallery, too
         Velmora --page <file.md>                 draws the examples of a page of documentation
         Velmora --gallery <folder>               saves all screens and windows
         Velmora --pictures <folder>              saves sheets of all the game's pictures
@@ -32,6 +33,9 @@ public sealed record Options
     public string? Out { get; private init; }
 
     public string? Language { get; private init; }
+
+    /// <summary>Of a picture, in canvas units.</summary>
+    public int Height { get; private init; } = 960;
 
     /// <summary>Where the list of game worlds is; without one the program brings a world along.</summary>
     public Uri? Worlds { get; private init; }
@@ -61,6 +65,8 @@ public sealed record Options
                 "--language" => options with { Language = value },
                 "--worlds" when Uri.TryCreate(value, UriKind.Absolute, out var worlds) && worlds.Scheme is "http" or "https" => options with { Worlds = worlds },
                 "--worlds" => throw new FormatException($"\"{value}\" is no web address."),
+                "--height" when int.TryParse(value, CultureInfo.InvariantCulture, out var height) && height is >= 400 and <= 2000 => options with { Height = height },
+                "--height" => throw new FormatException($"\"{value}\" is no height between 400 and 2000."),
                 "--seconds" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },
                 "--seconds" => throw new FormatException($"\"{value}\" is no number of seconds."),
                 _ => throw new FormatException($"There is no option {name}."),

@@ -30,12 +30,12 @@ public static class Program
             var options = Options.Parse(arguments);
             return Math.Min(100, options switch
             {
-                { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!, options.Language),
-                { Shot: { } screen } when GameScreens.Has(screen) => GameScreens.Shoot(screen, options.Out!, options.Language),
-                { Shot: { } screen } => Shoot(screen, options.Out!),
-                { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png")))
-                    + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"), options.Language))
-                    + Gallery.ShootAll(folder, options.Language),
+                { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!, options),
+                { Shot: { } screen } when GameScreens.Has(screen) => GameScreens.Shoot(screen, options.Out!, options),
+                { Shot: { } screen } => Shoot(screen, options.Out!, options),
+                { Gallery: { } folder } => Screens.Keys.Sum(screen => Shoot(screen, Path.Combine(folder, screen + ".png"), options))
+                    + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"), options))
+                    + Gallery.ShootAll(folder, options),
                 { Pictures: { } folder } => DrawPictures(folder),
                 { Page: { } page } => KitPage.Draw(page, static () => GamePictures.Install()),
                 _ => Show(options),
@@ -75,9 +75,9 @@ public static class Program
         return errors;
     }
 
-    private static int Shoot(string screen, string path)
+    private static int Shoot(string screen, string path, Options options)
     {
-        using var program = new Headless(scale: 2);
+        using var program = new Headless(options.Height, scale: 2);
         GamePictures.Install();
         Open(screen);
         program.Run(seconds: 1);

@@ -63,6 +63,9 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
     /// <summary>There is more than can be seen at once.</summary>
     public bool HasMore => range != default;
 
+    /// <summary>How much is hidden below what can be seen.</summary>
+    public float Below => range.Y - shift.Y;
+
     public Box? Content => Gather().FirstOrDefault();
 
     /// <summary>Everything below this node that scrolls begins anew.</summary>

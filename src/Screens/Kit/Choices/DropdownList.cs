@@ -42,7 +42,10 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel, IKeys
         foreach (var option in options)
             AddRow(rows, owner, option, isLast: option == options[^1]);
         var rowNodes = rows.Children;
-        Focus.Set(rowNodes.FirstOrDefault(static row => row.Get<DropdownRow>()!.IsChosen) ?? rowNodes.FirstOrDefault(), Focus.IsByKeyboard);
+        var chosen = rowNodes.FirstOrDefault(static row => row.Get<DropdownRow>()!.IsChosen) ?? rowNodes.FirstOrDefault();
+        Focus.Set(chosen, Focus.IsByKeyboard);
+        if (chosen is not null)
+            scroll.Get<ScrollView>()!.Reveal(chosen.Get<Box>()!, RowHeight / 2);
         return cover;
     }
 

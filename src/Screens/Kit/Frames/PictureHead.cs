@@ -5,15 +5,37 @@ namespace Velmora.Screens.Kit;
 /// <summary>The head of a building's window: its picture on hills under the sky, dark where the name stands.</summary>
 public sealed class PictureHead : Graphic
 {
+    private const float LeastHeight = 196;
+    private const float LowScreen = 960;
+    private const float PlaceBeside = 252;
+
     /// <summary>The building: "buildings/1019-2".</summary>
     [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
 
+    /// <summary>What stands beside the building; it moves as that grows.</summary>
+    [Stored] public Box? Beside { get; set; }
+
     protected override float Overhang => 0;
+
+    private float Growth => 1 + (Box.Height / LeastHeight - 1) * 0.6f;
 
     protected override void OnAdding()
     {
         base.OnAdding();
-        Box.Height = 196;
+        Box.Height = LeastHeight;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Screen.Resized += FollowScreen;
+        FollowScreen();
+    }
+
+    protected override void OnDisabled()
+    {
+        Screen.Resized -= FollowScreen;
+        base.OnDisabled();
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
@@ -27,7 +49,10 @@ public sealed class PictureHead : Graphic
             // The building itself is never mirrored.
             var picture = Engine.Picture.Get(Picture);
             // A picture has air around it; a silhouette that stands in for one has none.
-            var place = picture.IsTinted ? SKRect.Create(54, area.Top + 34, 148, 124) : SKRect.Create(-9, area.Top - 34, 259, 230);
+            var growth = Growth;
+            var place = picture.IsTinted
+                ? SKRect.Create(54, area.Bottom - 38 - 124 * growth, 148 * growth, 124 * growth)
+                : SKRect.Create(-9 * growth, area.Bottom - 230 * growth, 259 * growth, 230 * growth);
             canvas.Scale(Screen.IsRightToLeft ? -1 : 1, 1, place.MidX, 0);
             var scale = MathF.Min(place.Width / picture.Size.Width, place.Height / picture.Size.Height);
             var (width, height) = (picture.Size.Width * scale, picture.Size.Height * scale);
@@ -35,8 +60,18 @@ public sealed class PictureHead : Graphic
         }
     }
 
+    // On a high screen the page would be half empty, while the building is what players like to see.
+    private void FollowScreen()
+    {
+        Box.Height = LeastHeight + 0.4f * MathF.Max(0, Screen.Height - LowScreen);
+        Beside?.Offset = new(PlaceBeside * (0.5f + Growth / 2), -64 - (Box.Height - LeastHeight) / 2);
+    }
+
     private static void PaintHills(SKCanvas canvas, SKRect area)
     {
+        // Drawn for the lowest one.
+        canvas.Scale(1, area.Height / LeastHeight);
+        area = area with { Bottom = area.Top + LeastHeight };
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
         Fill(area, new(0, area.Top), new(0, area.Bottom), new(0xFF3F7FA9), new(0xFFB9D8DD));
         paint.Shader = null;
