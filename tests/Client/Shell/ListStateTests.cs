@@ -27,7 +27,7 @@ public sealed class ListStateTests : IDisposable
     [Theory]
     [InlineData(DetailWindows.ReportsWindow, 0, "reports_none_title")]
     [InlineData(DetailWindows.ReportsWindow, 2, "reports_around_none")]
-    [InlineData(DetailWindows.ReportsWindow, 1, "reports_overview_archived_noReports")]
+    [InlineData(DetailWindows.ReportsWindow, 1, "reports_noneArchived")]
     [InlineData(DetailWindows.LinkReportsPopup, -1, "reports_link_none")]
     [InlineData(DetailWindows.Messages, 0, "messages_none_inbox")]
     [InlineData(DetailWindows.Messages, 1, "messages_none_sent")]
@@ -38,7 +38,7 @@ public sealed class ListStateTests : IDisposable
     [InlineData(DetailWindows.Statistics, 2, null)]
     [InlineData(DetailWindows.CropFinderPopup, -1, "cropfinder_none")]
     [InlineData(DetailWindows.Marketplace, 2, "market_none")]
-    [InlineData(DetailWindows.Marketplace, 1, "marketplace_merchantsOverview_noIncomingMerchants")]
+    [InlineData(DetailWindows.Marketplace, 1, "market_noneComing")]
     [InlineData(DetailWindows.RallyPoint, 1, "rallyPoint_troopsOverview_noMovements")]
     public void It_fails_fails_again_waits_and_is_full_or_empty(DetailWindows id, int tab, string? nothing)
     {
