@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents;
 
