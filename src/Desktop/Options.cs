@@ -12,6 +12,7 @@ public sealed record Options
           --worlds <address>                     with the game worlds of this list, not with one of its own
           --data <folder>                        keeps preferences and caches there
           --language <code>                      speaks this language: en-US, de-DE; made up: en-XA with longer words, ar-XB from right to left
+          --build develop                        shows what testers need: a menu of their own, worlds that are not open yet
           --seconds <number> [--out <file.png>]  closes it after a while and saves what it showed
         Velmora --shot <screen> --out <file.png> saves one screen or game window (by name or number) as a picture
           --height <units>                       of a screen that is 600 wide: 960, or 1340 as on many phones; for the gallery, too
@@ -21,6 +22,8 @@ public sealed record Options
         """;
 
     public string? Screen { get; private init; }
+
+    public bool IsForTesters { get; private init; }
 
     public string? Shot { get; private init; }
 
@@ -60,6 +63,8 @@ public sealed record Options
                 "--gallery" => options with { Gallery = value },
                 "--pictures" => options with { Pictures = value },
                 "--page" => options with { Page = value },
+                "--build" when value == "develop" => options with { IsForTesters = true },
+                "--build" => throw new FormatException($"There is no build \"{value}\"."),
                 "--out" => options with { Out = value },
                 "--data" => options with { Data = value },
                 "--language" => options with { Language = value },

@@ -145,6 +145,13 @@ internal sealed partial class ViewBuilder
             return;
         }
 
+        // What is a visibility itself takes the condition as its own.
+        if (place.Node.GetAll<Visibility>().FirstOrDefault(static own => own.GetType() != typeof(Visibility)) is { } own)
+        {
+            WithConditions(own, given, place);
+            return;
+        }
+
         // A part and its user may both have something to say; then both must agree.
         place.Node.Add(WithConditions(new Visibility { boolOperator = Visibility.OPERATOR_AND }, given, place));
     }

@@ -11,6 +11,9 @@ internal sealed partial record TextUses(string File, string Key, bool IsBeginnin
 {
     private const int ShortestBeginning = 5;
 
+    /// <summary>What testers read is English alone.</summary>
+    private static readonly string ForTesters = $"{Path.DirectorySeparatorChar}testing{Path.DirectorySeparatorChar}";
+
     /// <summary>The samples of the kit show made-up things.</summary>
     private static readonly (string Name, string Content)[] Views =
         [.. Read(ViewLibrary.Folder, "*.xml").Where(static file => !file.Name.StartsWith("sample", StringComparison.Ordinal) && file.Name is not ("components.xml" or "states.xml"))];
@@ -48,6 +51,7 @@ internal sealed partial record TextUses(string File, string Key, bool IsBeginnin
     private static IEnumerable<(string Name, string Content)> Read(string folder, string pattern) =>
         Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories)
             .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}", StringComparison.Ordinal))
+            .Where(static file => !file.Contains(ForTesters, StringComparison.OrdinalIgnoreCase))
             .Select(static file => (Path.GetFileName(file), System.IO.File.ReadAllText(file)));
 
     private static string Repository([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../.."));
@@ -55,7 +59,7 @@ internal sealed partial record TextUses(string File, string Key, bool IsBeginnin
     [GeneratedRegex(@"\bt:([A-Za-z0-9_.\-]+)(\{)?")]
     private static partial Regex KeyInView();
 
-    [GeneratedRegex(@"(?:DoTranslate|ShowToastWarning)\(\$?""([^""{]+)(\{|"" \+)?")]
+    [GeneratedRegex(@"(?:DoTranslate|ShowToastWarning|Toasts\.(?:Success|Warning|Error))\(\$?""([^""{]+)(\{|"" \+)?")]
     private static partial Regex KeyInCode();
 
     [GeneratedRegex(@"TranslateSuffixFor\|([\w.]+)")]

@@ -162,11 +162,14 @@ internal static class DebugCommands
         village.Orders.Clear();
         foreach (var entry in list.EnumerateArray())
         {
-            if (village.OnSlot(entry.GetProperty("aid").GetInt32()) is not { } building || Catalogue.FindBuilding(entry.GetProperty("gid").GetInt32()) is not { } type)
+            if (village.OnSlot(Member(entry, "aid")) is not { } building || Catalogue.FindBuilding(Member(entry, "gid")) is not { } type)
                 continue;
-            (building.Type, building.Level) = (type.Id, Math.Clamp(entry.GetProperty("stufe").GetInt32(), 0, type.Levels));
+            (building.Type, building.Level) = (type.Id, Math.Clamp(Member(entry, "stufe"), 0, type.Levels));
         }
     }
+
+    // The menu writes numbers as texts.
+    private static int Member(JsonElement entry, string name) => Number(entry.GetProperty(name).ToString());
 
     /// <summary>A place such as "12|-7", or the nearest free one.</summary>
     private static Land.Cell FindCell(Call call, string text)

@@ -29,7 +29,7 @@ internal static class WorldInfo
             type = "",
             subtitle = Describe(world).ToString(),
         },
-        isTestEnvironment = true,
+        isTestEnvironment = false,
     };
 
     public static object Details(WorldCard world, long now)

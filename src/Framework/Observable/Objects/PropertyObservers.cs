@@ -20,6 +20,8 @@ internal sealed class PropertyObservers(IVXObservable owner)
 
     public int Count => properties.Values.Sum(static property => property.Callbacks.Count);
 
+    public IEnumerable<KeyValuePair<string, int>> Counts => properties.Select(static property => KeyValuePair.Create(property.Key, property.Value.Callbacks.Count));
+
     public bool Has(string name) => properties.ContainsKey(name);
 
     public bool Has(string name, Action callback) =>

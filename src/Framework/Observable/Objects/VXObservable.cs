@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Velmora.Engine;
 using Velmora.Framework;
 
 namespace RADadedudev;
@@ -78,6 +79,21 @@ public abstract class VXObservable : IVXObservable
         foreach (var observable in marked)
             observable.NotifyAllPropertyObservers();
         TriggerAllNotificationsCallback?.Invoke();
+    }
+
+    /// <summary>Adds the observers of each property to the entry of its class and name.</summary>
+    public void AnalyzeObserverStats(Dictionary<string, int> counter)
+    {
+        ArgumentNullException.ThrowIfNull(counter);
+        foreach (var (name, count) in propertyObservers?.Counts ?? [])
+            counter[$"{GetType().Name}/{name}"] = counter.GetValueOrDefault($"{GetType().Name}/{name}") + count;
+    }
+
+    /// <summary>Logs each property that more than ten observe.</summary>
+    public void GetObserverStats()
+    {
+        foreach (var (name, count) in propertyObservers?.Counts.Where(static property => property.Value > 10) ?? [])
+            Log.Info($"{name} in {this} has {count} observers");
     }
 
     /// <summary>Stores a value and tells the property's observers, unless it is the value that was there.</summary>

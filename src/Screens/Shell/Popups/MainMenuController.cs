@@ -1,4 +1,5 @@
 using DODezade.MainUI;
+using DODezade.Scripts.UIComponents.Popups.Debug;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using Velmora.Game.Session;
@@ -17,6 +18,8 @@ public sealed class MainMenuController : DetailWindowController
     [ObservableValue] public bool hasSurvey { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool isSurveyNew { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isForTesters { get; private set => Set(ref field, value); }
 
     private static IPlayersSurveysService Surveys => StageServiceProvider.Get<IPlayersSurveysService>();
 
@@ -48,6 +51,7 @@ public sealed class MainMenuController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        isForTesters = DebugMenuPopupController.IsAllowed;
         (player, worldName) = (OwnPlayer.Get(), StoredSession.WorldName);
         tasksToCollect = GetInstanceOf<RootLevelObservables>()?.tasksToCollect ?? 0;
         Surveys.SurveyStateChanged += ShowSurvey;

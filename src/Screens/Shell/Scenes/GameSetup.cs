@@ -12,8 +12,15 @@ public sealed record GameSetup
     /// <summary>Settled when the worlds can be asked; for one that starts together with the game.</summary>
     public Promise WorldsAreUp { get; init; } = Promise.Resolved();
 
+    /// <summary>Testers see what players don't: a menu of their own, worlds that are not open yet.</summary>
+    public bool IsForTesters { get; init; }
+
     /// <summary>How this build was made, as JSON.</summary>
-    public string BuildSettings { get; init; } = $$"""{ "isDevelopBuild": false, "buildVersion": "{{BuildNumber}}", "deviceLogsDisabled": false }""";
+    public string BuildSettings
+    {
+        get => field ?? $$"""{ "isDevelopBuild": {{(IsForTesters ? "true" : "false")}}, "buildVersion": "{{BuildNumber}}", "deviceLogsDisabled": false }""";
+        init;
+    }
 
     /// <summary>When the newest part of the program was built. What a world's rules are kept under must change with each update.</summary>
     private static string BuildNumber { get; } = Directory.EnumerateFiles(AppContext.BaseDirectory, "Velmora.*.dll")
