@@ -1,4 +1,3 @@
-using DODezade.Scripts.UIComponents.Popups.Debug;
 using DODezade.VillageView;
 
 namespace Velmora.Tests.Client.Shell;
