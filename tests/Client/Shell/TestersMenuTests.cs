@@ -1,5 +1,3 @@
-using DODezade.VillageView;
-
 namespace Velmora.Tests.Client.Shell;
 
 public sealed class TestersMenuTests
