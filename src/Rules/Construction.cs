@@ -6,6 +6,9 @@ public static class Construction
     public const int MasterBuilderOrders = 3;
     private const int WithoutMainBuilding = 5;
 
+    /// <summary>The share of the time that is left for whoever has watched a video.</summary>
+    public const float AfterVideo = 0.75f;
+
     /// <summary>The share of the time that is left at a level of the main building (or smithy, or town hall).</summary>
     public static float LevelBonus(int level) => MathF.Pow(0.964f, Math.Max(0, level - 1));
 
@@ -34,7 +37,7 @@ public static class Construction
     public static bool IsQueueFull(int tribe, bool plus, int fieldOrders, int buildingOrders, bool isField)
     {
         var orders = fieldOrders + buildingOrders;
-        var queue = plus ? 2 : 1;
+        var queue = GoldLimits.MostOrders(plus);
         if (tribe != Tribes.Romans)
             return orders >= queue;
 

@@ -8,6 +8,9 @@ namespace Velmora.Rules;
 /// </summary>
 public static class Stock
 {
+    /// <summary>How much more the crannies of Gauls hide.</summary>
+    public const float GaulsCranny = 1.5f;
+
     public static T After<T>(T stock, int production, int capacity, T seconds) where T : IFloatingPoint<T> =>
         T.Clamp(stock + T.CreateChecked(production) / T.CreateChecked(3600) * seconds, T.Zero, T.CreateChecked(capacity));
 

@@ -5,7 +5,23 @@ namespace Velmora.Rules;
 /// <summary>How units are numbered: 1 to 10 in each tribe, 11 the hero, and one number that is unique over all tribes.</summary>
 public static class Units
 {
+    public const int Ram = 7;
+    public const int Catapult = 8;
+
+    /// <summary>He persuades villages, and the next one founds them.</summary>
+    public const int Chief = 9;
+
+    public const int Settler = 10;
     public const int Hero = 11;
+
+    /// <summary>The last one that a smithy makes stronger, and how far.</summary>
+    public const int LastImproved = 8;
+
+    public const int HighestLevel = 20;
+
+    /// <summary>What everything costs in great barracks and great stables, times the usual.</summary>
+    public const int GreatHallPrice = 3;
+
     public const int HeroId = 0;
 
     private static readonly int[] UpgradeExtra = [100, 100, 200, 160];

@@ -11,7 +11,6 @@ namespace DODezade.UIComponents.Windows;
 public partial class MapCellInfoWindowController : DetailWindowController, ILinkTarget<MapCell>
 {
     private const int SettlersNeededToFoundVillage = 3;
-    private const int resourceAmountToFoundVillage = 750;
     private const int ReportsShown = 5;
 
     private OwnVillage? ownVillage;
@@ -130,7 +129,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
 
     public bool EnoughResourcesForSettling() => ownVillage?.resources?.resourceAmounts is
     {
-        wood: >= resourceAmountToFoundVillage, clay: >= resourceAmountToFoundVillage, iron: >= resourceAmountToFoundVillage, crop: >= resourceAmountToFoundVillage,
+        wood: >= Settling.Baggage, clay: >= Settling.Baggage, iron: >= Settling.Baggage, crop: >= Settling.Baggage,
     };
 
     public bool MaxVillagesNotReached() =>

@@ -49,9 +49,9 @@ internal sealed class ServerSupportedFeaturesView
 internal sealed class MergingTroopsFeatureView
 {
     public bool enabled => true;
-    public int goldLimit => 60;
-    public int minimumCost => 3;
-    public int costDivider => 4000;
+    public int goldLimit => Merger.GoldADay;
+    public int minimumCost => Merger.Minimum;
+    public int costDivider => Merger.Divider;
     public int costMultiplier => 1;
 }
 

@@ -33,7 +33,7 @@ internal sealed class PaperForce
             HeroRides = hero.Flag("horse"),
             ArmedUnit = weapon?.Unit ?? 0,
             Armament = weapon?.Effect("MORE_UNIT_ATTACK_DEFENCE") ?? 0,
-            Bonus = side.Fraction("allyBonus") * 100 + (fights ? HeroBook.BonusOfPoint * hero.Int(isAttacker ? "offPoints" : "defPoints") : 0)
+            Bonus = side.Fraction("allyBonus") * 100 + (fights ? HeroPower.BonusOfPoint * hero.Int(isAttacker ? "offPoints" : "defPoints") : 0)
                 + (side.Flag("celebration") && side.Int("brewery") > 0 ? Catalogue.Building(BuildingTypes.Brewery).Effect(side.Int("brewery")) : 0),
         };
         Targets = [.. force.Numbers("catapultTargets")];

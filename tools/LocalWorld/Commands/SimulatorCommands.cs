@@ -34,7 +34,7 @@ internal static class SimulatorCommands
         var sieged = battle.WallLevel < ground.WallLevel
             ? [Line("RAMS_RESULT", Fall(Catalogue.Building(ground.Wall).Name, ground.WallLevel, battle.WallLevel), ground.Wall)]
             : new List<object>();
-        var catapults = battle.Attacker.Units[Battle.Catapult - 1] - battle.AttackersDead[Battle.Catapult - 1];
+        var catapults = battle.Attacker.Units[Units.Catapult - 1] - battle.AttackersDead[Units.Catapult - 1];
         if (battle.IsWon && catapults > 0 && call.Text("type") == "attack" && defenders[0].Army.Tribe != Tribes.Nature)
             sieged.AddRange(Shoot(catapults, attacker.Targets, defenders[0].Army.Tribe, attack.Flag("celebration") && attack.Int("brewery") > 0, defence));
         return Answer(attacker, defenders, sieged, battle.Attack, battle.Defence, battle.Trapped);

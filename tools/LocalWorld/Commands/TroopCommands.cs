@@ -54,7 +54,7 @@ internal static class TroopCommands
         if (waves.Count == 0)
             throw new RefusedException("Choose at least one unit.");
 
-        var most = GoldFeatures.MostWaves(waves[0].Home.HasWaveBuilder);
+        var most = GoldLimits.MostWaves(waves[0].Home.HasWaveBuilder);
         if (waves.Count > most)
             throw new RefusedException($"At most {most} waves leave together.");
 

@@ -5,7 +5,6 @@ namespace Velmora.LocalWorld.Commands;
 internal static class VillageCommands
 {
     private const int LongestName = 20;
-    private const int LongestWonderName = 25;
 
     public static void AddTo(CommandTable table)
     {
@@ -22,8 +21,8 @@ internal static class VillageCommands
             if (village.LevelOf(BuildingTypes.WonderOfTheWorld) == 0)
                 throw new RefusedException("You have no wonder of the world.");
             var name = call.Text("name").Trim();
-            if (name.Length > LongestWonderName || name.Any(char.IsControl))
-                throw new RefusedException($"A wonder's name has at most {LongestWonderName} characters.");
+            if (name.Length > Limits.WonderName || name.Any(char.IsControl))
+                throw new RefusedException($"A wonder's name has at most {Limits.WonderName} characters.");
             village.WonderName = name;
         });
         table.On("GET village/target/{x}/{y}", FindTarget);

@@ -7,9 +7,6 @@ namespace Velmora.LocalWorld.Simulation;
 /// <summary>Whoever watches a video builds faster. What is open ends with the program.</summary>
 public sealed class Adverts(GameWorld world)
 {
-    /// <summary>The share of the usual time that is left.</summary>
-    public const double Hurry = 0.75;
-
     private readonly Dictionary<string, Sale> sales = [];
 
     public string Open(Village village, int slot)
@@ -42,7 +39,7 @@ public sealed class Adverts(GameWorld world)
         if (sale is null || sale.VillageId != village.Id || sale.Slot != slot)
             throw new RefusedException("Nobody has watched this video.");
         sales.Remove(number);
-        return Hurry;
+        return Construction.AfterVideo;
     }
 
     /// <summary>The form that clients use; it protects nothing but the order of things.</summary>

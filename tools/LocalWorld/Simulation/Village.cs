@@ -103,7 +103,7 @@ public sealed class Village
 
     /// <summary>What the cellars hide of each resource.</summary>
     public int Hidden => (int)(Buildings.Where(building => building.Type == BuildingTypes.Cranny).Sum(building => Type(building)!.Effect(building.Level))
-        * (Tribe == Tribes.Gauls ? 1.5 : 1));
+        * (Tribe == Tribes.Gauls ? Velmora.Rules.Stock.GaulsCranny : 1));
 
     public int FreeTraps => Traps - Guests.Where(guest => guest.IsCaptive).Sum(guest => guest.Units.Sum());
 

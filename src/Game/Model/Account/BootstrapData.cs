@@ -1,12 +1,13 @@
 using RADadedudev.GraphQL;
 using Velmora.Game.Model.Account;
+using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
 public partial class BootstrapData
 {
     /// <summary>In their hands a cranny hides more.</summary>
-    public const float GaulsCrannyBonus = 1.5f;
+    public const float GaulsCrannyBonus = Stock.GaulsCranny;
 
     /// <summary>What the game world's clock is ahead of universal time.</summary>
     [ObservableValue] public int serverTimeUtcOffsetSeconds { get; set => Set(ref field, value); }

@@ -12,10 +12,9 @@ namespace DODezade.VillageView;
 /// </summary>
 public partial class BuildingInfo : ObservableModel
 {
-    private const float TimeBoostFactor = 0.75f;
+    private const float TimeBoostFactor = Construction.AfterVideo;
     private const int LevelsPerWonderStage = 20;
     private const int WonderStages = 90;
-    private const int BareFieldProduction = 3;
 
     public BuildingInfo()
     {
@@ -138,7 +137,7 @@ public partial class BuildingInfo : ObservableModel
         {
             currentBuildingLevelData = new()
             {
-                effectValue = Building.IsResourceField((TypeId)buildingType) ? BareFieldProduction * rules.serverConfiguration?.speed : null,
+                effectValue = Building.IsResourceField((TypeId)buildingType) ? Yields.OnBareGround * rules.serverConfiguration?.speed : null,
             };
         }
         else

@@ -4,7 +4,6 @@ namespace Velmora.LocalWorld.Simulation.Alliances;
 public sealed class Diplomacy(GameWorld world)
 {
     public const int RecallInHours = 24;
-    private const int MostPacts = 3;
     private const int ThinkingTime = 3600;
 
     public IEnumerable<Relation> Of(Alliance alliance) => world.State.Relations.Where(relation => relation.Concerns(alliance.Id));
@@ -178,8 +177,8 @@ public sealed class Diplomacy(GameWorld world)
 
     private void CheckPacts(Alliance alliance, Relation? offer = null)
     {
-        if (Of(alliance).Count(relation => relation.Kind == RelationKind.Pact && relation != offer) >= MostPacts)
-            throw new RefusedException($"An alliance can have {MostPacts} pacts.");
+        if (Of(alliance).Count(relation => relation.Kind == RelationKind.Pact && relation != offer) >= Limits.Pacts)
+            throw new RefusedException($"An alliance can have {Limits.Pacts} pacts.");
     }
 
     /// <summary>With the last voice an invitation goes out, and whom nobody wants any more has to go.</summary>

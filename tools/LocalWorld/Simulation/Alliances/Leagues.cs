@@ -6,8 +6,6 @@ namespace Velmora.LocalWorld.Simulation.Alliances;
 public sealed class Leagues(GameWorld world)
 {
     private const int EmbassyToFound = 3;
-    private const int LongestName = 15;
-    private const int LongestTag = 5;
 
     /// <summary>How many members the embassy of the leader has room for.</summary>
     public int RoomIn(Alliance alliance) => world.FindPlayer(alliance.LeaderId) is { } leader
@@ -121,12 +119,12 @@ public sealed class Leagues(GameWorld world)
     private void CheckNames(string name, string tag, Alliance? except)
     {
         var wrong = new Dictionary<string, string>();
-        if (name.Trim().Length is 0 or > LongestName || name.Any(char.IsControl))
-            wrong["name"] = $"A name has 1 to {LongestName} characters.";
+        if (name.Trim().Length is 0 or > Limits.AllianceName || name.Any(char.IsControl))
+            wrong["name"] = $"A name has 1 to {Limits.AllianceName} characters.";
         else if (world.State.Alliances.Exists(other => other != except && other.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             wrong["name"] = "Another alliance has this name.";
-        if (tag.Trim().Length is 0 or > LongestTag || tag.Any(char.IsControl))
-            wrong["tag"] = $"A tag has 1 to {LongestTag} characters.";
+        if (tag.Trim().Length is 0 or > Limits.AllianceTag || tag.Any(char.IsControl))
+            wrong["tag"] = $"A tag has 1 to {Limits.AllianceTag} characters.";
         else if (world.State.Alliances.Exists(other => other != except && other.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)))
             wrong["tag"] = "Another alliance has this tag.";
         if (wrong.Count > 0)

@@ -34,7 +34,7 @@ public sealed class Celebrations(GameWorld world)
             return "This village has no town hall.";
         if (kind == FeastKind.Great && hall < GreatFrom)
             return $"Great feasts take a town hall at level {GreatFrom}.";
-        return village.Feasts.Count >= (world.Owner(village).PlusUntil > world.Now ? 2 : 1) ? "Your people are celebrating already." : null;
+        return village.Feasts.Count >= GoldLimits.MostOrders(world.Owner(village).PlusUntil > world.Now) ? "Your people are celebrating already." : null;
     }
 
     public void Begin(Village village, FeastKind kind)

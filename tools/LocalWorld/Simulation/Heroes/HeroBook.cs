@@ -5,24 +5,17 @@ namespace Velmora.LocalWorld.Simulation.Heroes;
 /// <summary>What heroes can do, and what battles do to them.</summary>
 public sealed class HeroBook(GameWorld world)
 {
-    /// <summary>What a point adds to attack or defence, in per cent.</summary>
-    public const double BonusOfPoint = 0.2;
-
     private const int Day = 86_400;
     private const int WornOut = 90;
-    private const int BarePower = 100;
     private const int OfEach = 4;
     private const int OfOne = 14;
 
-    /// <summary>What a point adds to fighting strength.</summary>
-    public static int PowerOfPoint(Player player) => player.Tribe == Tribes.Romans ? 100 : 80;
-
     public static int Power(Player player) =>
-        BarePower + PowerOfPoint(player) * player.Hero.Points[0] + Worn(player, "MORE_FIGHTING_STRENGTH");
+        HeroPower.Bare + HeroPower.OfPoint(player.Tribe) * player.Hero.Points[0] + Worn(player, "MORE_FIGHTING_STRENGTH");
 
-    public static double AttackBonus(Player player) => BonusOfPoint * player.Hero.Points[1];
+    public static double AttackBonus(Player player) => HeroPower.BonusOfPoint * player.Hero.Points[1];
 
-    public static double DefenceBonus(Player player) => BonusOfPoint * player.Hero.Points[2];
+    public static double DefenceBonus(Player player) => HeroPower.BonusOfPoint * player.Hero.Points[2];
 
     /// <summary>What all that he wears adds together.</summary>
     public static int Worn(Player player, string effect) =>

@@ -11,8 +11,6 @@ internal sealed class Battle
     /// <summary>A target for catapults that don't care.</summary>
     public const int AnyBuilding = 99;
 
-    public const int Catapult = 8;
-    private const int Ram = 7;
 
     private Battle(Army attacker, int[] trapped, Ground ground) => (Attacker, Trapped, WallLevel) = (attacker, trapped, ground.WallLevel);
 
@@ -43,7 +41,7 @@ internal sealed class Battle
             return battle;
 
         battle.Measure(defenders, ground);
-        if (!isRaid && ground.WallLevel > 0 && battle.Attacker.Units[Ram - 1] is > 0 and var rams)
+        if (!isRaid && ground.WallLevel > 0 && battle.Attacker.Units[Velmora.Rules.Units.Ram - 1] is > 0 and var rams)
         {
             battle.WallLevel = AfterRams(ground.WallLevel, rams * battle.Attack / (battle.Attack + battle.Defence), ground.Hardness);
             battle.Measure(defenders, ground);

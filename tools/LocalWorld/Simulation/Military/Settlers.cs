@@ -5,12 +5,10 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Three settlers and some resources make a village where nobody lives yet.</summary>
 public sealed class Settlers(GameWorld world)
 {
-    public const int Needed = 3;
-    public const int Unit = 10;
     private const int StockAtFirst = 700;
 
     /// <summary>What they take with them.</summary>
-    public static readonly Goods Baggage = Goods.All(750);
+    public static readonly Goods Baggage = Goods.All(Settling.Baggage);
 
     /// <summary>Whether a player's culture holds one village more.</summary>
     public bool HasCultureFor(Player player) => world.VillagesOf(player).Count() < Culture.VillagesFor(world.CultureOf(player));

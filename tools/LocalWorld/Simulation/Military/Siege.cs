@@ -6,17 +6,16 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>What rams, catapults and chiefs do to a village after a won attack.</summary>
 internal sealed class Siege(GameWorld world)
 {
-    private const int Chief = 9;
     private const int Persuasion = 25;
 
     public void Lay(Clash clash, Village village)
     {
         if (village.OnSlot(Village.WallSlot) is { Level: > 0 } wall && clash.Battle.WallLevel < wall.Level)
             Lower(clash, village, wall, clash.Battle.WallLevel);
-        if (clash.Survivors[Battle.Catapult - 1] > 0)
+        if (clash.Survivors[Units.Catapult - 1] > 0)
             Shoot(clash, village);
         world.Relics.Take(clash, village);
-        if (clash.Survivors[Chief - 1] > 0)
+        if (clash.Survivors[Units.Chief - 1] > 0)
             Persuade(clash, village);
     }
 
@@ -33,7 +32,7 @@ internal sealed class Siege(GameWorld world)
                 return;
 
             var target = targets.Find(building => building.Type == aims[i]) ?? targets[(int)(Chance.Hash(clash.March.Id, i, targets.Count) % (uint)targets.Count)];
-            Lower(clash, village, target, Battle.AfterCatapults(target.Level, (double)clash.Survivors[Battle.Catapult - 1] / aims.Length, durability));
+            Lower(clash, village, target, Battle.AfterCatapults(target.Level, (double)clash.Survivors[Units.Catapult - 1] / aims.Length, durability));
         }
     }
 
@@ -66,7 +65,7 @@ internal sealed class Siege(GameWorld world)
             return;
         }
 
-        var words = clash.Survivors[Chief - 1] * Persuasion / (village.HasLordsHouse ? 2.0 : 1) / (IsDrunk(clash) ? 2 : 1);
+        var words = clash.Survivors[Units.Chief - 1] * Persuasion / (village.HasLordsHouse ? 2.0 : 1) / (IsDrunk(clash) ? 2 : 1);
         village.Loyalty = Math.Max(0, village.Loyalty - words);
         clash.Notes.Add($"The loyalty of {village.Name} fell to {(int)village.Loyalty}%.");
         if (village.Loyalty > 0)
@@ -84,7 +83,7 @@ internal sealed class Siege(GameWorld world)
         clash.Notes.Add($"{village.Name} now belongs to {winner.Name}.");
         world.Bulletin.Tell(village.HasWonderSite ? News.WonderConquered : News.VillageConquered, winner, world.Owner(village), village);
         world.Bulletin.Tell(village.HasWonderSite ? News.WonderLost : News.VillageLost, world.Owner(village), winner, village);
-        clash.Survivors[Chief - 1]--;
+        clash.Survivors[Units.Chief - 1]--;
         world.HandOver(village, winner, clash.Home);
     }
 

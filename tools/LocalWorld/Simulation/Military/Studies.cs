@@ -5,9 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Academies find out about new units, smithies make known ones stronger.</summary>
 public sealed class Studies(GameWorld world)
 {
-    private const int HighestLevel = 20;
-    private const int LastImproved = 8;
-
     public void Research(Village village, int number)
     {
         var unit = Unit(village, number);
@@ -30,15 +27,15 @@ public sealed class Studies(GameWorld world)
         var smithy = village.LevelOf(BuildingTypes.Smithy);
         if (smithy == 0)
             throw new RefusedException("This village has no smithy.");
-        if (number > LastImproved || village.UnitLevels[number - 1] < 0)
+        if (number > Units.LastImproved || village.UnitLevels[number - 1] < 0)
             throw new RefusedException($"{unit.Name}: the smithy can do nothing for this unit.");
 
         var queue = village.Studies.Where(study => !study.IsResearch).ToList();
-        if (queue.Count >= (world.Owner(village).PlusUntil > world.Now ? 2 : 1))
+        if (queue.Count >= GoldLimits.MostOrders(world.Owner(village).PlusUntil > world.Now))
             throw new RefusedException("The smithy is busy.");
 
         var level = village.UnitLevels[number - 1] + queue.Count(study => study.Unit == number) + 1;
-        if (level > Math.Min(smithy, HighestLevel))
+        if (level > Math.Min(smithy, Units.HighestLevel))
             throw new RefusedException("The smithy has to grow before it can improve this unit further.");
 
         world.Pay(village, unit.UpgradeCost(level));

@@ -5,13 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Barracks and their like, hospitals and trappers: each building works off its own queue.</summary>
 public sealed class Training(GameWorld world)
 {
-    private const int Settler = 10;
-    private const int Chief = 9;
-    private const int SettlersForVillage = 3;
-
-    /// <summary>Great halls train as fast as others, but everything costs three times as much.</summary>
-    private const int GreatPrice = 3;
-
     /// <summary>Batches are emptied at least this often while nobody looks, so that troops eat about when they should.</summary>
     private const int Round = 600;
 
@@ -45,7 +38,7 @@ public sealed class Training(GameWorld world)
         foreach (var (unit, amount) in wanted)
             Check(village, building, unit, amount);
 
-        var price = building.Type is BuildingTypes.GreatBarracks or BuildingTypes.GreatStable ? GreatPrice : 1;
+        var price = building.Type is BuildingTypes.GreatBarracks or BuildingTypes.GreatStable ? Units.GreatHallPrice : 1;
         world.Pay(village, wanted.Aggregate(default(Goods), (sum, entry) => sum + entry.Unit.Cost * (entry.Amount * price)));
         foreach (var (unit, amount) in wanted)
             Add(village, building, unit, amount, Factor(village, building));
@@ -125,16 +118,16 @@ public sealed class Training(GameWorld world)
             throw new RefusedException($"{unit.Name}: not trained here.");
         if (village.UnitLevels[unit.Number - 1] < 0)
             throw new RefusedException($"{unit.Name}: the academy has to research this unit first.");
-        if (unit.Number is Chief or Settler && amount > Places(village, unit.Number))
+        if (unit.Number is Units.Chief or Units.Settler && amount > Places(village, unit.Number))
             throw new RefusedException("This village has no free place for another village.");
     }
 
     /// <summary>How many more chiefs or settlers the free places for villages allow.</summary>
     private static int Places(Village village, int unit)
     {
-        int chiefs = village.AllOf(Chief), settlers = village.AllOf(Settler);
-        var free = village.FreeExpansions - chiefs - (settlers + SettlersForVillage - 1) / SettlersForVillage;
-        return unit == Chief ? free : free * SettlersForVillage + (SettlersForVillage - settlers % SettlersForVillage) % SettlersForVillage;
+        int chiefs = village.AllOf(Units.Chief), settlers = village.AllOf(Units.Settler);
+        var free = village.FreeExpansions - chiefs - (settlers + Settling.Settlers - 1) / Settling.Settlers;
+        return unit == Units.Chief ? free : free * Settling.Settlers + (Settling.Settlers - settlers % Settling.Settlers) % Settling.Settlers;
     }
 
     private TrainingBatch Add(Village village, Building building, UnitType unit, int amount, double factor)

@@ -88,7 +88,7 @@ public sealed class TroopOrders(GameWorld world)
 
     private void CheckSettlers(Village home, Place target, int[] units)
     {
-        if (units[Settlers.Unit - 1] != Settlers.Needed || units.Sum() != Settlers.Needed)
+        if (units[Units.Settler - 1] != Settling.Settlers || units.Sum() != Settling.Settlers)
             throw new RefusedException("Three settlers found a village, and nobody else.");
         if (target.Village is not null || target.Cell.Kind != CellKind.Valley)
             throw new RefusedException("Nobody can settle there.");

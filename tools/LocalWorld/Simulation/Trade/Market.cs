@@ -40,7 +40,7 @@ public sealed class Market(GameWorld world)
         if (from == to)
             throw new RefusedException("The goods are there already.");
         var owner = world.Owner(from);
-        if (runs < 1 || runs > GoldFeatures.MostRuns(owner.PlusUntil > world.Now, owner.GoldClub))
+        if (runs < 1 || runs > GoldLimits.MostRuns(owner.PlusUntil > world.Now, owner.GoldClub))
             throw new RefusedException("Merchants go twice with Plus, and three times for the gold club.");
         if (byShip && (from.LevelOf(BuildingTypes.Harbour) == 0 || to.LevelOf(BuildingTypes.Harbour) == 0))
             throw new RefusedException("Ships only sail from harbour to harbour.");

@@ -1,10 +1,12 @@
+using Velmora.Rules;
+
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>The name and tag of an alliance while the player writes them. The errors of the server go into the same places.</summary>
 public class AllianceNameEditBaseController : DetailWindowController
 {
-    public const int NameMaximumLength = 15;
-    public const int TagMaximumLength = 5;
+    public const int NameMaximumLength = Limits.AllianceName;
+    public const int TagMaximumLength = Limits.AllianceTag;
 
     public enum InputError
     {

@@ -1,10 +1,10 @@
+using Velmora.Rules;
+
 namespace DODezade.Scripts.UIComponents.Windows.TownHall;
 
 /// <summary>A celebration on offer, and why it can't begin now.</summary>
 public class CelebrationWithError : ObservableModel
 {
-    private const int AtOnce = 1;
-    private const int AtOnceWithPlus = 2;
 
     public CelebrationWithError()
     {
@@ -27,7 +27,7 @@ public class CelebrationWithError : ObservableModel
     public void UpdateError(Resource resourceInVillage, int ongoingCelebrations)
     {
         ArgumentNullException.ThrowIfNull(resourceInVillage);
-        var limit = OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true ? AtOnceWithPlus : AtOnce;
+        var limit = GoldLimits.MostOrders(OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true);
         (errorType, enoughResourcesTime) = ongoingCelebrations >= limit ? (GeneralErrorType.QueueFull, 0) : resourceInVillage.GetObstacle(celebration?.costAmounts, 0);
         // The great feast waits for a higher town hall.
         if (errorType == GeneralErrorType.None && celebration is { canBeStarted: false })

@@ -1,6 +1,7 @@
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
 using Velmora.Screens.Windows;
+using Velmora.Rules;
 using Feature = RestAPI.Model.SetAutoProlongationRequestBody.FeatureEnum;
 
 namespace DODezade.UIComponents.Windows.GoldShop;
@@ -8,8 +9,6 @@ namespace DODezade.UIComponents.Windows.GoldShop;
 /// <summary>What gold adds to the account for some days: plus, and more of each resource.</summary>
 public class GoldShopAdvantagesController : DetailWindowController
 {
-    private const int DaysInSlowWorld = 7;
-    private const int DaysInFastWorld = 3;
 
     public enum PlusFeature
     {
@@ -93,7 +92,7 @@ public class GoldShopAdvantagesController : DetailWindowController
             return;
         var rules = BootstrapData.Get();
         var (features, player) = (OwnPlayer.Get().goldFeatures, OwnPlayer.Get());
-        featureDuration = rules.serverConfiguration?.speed < 2 ? DaysInSlowWorld : DaysInFastWorld;
+        featureDuration = GoldLimits.Days(rules.serverConfiguration?.speed ?? 2);
         (prices, wallet, goldClubPrice) = (rules.goldActionPrices, player.wallet, rules.goldActionPrices?.goldClub ?? 0);
         plusAdvantage = Make(Feature.Plus, features?.velmoraPlus, prices?.plus);
         advantages.Add(Make(Feature.ProductionboostLumber, features?.lumberProductionBonus, prices?.resourceBonusLumber));

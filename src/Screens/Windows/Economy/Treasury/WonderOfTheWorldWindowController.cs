@@ -1,13 +1,14 @@
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
 using Velmora.Screens.Windows;
+using Velmora.Rules;
 
 namespace DODezade.Scripts.UIComponents.Windows.WoWWindow;
 
 /// <summary>The wonder, to which its builder gives a name.</summary>
 public class WonderOfTheWorldWindowController : BuildingDetailWindowController
 {
-    private const int MaxStringLength = 25;
+    private const int MaxStringLength = Limits.WonderName;
 
     [ObservableValue] public string? wowName { get; set => Set(ref field, value); }
 

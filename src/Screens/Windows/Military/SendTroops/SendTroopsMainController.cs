@@ -1,6 +1,7 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -14,7 +15,6 @@ public enum SendTroopsView
 /// <summary>Sends troops in three steps: where to, who, and what for. The steps share one record of what is being sent.</summary>
 public class SendTroopsMainController : DetailWindowTabController
 {
-    private const int ResourcesOfSettlers = 750;
 
     /// <summary>The cell for which the waves were put together.</summary>
     private int targetOfWaves;
@@ -90,7 +90,7 @@ public class SendTroopsMainController : DetailWindowTabController
         StartFromHome().SetAttackType(preselectedAttackType).SetTargetMapCell(targetMapCell);
         targetSelection.Setup((Village?)null);
         if (preselectedAttackType == AttackType.Settle)
-            sendTroopInfo!.resourceAmounts = new(ResourcesOfSettlers);
+            sendTroopInfo!.resourceAmounts = new(Settling.Baggage);
         Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
     }
 

@@ -1,14 +1,12 @@
 using RestAPI.Model;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;
 
 /// <summary>The hero of an army that only fights on paper.</summary>
 public class CombatSimulatorHero : ObservableModel
 {
-    public const int BaseHeroStrength = 100;
-    public const int RomanStrengthPerLevel = 100;
-    public const int OthersStrengthsPerLevel = 80;
-    private const float BonusOfPoint = 0.2f;
+    public const int BaseHeroStrength = HeroPower.Bare;
 
     public CombatSimulatorHero() : this(OwnPlayer.TribeId.Romans)
     {
@@ -44,7 +42,7 @@ public class CombatSimulatorHero : ObservableModel
 
     [ObservableValue] public float calculatedDefBonus { get; set => Set(ref field, value); }
 
-    public int CombatStrengthPerLevel => tribeId == OwnPlayer.TribeId.Romans ? RomanStrengthPerLevel : OthersStrengthsPerLevel;
+    public int CombatStrengthPerLevel => HeroPower.OfPoint((int)tribeId);
 
     public void UpdateCalculatedStrength() => calculatedStrength = CombatStrengthPerLevel * strength + BaseHeroStrength;
 
@@ -77,7 +75,7 @@ public class CombatSimulatorHero : ObservableModel
         health = (int)own.health;
         // The attributes come as fighting strength, attack, defence.
         (offPoints, defPoints) = (PointsOf(own, 1), PointsOf(own, 2));
-        (calculatedOffBonus, calculatedDefBonus) = (offPoints * BonusOfPoint, defPoints * BonusOfPoint);
+        (calculatedOffBonus, calculatedDefBonus) = ((float)(offPoints * HeroPower.BonusOfPoint), (float)(defPoints * HeroPower.BonusOfPoint));
         SetStrengthSpentPoints(PointsOf(own, 0));
     }
 

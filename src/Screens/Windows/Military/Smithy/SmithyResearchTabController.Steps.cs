@@ -7,9 +7,6 @@ namespace DODezade.UIComponents.Windows.SmithyWindow;
 // What the next level of each unit costs. The server counts the same, but tells it only when an order is under way.
 public partial class SmithyResearchTabController
 {
-    private const int LastUnit = 8;
-    private const int HighestLevel = 20;
-
     /// <summary>The next step of a unit: its amount is the level that it leads to.</summary>
     /// <param name="level">The unit's own; below 0 when it isn't researched.</param>
     /// <param name="next">The same with all that is ordered.</param>
@@ -33,7 +30,7 @@ public partial class SmithyResearchTabController
         foreach (var unit in currentVillage.researchedUnits ?? [])
         {
             var next = unit.level + (smithy?.unitsUnderResearch?.Count(order => order.id == unit.id) ?? 0);
-            if (unit.id <= LastUnit && next < HighestLevel)
+            if (unit.id <= Units.LastImproved && next < Units.HighestLevel)
                 yield return MakeStep(currentVillage.tribeId, unit.id, unit.level, next, building);
         }
     }

@@ -1,5 +1,6 @@
 using DODezade.Interfaces;
 using RestAPI.Model;
+using Velmora.Rules;
 using Resource = DODezade.Generated.GraphQL.Resource;
 
 namespace DODezade.UIComponents.Windows.SmithyWindow;
@@ -8,8 +9,6 @@ namespace DODezade.UIComponents.Windows.SmithyWindow;
 public partial class SmithyResearchTabController : GenericUnitsSelection
 {
     /// <summary>So many orders at a time, without and with plus.</summary>
-    public const int QueueLimit = 1;
-    public const int QueueLimitPremium = 2;
 
     private OwnVillage? currentVillage;
 
@@ -85,7 +84,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
     {
         (resourceError, enoughResourcesTime) = (GeneralErrorType.None, -1);
         var orders = smithy?.unitsUnderResearch;
-        isQueueFull = orders?.Count >= (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true ? QueueLimitPremium : QueueLimit);
+        isQueueFull = orders?.Count >= GoldLimits.MostOrders(OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true);
         if (selectedUnitInfo is { upgradeCost: { } cost } unit && currentVillage?.resources is { } stock)
         {
             (resourceError, enoughResourcesTime) = stock.GetObstacle(cost, 0);

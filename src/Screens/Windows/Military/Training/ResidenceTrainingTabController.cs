@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Barracks;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.Residence;
@@ -7,7 +8,6 @@ namespace DODezade.UIComponents.Windows.Residence;
 /// <summary>Trains those who found and take villages: no more than the building has room for.</summary>
 public class ResidenceTrainingTabController : UnitsTrainingTabController
 {
-    private const int SettlersForVillage = 3;
     private const int Senator = (int)Enums.UnitType.Senator;
     private const int Settler = (int)Enums.UnitType.Settler;
 
@@ -34,7 +34,7 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     // Three settlers need the place of one senator, and whoever is still in training has his place already.
     private int FreePlaces(int unit)
     {
-        var inPlace = unit == Settler ? SettlersForVillage : 1;
+        var inPlace = unit == Settler ? Settling.Settlers : 1;
         var atHome = currentVillage!.troops?.ownTroopsAtTown?.units;
         var free = (inPlace * (Slots(buildingType, building!.level) - Math.Max(0, atHome?.t9 ?? 0))) - PlacesOfSettlers(atHome?.t10);
         foreach (var batch in currentVillage.trainingTroops ?? [])
@@ -47,6 +47,6 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
 
         return free;
 
-        int PlacesOfSettlers(int? settlers) => (int)Math.Ceiling(Math.Max(0, settlers ?? 0) * inPlace / (double)SettlersForVillage);
+        int PlacesOfSettlers(int? settlers) => (int)Math.Ceiling(Math.Max(0, settlers ?? 0) * inPlace / (double)Settling.Settlers);
     }
 }

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.Barracks;
@@ -51,7 +52,7 @@ public partial class UnitsTrainingTabController
             return;
 
         ResourceAmounts nothing = new();
-        var factor = isGreatBuilding ? GreatBuildingFactor : 1;
+        var factor = isGreatBuilding ? Units.GreatHallPrice : 1;
         selectableAmounts.selectableUnits.StopNotifying();
         foreach (var entry in selectableAmounts.selectableUnits)
         {

@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
+using Velmora.Rules;
 using Building = DODezade.Generated.GraphQL.Building;
 using Resource = DODezade.Generated.GraphQL.Resource;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
@@ -9,7 +10,6 @@ namespace DODezade.UIComponents.Windows.Barracks;
 /// <summary>Trains the units of one building. All buildings that train share the page, so it takes everything from the one at hand.</summary>
 public partial class UnitsTrainingTabController : GenericUnitsSelection
 {
-    private const int GreatBuildingFactor = 3;
 
     private TrainingBonus? trainingBonus;
     private string preferenceKey = "";
@@ -74,7 +74,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
         SetTrainingTime();
         var amount = Math.Max(1, selectedAmount);
         ResourceAmounts cost = new(unit.trainCostObject);
-        cost.Multiply(isGreatBuilding ? amount * GreatBuildingFactor : amount);
+        cost.Multiply(isGreatBuilding ? amount * Units.GreatHallPrice : amount);
         resourcesToTrainCosts = cost;
         freeCropCost = amount * unit.upkeepCost;
         CheckResources(cropUsage: 0);

@@ -1,9 +1,10 @@
+using Velmora.Rules;
+
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 
 /// <summary>One of a hero's attributes while the player shares out points: what it would be with those that are chosen.</summary>
 public class HeroAttributeItem : ObservableModel
 {
-    private const float BonusOfPoint = 0.2f;
 
     public HeroAttributeItem(HeroAttribute heroAttribute)
     {
@@ -83,7 +84,7 @@ public class HeroAttributeItem : ObservableModel
         modifiedAttributeValue = attribute.code switch
         {
             "power" => attribute.value + selectedPoints * attribute.valueBonus,
-            "offBonus" or "defBonus" => (attribute.value + selectedPoints * BonusOfPoint) / 100,
+            "offBonus" or "defBonus" => (attribute.value + selectedPoints * (float)HeroPower.BonusOfPoint) / 100,
             "productionPoints" => attribute.value + selectedPoints,
             _ => attribute.value,
         };

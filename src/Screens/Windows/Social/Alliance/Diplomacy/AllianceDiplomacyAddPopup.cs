@@ -1,13 +1,13 @@
 using DODezade.UIComponents.Popups.Search;
 using RestAPI.Model;
 using Velmora.Screens.Social.Alliances;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>Offers another alliance a truce, or declares war on it.</summary>
 public sealed class AllianceDiplomacyAddPopup : DetailWindowController
 {
-    private const int MostNaps = 3;
 
     [ObservableValue] public Alliance? selectedAlliance { get; private set => Set(ref field, value); }
 
@@ -45,7 +45,7 @@ public sealed class AllianceDiplomacyAddPopup : DetailWindowController
     {
         error = null;
         var diplomacy = alliance?.diplomacy;
-        hasAllNaps = selectedType == OwnAllianceDiplomacyRelation.Type.NAP && diplomacy?.existingNapAmount >= MostNaps;
+        hasAllNaps = selectedType == OwnAllianceDiplomacyRelation.Type.NAP && diplomacy?.existingNapAmount >= Limits.Pacts;
         everythingValid = !hasAllNaps && selectedAlliance is not null && selectedType != OwnAllianceDiplomacyRelation.Type.None;
         if (hasAllNaps || selectedAlliance is null)
             return;
