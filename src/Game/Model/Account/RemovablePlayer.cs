@@ -1,4 +1,5 @@
 using DODezade.RADadedudevExtensions.TextFilters;
+using DODezade.Utilities;
 
 namespace DODezade.Generated.GraphQL;
 
@@ -7,7 +8,7 @@ public partial class RemovablePlayer
     [ObservableValue] public string? inlineableName { get; set => Set(ref field, value); }
 
     /// <summary>The name on its way into a text: a link as long as there is somebody to lead to.</summary>
-    public string GetInlineableName() => TextFilterInlinedLinks.GetInlineableName(player, name);
+    public string GetInlineableName() => TextFilterInlinedLinks.GetInlineableName(player, name.DecodeBrowserHtmlString());
 
     public override void AfterServerDataCallback()
     {

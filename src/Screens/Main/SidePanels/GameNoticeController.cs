@@ -15,7 +15,7 @@ public class GameNoticeController : InjectableViewModel
         {
             told = Read(value);
             SetObject(ref field, value);
-            foreach (var name in (ReadOnlySpan<string>)[nameof(kind), nameof(until), nameof(resource), nameof(meaning), nameof(icon)])
+            foreach (var name in (ReadOnlySpan<string>)[nameof(kind), nameof(until), nameof(resource), nameof(detail), nameof(meaning), nameof(icon)])
                 NotifyObservers(name);
         }
     }
@@ -28,9 +28,22 @@ public class GameNoticeController : InjectableViewModel
     /// <summary>1 wood to 4 crop, where it is about one of them.</summary>
     [ObservableValue] public int resource => (notice as ProductionBoostInfoboxMessage)?.resourceType?.id ?? 0;
 
+    /// <summary>One more number or moment that its text knows: days, a level, a second end, or the reason of a lock.</summary>
+    [ObservableValue] public int detail => notice switch
+    {
+        AccountLockedInfoboxMessage it => (int)(it.reason ?? LockStatus.OTHER),
+        NoobProtectionExtendingInfoboxMessage it => it.days ?? 0,
+        WorldPeaceBeforeInfoboxMessage it => it.endsAt,
+        NativesWWInfoboxMessage it => (int)it.reachedLevel,
+        _ => 0,
+    };
+
     [ObservableValue] public Meaning meaning => told.Meaning;
 
     [ObservableValue] public string icon => told.Icon;
+
+    /// <summary>The player has to act on it, or should know at once.</summary>
+    public static bool IsGrave(InfoboxMessageInterface? notice) => Read(notice).Meaning == Meaning.Missing;
 
     private static (string Kind, int Until, Meaning Meaning, string Icon) Read(InfoboxMessageInterface? notice) => notice switch
     {

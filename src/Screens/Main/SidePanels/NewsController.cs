@@ -15,7 +15,7 @@ public class NewsController : ViewModelWithPolling
     public GraphQLFetchableList<InfoboxMessageInterface>? notices { get; private set => Set(ref field, value); }
 
     [UICallable]
-    public void OpenMessages() => Opener.ShowWindow(DetailWindows.Messages);
+    public void OpenMessage(Message message) => Opener.ShowMessageFullViewPopup(message);
 
     protected override void OnCreated()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.ExceptionServices;
 using System.Text.RegularExpressions;
 using DODezade.UIComponents.Popups.Search;
 using RestAPI.Model;
@@ -139,11 +140,22 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         }
 
         var topic = messageTopic is { } chosen ? (SendMessage.TopicEnum?)((int)chosen + 1) : null;
+        Exception? refused = null;
         foreach (var recipient in recipients.ToList())
         {
-            await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageSend(new([recipient.GetName()!], subject, topic, message));
-            recipients.Remove(recipient);
+            try
+            {
+                await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageSend(new([recipient.GetName()!], subject, topic, message));
+                recipients.Remove(recipient);
+            }
+            catch (Exception failure)
+            {
+                refused ??= failure;
+            }
         }
+
+        if (refused is not null)
+            ExceptionDispatchInfo.Throw(refused);
 
         Toasts.Success("messages_messageSent");
         Hide();

@@ -33,6 +33,14 @@ public sealed class LinkReportsControllerWithPagination : DetailWindowTabControl
             window.OnHide += () => selectedReport = window.report;
         });
 
+    // He may have deleted it while he looked at it.
+    private void DropWhatIsGone()
+    {
+        if (selectedReport is { } chosen && paginatedData is { hasData: true, items: var listed }
+            && !listed.Exists(report => report?.id == chosen.id) && listed.Exists(report => report?.time <= chosen.time))
+            selectedReport = null;
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -49,6 +57,7 @@ public sealed class LinkReportsControllerWithPagination : DetailWindowTabControl
                 ],
             },
             SortOrder.DESC), RowsOfAPage);
+        paginatedData!.ObservePropertyByName(nameof(paginatedData.items), DropWhatIsGone);
     }
 
     protected override void OnEnabled()

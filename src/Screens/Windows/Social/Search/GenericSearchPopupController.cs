@@ -97,7 +97,7 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     {
         StopRoutines();
         question++;
-        hasError = false;
+        (hasError, selectedObject) = (false, null);
         if (searchInput.Length >= requiredCharsForSearch)
             StartRoutine(SearchSoon());
         else

@@ -8,7 +8,7 @@ public sealed class StatisticsWonderOfTheWorldTabController : DetailWindowTabCon
 {
     [ObservableValue] public GraphQLFetchableList<WonderOfWorldStatEntry>? worldOfWonders { get; private set => Set(ref field, value); }
 
-    public void Init() => worldOfWonders = WonderOfWorldStatEntry.CollectionGetFromStatisticsWow();
+    public void Init() => worldOfWonders = WonderOfWorldStatEntry.CollectionGetFromStatisticsWow(forceRefresh: true);
 
     /// <summary>Shows the place of a wonder.</summary>
     [UICallable]

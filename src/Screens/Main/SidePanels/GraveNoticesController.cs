@@ -1,0 +1,30 @@
+using DODezade.MainUI.SwipeableMenus;
+using DODezade.UIComponents.Windows;
+using RADadedudev.GraphQL;
+
+namespace Velmora.Screens.Main;
+
+/// <summary>Looks out for notices that nobody may miss, also while the panel that tells them is closed.</summary>
+public sealed class GraveNoticesController : ViewModelWithPolling
+{
+    [ObservableValue, PollForUpdates(60, (int)InfoboxMessageInterface.Query.All)]
+    public GraphQLFetchableList<InfoboxMessageInterface>? notices { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool isGrave { get; private set => Set(ref field, value); }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        notices = InfoboxMessageInterface.CollectionGetByInfoboxMessages();
+        ObserveWhole(notices, Look, deepObserve: false, instantlyCallWhenFilled: true);
+    }
+
+    private void Look()
+    {
+        var wasGrave = isGrave;
+        isGrave = notices!.Any(GameNoticeController.IsGrave);
+        // The player finds it open when he follows the sign.
+        if (isGrave && !wasGrave)
+            GetInstanceOf<LeftMenuController>()?.messagesExpanded = true;
+    }
+}
