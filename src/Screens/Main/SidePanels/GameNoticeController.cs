@@ -29,7 +29,8 @@ public class GameNoticeController : InjectableViewModel
     [ObservableValue] public int resource => (notice as ProductionBoostInfoboxMessage)?.resourceType?.id ?? 0;
 
     /// <summary>One more number or moment that its text knows: days, a level, a second end, or the reason of a lock.</summary>
-    [ObservableValue] public int detail => notice switch
+    [ObservableValue]
+    public int detail => notice switch
     {
         AccountLockedInfoboxMessage it => (int)(it.reason ?? LockStatus.OTHER),
         NoobProtectionExtendingInfoboxMessage it => it.days ?? 0,
