@@ -1,5 +1,4 @@
 using DODezade.RADadedudevExtensions.TextFilters;
-using DODezade.Utilities;
 
 namespace DODezade.Generated.GraphQL;
 
