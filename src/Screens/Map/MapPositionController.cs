@@ -174,9 +174,9 @@ public class MapPositionController : DetailWindowController
     private static void ShowSample(DetailWindowsShowController opener)
     {
         var (village, scenes) = (OwnVillage.GetCurrent()!, StageServiceProvider.Get<ISceneService>());
-        if (scenes.SwitchToMapView(village.x, village.y))
-            scenes.ViewChanged += Open;
-        else
+        // Where the map has been shown before, it is there before the call returns.
+        scenes.ViewChanged += Open;
+        if (!scenes.SwitchToMapView(village.x, village.y))
             Open("");
 
         // A change of view closes it, so it comes after the map.

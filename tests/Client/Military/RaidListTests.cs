@@ -35,6 +35,30 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_unfolds_stays_so_and_raiders_who_are_home_are_no_longer_on_the_way()
+    {
+        var other = page.raidListsGroupedByVillage[1];
+        page.ExpandVillageRaidList(other);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0] += 100);
+        var list = page.raidListsGroupedByVillage[0].raidLists[^1];
+        page.StartRaidList(list).Done();
+        client.Run(seconds: 1);
+        Assert.Equal([true, true], page.raidListsGroupedByVillage.Select(static group => group.expanded));
+
+        page.ExpandRaidList(list).Done();
+        client.Run(seconds: 1);
+        Assert.True(list.runningRaidsAmount > 0);
+        Assert.Contains(Details.raids!, static raid => raid!.isRunning);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Marches.ForEach(march => march.ArrivesAt = world.Now + 10));
+        client.Run(seconds: 20);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Marches.ForEach(march => march.ArrivesAt = world.Now + 10));
+        client.Run(seconds: 20);
+        Assert.Equal(0, list.runningRaidsAmount);
+        Assert.DoesNotContain(Details.raids!, static raid => raid!.isRunning);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
     public void What_has_not_left_says_why()
     {
         client.World.With(static world => Array.Clear(world.VillagesOf(world.Human).First().Troops));

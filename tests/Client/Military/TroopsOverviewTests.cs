@@ -55,6 +55,43 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Fact]
+    public void An_open_list_of_sixty_movements_follows_arrivals_marks_and_returns()
+    {
+        const int SecondsBetween = 10;
+        long begun = GameHelper.GetTimestamp();
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            var targets = world.State.Villages.Where(village => village.PlayerId != home.PlayerId).Select(world.CellOf).OrderBy(cell => world.Distance(world.CellOf(home), cell)).Take(60).ToList();
+            home.Troops[0] += 60 * 50;
+            for (var i = 0; i < 60; i++)
+                world.Marches.Start(home, home.Troops, new March { Kind = MarchKind.Raid, FromCell = world.CellOf(home).Id, ToCell = targets[i].Id, Units = [50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }).ArrivesAt = world.Now + (SecondsBetween * (i + 1));
+            return 0;
+        });
+        Open(Category.AdvancedCustomDetails);
+        for (var i = 0; i < 8; i++)
+        {
+            Details.scrollRect!.Position = 0;
+            client.Run(seconds: 0.5);
+        }
+
+        var opened = Details.currentSelectedTroops!.Last(static line => line!.troopsEntityType == TroopsEntityType.TroopDetailOutgoingAttacksAndRaids)!;
+        Details.ExpandTroopDetail(opened);
+        for (var arrived = 1; arrived <= 60; arrived++)
+        {
+            client.Run(seconds: begun + (SecondsBetween * arrived) + (SecondsBetween / 2) - GameHelper.GetTimestamp());
+            if (arrived == 20)
+                Details.MarkTroops(Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids)).Done();
+            var ways = client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Select(static march => march.Id).ToArray());
+            var shown = Details.currentSelectedTroops!.Select(static line => line?.movingTroop?.id ?? 0).ToHashSet();
+            Assert.True(Array.TrueForAll(ways, shown.Contains), $"After {arrived} arrivals {ways.Count(id => !shown.Contains(id))} of {ways.Length} are missing.");
+            Assert.True(arrived > 58 || (opened.expanded && Details.currentSelectedTroops!.Contains(opened)));
+        }
+
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
     public void Troops_that_stand_elsewhere_go_home()
     {
         Open(Category.TroopsInOtherVillagesOrOases);

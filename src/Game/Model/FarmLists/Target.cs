@@ -17,9 +17,15 @@ public partial class Target
     /// <summary>Why the last raid did not start.</summary>
     [ObservableValue] public string? errorMessage { get; set => Set(ref field, value); }
 
+    /// <summary>Six of them may be called "Free oasis".</summary>
+    [ObservableValue] public int targetX { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int targetY { get; private set => Set(ref field, value); }
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        (targetX, targetY) = MapIdUtility.IdToCoordinates(target?.mapId ?? 0);
         if (troopTribe is not null)
             troopAmounts = new(troop, troopTribe.id, filterZero: true, includeHero: true, allowUnknown: false);
     }

@@ -27,6 +27,8 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
     /// <summary>Counts the refreshes: the answers of an older one are late.</summary>
     private int turn;
 
+    private string known = "";
+
     static TroopsMovementOverview() => ProcessState.OnReset(ResetInstance);
 
     [ObservableValue] public TroopsOverview? troopsOverview { get; private set => Set(ref field, value); }
@@ -40,6 +42,9 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
 
     /// <summary>An attack on the village, whatever else comes earlier; without one, the next arrival.</summary>
     [ObservableValue] public MovementInfo? mostUrgent { get; private set => Set(ref field, value); }
+
+    /// <summary>Counts up when somebody has arrived, left or turned round: for lists of troops, which are old then.</summary>
+    [ObservableValue] public int changes { get; private set => Set(ref field, value); }
 
     public static TroopsMovementOverview Get()
     {
@@ -113,6 +118,12 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         mostUrgent = movementInfos.Find(static info => info is { type: Category.IncomingAttacksAndRaids, firstArriving: > 0 }) ?? movementInfos[0];
         nextMovement = movementInfos[0].firstArriving ?? 0;
         anyMovement = Moves(powers);
+        var now = string.Join(' ', movementInfos.Select(static info => $"{info.type}{info.amount}@{info.firstArriving}"))
+            + $" {powers.ownTroopsPower?.amount} {powers.foreignTroopsPower?.amount} {powers.standingOutOfTownPower?.amount}";
+        if (now == known)
+            return;
+        known = now;
+        changes++;
     }
 
     private static int? FirstArrival(MovingTroopConnection connection) => connection.edges?.FirstOrDefault()?.node?.troopEvent?.arrivalTime;

@@ -18,6 +18,9 @@ public class RaidListDetailViewController : VDMViewModel
 
     [ObservableValue] public int selectedTargetsAmount { get; private set => Set(ref field, value); }
 
+    /// <summary>Those that are not switched off; of the ticked ones, if there are any.</summary>
+    [ObservableValue] public int startableAmount { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool allSelected { get; private set => Set(ref field, value); }
 
     [ObservableValue] public TroopAmounts selectedTargetsTroopAmounts { get; private set => Set(ref field, value); } = new();
@@ -37,6 +40,7 @@ public class RaidListDetailViewController : VDMViewModel
         ArgumentNullException.ThrowIfNull(raidList);
         ArgumentNullException.ThrowIfNull(raids);
         StopObserving(village);
+        StopObserving(this.raids);
         village = OwnVillage.Get(raidList.ownerVillage?.id ?? 0);
         (selectedRaidList, this.raids) = (raidList, raids);
         foreach (var raid in raids)
@@ -46,8 +50,17 @@ public class RaidListDetailViewController : VDMViewModel
             Village.Get(raid.target?.id);
         }
 
+        CountRaids();
+        ObserveWhole(raids, CountRaids, deepObserve: true, instantlyCallWhenFilled: false);
         ObserveWhole(village, ShowTroopsAtHome, deepObserve: true, instantlyCallWhenFilled: true);
         ToggleAllTargetsTo(0);
+    }
+
+    /// <summary>Who is on his way, and what the last ones brought, may be another by now.</summary>
+    public void Refresh()
+    {
+        if (selectedRaidList is { } list)
+            Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
     }
 
     [UICallable]
@@ -74,7 +87,7 @@ public class RaidListDetailViewController : VDMViewModel
     public async Promise StartSelectedRaids()
     {
         var list = selectedRaidList ?? throw new ArgumentNullException(nameof(selectedRaidList));
-        List<int> targets = [.. raids!.Where(raid => raid.isActive && (raid.isSelected || selectedTargetsAmount == 0)).Select(static raid => raid.id)];
+        List<int> targets = [.. raids!.Where(IsToStart).Select(static raid => raid.id)];
         if (targets.Count == 0)
             return;
         await RaidStart.Send([new(list.id, targets)]);
@@ -128,8 +141,13 @@ public class RaidListDetailViewController : VDMViewModel
         }
 
         (selectedTargetsTroopAmounts, selectedTargetsAmount, allSelected) = (sum, count, count > 0 && count == raids!.Count);
+        CountRaids();
         CompareTroops();
     }
+
+    private void CountRaids() => startableAmount = raids?.Count(IsToStart) ?? 0;
+
+    private bool IsToStart(Target raid) => raid.isActive && (raid.isSelected || selectedTargetsAmount == 0);
 
     private void CompareTroops() => neededTroops = [.. selectedTargetsTroopAmounts.infos.Values.Select(needed =>
     {

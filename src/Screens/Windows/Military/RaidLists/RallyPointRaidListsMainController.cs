@@ -1,4 +1,5 @@
 using DODezade.UIComponents.ListDragAndDrop;
+using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
 
@@ -9,6 +10,10 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
 {
     private GraphQLFetchableList<FarmList>? lists;
     private bool resetErrorState;
+    private TroopsMovementOverview? movements;
+
+    /// <summary>By village; of the others only the current one is open.</summary>
+    private readonly Dictionary<int, bool> unfolded = [];
 
     [Stored] public ListDragAndDropController? dragAndDropController { get; set; }
 
@@ -40,7 +45,7 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
         {
             village = OwnVillage.Get(group.Key),
             raidLists = [.. group],
-            expanded = group.Key == current,
+            expanded = unfolded.TryGetValue(group.Key, out var isOpen) ? isOpen : group.Key == current,
         })];
         if (!groups.Exists(group => group.village?.id == current))
             groups.Insert(0, new() { village = OwnVillage.CollectionGetFromOwnPlayerVillages().FirstOrDefault(village => village.id == current) });
@@ -82,7 +87,8 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
     }
 
     [UICallable]
-    public void ExpandVillageRaidList(VillageRaidLists villageRaidLists) => villageRaidLists.expanded = !villageRaidLists.expanded;
+    public void ExpandVillageRaidList(VillageRaidLists villageRaidLists) =>
+        unfolded[villageRaidLists.village?.id ?? 0] = villageRaidLists.expanded = !villageRaidLists.expanded;
 
     /// <summary>Why raids of the last start have not left.</summary>
     [UICallable]
@@ -98,24 +104,44 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
     {
         base.OnEnabled();
         resetErrorState = true;
+        unfolded.Clear();
         lists = FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        detailViewController?.Refresh();
         ObserveWhole(lists, RaidListObserver, deepObserve: true, instantlyCallWhenFilled: true);
+        movements = TroopsMovementOverview.Get();
+        movements.ObservePropertyByName(nameof(TroopsMovementOverview.changes), RaidersMoved);
     }
 
     protected override void OnDisabled()
     {
         StopObserving(lists);
+        movements?.StopObserving(nameof(TroopsMovementOverview.changes), RaidersMoved);
         base.OnDisabled();
     }
 
-    private void RaidListObserver() => Init(FarmList.CollectionGetFromOwnPlayerFarmLists());
+    private void RaidListObserver()
+    {
+        // New rows would take the one that the player holds out of his hand; he is asked again when he lets go.
+        if (dragAndDropController?.isCurrentlySorting != true)
+            Init(FarmList.CollectionGetFromOwnPlayerFarmLists());
+    }
+
+    private void RaidersMoved()
+    {
+        FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        detailViewController?.Refresh();
+    }
 
     /// <param name="place">Among the lists of the same village, from 0; the server counts those of all villages.</param>
     private async Promise Sort(int listId, int place)
     {
         var group = raidListsGroupedByVillage.FirstOrDefault(group => group.raidLists.Exists(list => list.id == listId));
         if (group is null || place >= group.raidLists.Count)
+        {
+            RaidListObserver();
             return;
+        }
+
         try
         {
             await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmListChangeSortIndex(listId, new(group.raidLists[place].sortIndex));

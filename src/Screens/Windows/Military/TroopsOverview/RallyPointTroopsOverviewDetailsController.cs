@@ -13,6 +13,10 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     public const string DetailsViewEnabledPrefsKey = "TroopsOverviewDetailsOn";
 
     private int shownVillageId;
+    private TroopsMovementOverview? movements;
+
+    /// <summary>Somebody has arrived, left or turned round since the list was fetched.</summary>
+    private bool isOutdated;
 
     public enum SortingOption
     {
@@ -99,7 +103,11 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     public void ApplyFilterChanges(GraphQLObservableList<FilterOption> chosen)
     {
         currentFilters = chosen;
+        var order = sortingDropdownController?.selectedOption?.value;
         PrepareSortingDropdown(currentSelectedCategory, currentFilters);
+        // Other kinds of movements, but in the order that the player has chosen, as long as it makes sense for them.
+        if (sortingDropdownController?.options.Find(option => option.value == order) is { } same)
+            sortingDropdownController.SelectOption(same);
         UpdateDataForCurrentSelectedCategory();
     }
 
@@ -141,12 +149,15 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     {
         base.OnEnabled();
         RepeatedCallHelper.RepeatedCalling(SanitizeTroopMovementList, secondInterval: 1.0, Node);
+        movements = TroopsMovementOverview.Get();
+        movements.ObservePropertyByName(nameof(TroopsMovementOverview.changes), MovementsChanged);
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(VillageChanged);
     }
 
     protected override void OnDisabled()
     {
         RepeatedCallHelper.StopRepeatedCalling(SanitizeTroopMovementList);
+        movements?.StopObserving(nameof(TroopsMovementOverview.changes), MovementsChanged);
         base.OnDisabled();
     }
 
@@ -158,6 +169,8 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
             UpdateDataForCurrentSelectedCategory();
     }
 
+    private void MovementsChanged() => isOutdated = true;
+
     private void SanitizeTroopMovementList()
     {
         if (currentSelectedTroops is not { } troops)
@@ -166,13 +179,19 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
         for (var index = troops.Count - 1; index >= 0; index--)
         {
             troops[index]?.UpdateRecall();
-            if (troops[index]?.IsStillRelevant() == false)
-                troops.RemoveAt(index);
+            if (troops[index]?.IsStillRelevant() != false)
+                continue;
+            troops.RemoveAt(index);
+            isOutdated = true;
         }
 
         troops.ResumeNotifying();
         // The player may have opened lines by hand.
         CheckGlobalExpansionState();
+        if (!isOutdated || paginatedData is not { IsLoading: false } list)
+            return;
+        isOutdated = false;
+        list.Refresh();
     }
 
     // With nothing left to see the player goes back; the detailed view may well be empty.
