@@ -72,7 +72,8 @@ internal static class KeptWorld
             (shown, isFine) = (fine, true);
     }
 
-    public static void Draw(SKCanvas surface, Camera camera) => shown!.Draw(surface, shown.On(camera.OnSurface));
+    /// <summary>Before the first picture there is nothing to show.</summary>
+    public static void Draw(SKCanvas surface, Camera camera) => shown?.Draw(surface, shown.On(camera.OnSurface));
 
     /// <summary>The next picture is a fine one, whatever the zoom does.</summary>
     public static void Settle() => zoomedAt = double.NegativeInfinity;

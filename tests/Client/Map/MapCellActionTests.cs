@@ -146,9 +146,9 @@ public sealed class MapCellActionTests : IDisposable
 
         // Whoever came from the map is back there, at his target, and can send the next ones.
         var target = sending.sendTroopInfo.targetVillage;
-        foreach (var text in new[] { "All troops", "Next", "Send troops" })
+        foreach (var key in new[] { "sendTroops_all", "sendTroops_next", "rallyPoint_sendTroops_sendTroopButton_4" })
         {
-            client.Program.TapText(text);
+            client.Program.TapText(Translate.DoTranslate(key));
             client.Run(seconds: 1);
         }
 

@@ -104,7 +104,7 @@ public sealed class RaidListTests : IDisposable
     [Fact]
     public void A_list_is_made_filled_and_deleted()
     {
-        client.Program.TapText("New list");
+        client.Program.TapText(Translate.DoTranslate("raids_newList"));
         client.Run(seconds: 0.5);
         var popup = Popup<RallyPointRaidListEditController>(DetailWindows.CreateOrEditRaidListPopup);
         popup.listName = "River & wood";

@@ -27,7 +27,7 @@ public sealed class SendTroopsTests : IDisposable
     public void Support_goes_to_another_village_in_three_steps()
     {
         ChooseOwnVillage();
-        client.Program.TapText("Confirm Target");
+        Tap("troops_takeTarget");
         client.Run(seconds: 0.5);
         Assert.Equal(SendTroopsView.SelectUnits, page.activeView);
 
@@ -35,12 +35,12 @@ public sealed class SendTroopsTests : IDisposable
         page.unitsSelection.SelectTroop(unit);
         page.unitsSelection.selectedAmount = 1;
         client.Run(seconds: 0.5);
-        client.Program.TapText("Next");
+        Tap("sendTroops_next");
         client.Run(seconds: 1);
         Assert.Equal(AttackType.Reinforcement, page.sendTroopInfo!.attackType);
         Assert.True(page.sendTroopInfo.GetCurrentWaveObject()!.duration > 0);
 
-        client.Program.TapText("Send troops");
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
         client.Run(seconds: 2);
         Assert.Equal(2, client.World.Received("troop/send").Count);
         Assert.True(client.World.With(static world => world.State.Villages.Exists(static village => village.Marches.Exists(static march => march.Units.Sum() == 1))));
@@ -102,17 +102,17 @@ public sealed class SendTroopsTests : IDisposable
     public void All_troops_march_also_those_that_were_looked_at_and_arrive_when_the_page_says()
     {
         ChooseOwnVillage();
-        Tap("Confirm Target");
-        Tap("All troops");
+        Tap("troops_takeTarget");
+        Tap("sendTroops_all");
         var chosen = page.unitsSelection.selectableAmounts!.selectableUnits.Select(static unit => unit.selectedAmount).ToArray();
-        foreach (var name in new[] { "Light riders", "Swordsmen", "Spearmen" })
-            Tap(name);
-        Tap("Next");
+        foreach (var unit in page.unitsSelection.selectableAmounts.selectableUnits.Where(static unit => unit.info!.amount > 1).Reverse())
+            Tap(unit.info!.translateKey);
+        Tap("sendTroops_next");
         // The page is read for a minute, and the time on it goes on.
         client.Run(seconds: 60);
         var wave = page.sendTroopInfo!.waves!.Single();
         var shown = DateTimeOffset.FromUnixTimeSeconds(GameHelper.GetTimestamp() + wave.duration);
-        Tap("Send troops");
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
 
         var march = client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches).Single(static march => march.Kind == MarchKind.Reinforcement));
         Assert.Equal(chosen, march.Units);
@@ -123,10 +123,10 @@ public sealed class SendTroopsTests : IDisposable
     public void What_the_server_says_of_the_way_stands_on_the_page_and_a_lost_connection_stops_nobody()
     {
         ChooseOwnVillage();
-        Tap("Confirm Target");
+        Tap("troops_takeTarget");
         Choose(1);
         client.World.Faults.AnswerWith(400, times: 1, to: "troop/distanceSpeedAndDuration");
-        Tap("Next");
+        Tap("sendTroops_next");
         Assert.NotEmpty(page.troopsCheckout.sendTroopsResponseError);
         Assert.False(page.troopsCheckout.confirmButtonEnabled);
 
@@ -162,18 +162,18 @@ public sealed class SendTroopsTests : IDisposable
     public void Two_waves_arrive_however_often_the_player_looks_back()
     {
         ChooseOwnVillage();
-        Tap("Confirm Target");
+        Tap("troops_takeTarget");
         Choose(10);
-        Tap("Next");
-        Tap("Add a new wave");
+        Tap("sendTroops_next");
+        Tap("rallyPoint_button_newWave");
         Choose(5);
-        Tap("Next");
+        Tap("sendTroops_next");
         page.step = 1;
         page.GoBackFromUnitSelectionPage();
         client.Run(seconds: 0.5);
-        Tap("Confirm Target");
-        Tap("Next");
-        Tap("Send troops");
+        Tap("troops_takeTarget");
+        Tap("sendTroops_next");
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
 
         Assert.Equal([10, 5], client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches)
             .Where(static march => march.Kind == MarchKind.Reinforcement).Select(static march => march.Units.Sum()).ToArray()));
@@ -199,9 +199,9 @@ public sealed class SendTroopsTests : IDisposable
         Assert.Equal((home.id, home.mapId, home.id), (sent.originVillageId, sent.fromMapId, sent.fromVillageId));
     }
 
-    private void Tap(string text)
+    private void Tap(string key)
     {
-        client.Program.TapText(text);
+        client.Program.TapText(Translate.DoTranslate(key));
         client.Run(seconds: 1);
     }
 
