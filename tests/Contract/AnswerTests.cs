@@ -22,6 +22,17 @@ public sealed class AnswerTests
             fault => Assert.Equal(("BuildingDTO", true), (fault.Record, fault.Text.Contains(" at trainingTroops[1].building.id:\n"))));
     }
 
+    [Theory]
+    [InlineData(@"Oak\ud83d", "Oak\uFFFD")]
+    [InlineData(@"\udc00\ud83d\udc00 \u00e9", "\uFFFD\ud83d\udc00 é")]
+    [InlineData(@"a\n\t\""\\\/b", "a\n\t\"\\/b")]
+    public void Half_an_emoji_costs_one_sign_and_no_answer(string written, string read)
+    {
+        var village = new OwnVillageDTO();
+        village.Read($$"""{"name":"{{written}}","id":7}""");
+        Assert.Equal((read, 7), (village.name, village.id));
+    }
+
     [Fact]
     public void The_server_names_the_kind_of_a_report()
     {

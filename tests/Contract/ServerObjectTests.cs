@@ -126,6 +126,38 @@ public sealed class ServerObjectTests : IDisposable
     }
 
     [Fact]
+    public void Gold_that_was_spent_does_not_come_back_with_an_older_answer()
+    {
+        using var host = new Host(new ManualTime(DateTimeOffset.UnixEpoch.AddYears(60)), dataFolder: null);
+        var first = OwnPlayer.PromiseGet(out var player, OwnPlayer.Query.OnlyWallet);
+        var infos = player.GraphQlObjectInfos;
+        foreach (var (alias, query) in new[] { ("whole", OwnPlayer.Query.All), ("older", OwnPlayer.Query.OnlyWallet), ("newer", OwnPlayer.Query.OnlyWallet) })
+            infos.ExpectedResponses.Add(new(alias, (int)query));
+
+        Answer("newer", """{"wallet":{"goldAmount":10}}""");
+        Assert.Equal((10, false), (player.wallet!.goldAmount, first.IsPending));
+
+        var second = OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet);
+        Answer("older", """{"wallet":{"goldAmount":120}}""");
+        Assert.Equal((10, false), (player.wallet.goldAmount, second.IsPending));
+
+        // It brings more than gold, so it is asked for again.
+        infos.OutstandingQueryTypes.Clear();
+        infos.ExpectedResponses.Add(new("later", (int)OwnPlayer.Query.CurrentVillage));
+        var all = OwnPlayer.PromiseGet(OwnPlayer.Query.All);
+        infos.OutstandingQueryTypes.Clear();
+        Answer("whole", """{"name":"Ulvi","wallet":{"goldAmount":120}}""");
+        Assert.Equal((10, true, (int)OwnPlayer.Query.All), (player.wallet.goldAmount, all.IsPending, Assert.Single(infos.OutstandingQueryTypes)));
+
+        void Answer(string alias, string text)
+        {
+            player.FillWithDTO(new GraphQLResponse(alias, text));
+            Assert.True(Outside.Wait(TimeSpan.FromSeconds(10)));
+            host.Frame();
+        }
+    }
+
+    [Fact]
     public void Objects_and_arguments_write_themselves()
     {
         var wallet = new Wallet();

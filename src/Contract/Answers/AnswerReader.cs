@@ -169,10 +169,45 @@ public ref partial struct AnswerReader(ReadOnlySpan<byte> json)
     {
         var end = EndOfText();
         var content = text[(at + 1)..end];
-        // Escapes are rare, so a general reader may undo them.
-        var value = content.Contains((byte)'\\') ? JsonSerializer.Deserialize<string>(text[at..(end + 1)])! : Encoding.UTF8.GetString(content);
+        var value = content.Contains((byte)'\\') ? Unescape(Encoding.UTF8.GetString(content)) : Encoding.UTF8.GetString(content);
         at = end + 1;
         return value;
+    }
+
+    /// <summary>Half an emoji, which is left where a server cuts a name, becomes the sign for what can't be read.</summary>
+    private readonly string Unescape(string content)
+    {
+        var plain = new StringBuilder(content.Length);
+        for (var i = 0; i < content.Length; i++)
+        {
+            if (content[i] != '\\')
+            {
+                plain.Append(content[i]);
+                continue;
+            }
+
+            i++;
+            if (content[i] == 'u' && i + 4 < content.Length && ushort.TryParse(content.AsSpan(i + 1, 4), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var unit))
+            {
+                plain.Append((char)unit);
+                i += 4;
+            }
+            else
+            {
+                var sign = "\"\\/bfnrt".IndexOf(content[i]);
+                plain.Append(sign >= 0 ? "\"\\/\b\f\n\r\t"[sign] : throw Broken("an escaped sign"));
+            }
+        }
+
+        for (var i = 0; i < plain.Length; i++)
+        {
+            if (char.IsHighSurrogate(plain[i]) && i + 1 < plain.Length && char.IsLowSurrogate(plain[i + 1]))
+                i++;
+            else if (char.IsSurrogate(plain[i]))
+                plain[i] = '\uFFFD';
+        }
+
+        return plain.ToString();
     }
 
     /// <summary>A text that may turn out to be none of the wanted type; it is not passed over yet.</summary>

@@ -105,6 +105,9 @@ public sealed class Headless : IDisposable
         Release(to);
     }
 
+    /// <summary>Somebody puts the device's clock forward, or back.</summary>
+    public void ShiftClock(TimeSpan by) => time.Shift += by;
+
     /// <summary>Moves the mouse there without a press.</summary>
     public void Hover(Vector2 place)
     {

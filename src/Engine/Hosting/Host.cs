@@ -36,7 +36,7 @@ public sealed class Host : IDisposable
         TextAssets.Clear();
         Picture.Clear();
         Fonts.Language = "";
-        Preferences.SaveAll();
+        Preferences.SaveAll(isLast: true);
         Preferences.Open(null);
         Device.Clear();
     }

@@ -3,17 +3,21 @@ using System.IO;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
+using System.Threading;
 
 namespace Velmora.Engine;
 
 /// <summary>
 /// What the device remembers: texts and numbers by key, in one file of the data folder.
-/// What was set is written at the end of the frame. Long texts have files of their own and are read when they are asked for.
+/// What was set is written at the end of the frame, and again each second while that fails. Another program may use the same
+/// folder: of its settings none is touched. Long texts have files of their own and are read when they are asked for.
 /// </summary>
 public sealed class Preferences
 {
     private const int LongText = 16 * 1024;
+    private const double PauseAfterFailure = 1;
+
+    private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
     private readonly string? folder;
     private readonly string name;
@@ -21,14 +25,21 @@ public sealed class Preferences
 
     /// <summary>Null stands for a long text in its own file, here and in the file.</summary>
     private readonly Dictionary<string, string?> values = new(StringComparer.Ordinal);
-    private bool isChanged;
+
+    /// <summary>The keys that this program has set or deleted since it saved.</summary>
+    private readonly HashSet<string> changed = new(StringComparer.Ordinal);
+
+    /// <summary>Long texts that are still to be written.</summary>
+    private readonly Dictionary<string, string> longTexts = new(StringComparer.Ordinal);
+    private double nextTry;
+    private bool isRead;
 
     private Preferences(string? folder, string name, bool isPrivate)
     {
         this.folder = folder;
         this.name = name;
         this.isPrivate = isPrivate;
-        Read();
+        TakeStored(patience: 10);
     }
 
     /// <summary>For everything but secrets.</summary>
@@ -36,6 +47,8 @@ public sealed class Preferences
 
     /// <summary>For cookies and passwords: only the user of the device can read its files.</summary>
     public static Preferences Protected { get; private set; } = new(null, "protected", isPrivate: true);
+
+    public IReadOnlyCollection<string> Keys => values.Keys;
 
     private string FilePath => Path.Combine(folder!, name + ".json");
 
@@ -47,13 +60,12 @@ public sealed class Preferences
     }
 
     /// <summary>Writes what has changed since the last time.</summary>
-    public static void SaveAll()
+    /// <param name="isLast">There is no later try.</param>
+    public static void SaveAll(bool isLast = false)
     {
-        Plain.Save();
-        Protected.Save();
+        Plain.Save(isLast);
+        Protected.Save(isLast);
     }
-
-    public IReadOnlyCollection<string> Keys => values.Keys;
 
     public bool Has(string key) => values.ContainsKey(key);
 
@@ -61,7 +73,7 @@ public sealed class Preferences
     {
         if (!values.TryGetValue(key, out var value))
             return fallback;
-        if (value is not null)
+        if (value is not null || longTexts.TryGetValue(key, out value))
             return value;
         try
         {
@@ -87,76 +99,141 @@ public sealed class Preferences
     public void SetText(string key, string value)
     {
         if (folder is null || value.Length < LongText)
+        {
             Set(key, value);
-        else if (Write(LongTextPath(key), value))
-            Set(key, null);
+            return;
+        }
+
+        longTexts[key] = value;
+        values[key] = null;
+        changed.Add(key);
     }
 
     public void Delete(string key)
     {
-        if (!values.Remove(key, out var before))
-            return;
-        isChanged = true;
-        if (before is null)
-            File.Delete(LongTextPath(key));
+        longTexts.Remove(key);
+        if (values.Remove(key))
+            changed.Add(key);
     }
 
-    public void Save()
+    public void Save(bool isLast = false)
     {
-        if (!isChanged)
+        if ((isRead && changed.Count == 0) || (Clock.RealTime < nextTry && !isLast))
             return;
-        isChanged = false;
-        if (folder is null)
-            return;
-        var file = new JsonObject();
-        foreach (var (key, value) in values)
-            file[key] = value;
-        Write(FilePath, file.ToJsonString(new() { WriteIndented = true }));
+        if (!isRead)
+            TakeStored(patience: 0);
+        if (folder is null || (isRead && TryToSave()))
+        {
+            changed.Clear();
+            longTexts.Clear();
+            nextTry = 0;
+        }
+        else
+            nextTry = Clock.RealTime + PauseAfterFailure;
     }
 
-    private void Set(string key, string? value)
+    private void Set(string key, string value)
     {
         if (values.TryGetValue(key, out var before) && before == value)
             return;
-        var hadFile = before is null && values.ContainsKey(key);
+        longTexts.Remove(key);
         values[key] = value;
-        isChanged = true;
-        if (hadFile)
-            File.Delete(LongTextPath(key));
+        changed.Add(key);
     }
 
-    private void Read()
+    private void TakeStored(int patience)
     {
-        if (folder is null || !File.Exists(FilePath))
+        if (Read(patience) is not { } stored)
             return;
+        isRead = true;
+        foreach (var (key, value) in stored)
+        {
+            if (!changed.Contains(key))
+                values[key] = value;
+        }
+    }
+
+    private bool TryToSave()
+    {
+        try
+        {
+            foreach (var (key, text) in longTexts)
+                AtomicFile.Write(LongTextPath(key), text, isPrivate);
+            if (Read(patience: 0) is not { } stored)
+                return false;
+            // The file is new, or was lost meanwhile.
+            var isWhole = stored.Count == 0;
+            foreach (var key in isWhole ? values.Keys : (IEnumerable<string>)changed)
+            {
+                if (values.TryGetValue(key, out var value))
+                    stored[key] = value;
+                else
+                    stored.Remove(key);
+            }
+
+            AtomicFile.Write(FilePath, JsonSerializer.Serialize(stored, Readable), isPrivate);
+            // Until here the old text was the only one.
+            foreach (var old in changed.Where(key => !stored.TryGetValue(key, out var value) || value is not null).Select(LongTextPath).Where(File.Exists))
+                File.Delete(old);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{FilePath} cannot be written: {exception.Message}", nameof(Preferences));
+            return false;
+        }
+    }
+
+    /// <summary>None while another program holds the file. One that nobody can read is put aside.</summary>
+    /// <param name="patience">How many more times it tries, a twentieth of a second apart.</param>
+    private Dictionary<string, string?>? Read(int patience)
+    {
+        var stored = new Dictionary<string, string?>(StringComparer.Ordinal);
+        if (folder is null || !File.Exists(FilePath))
+            return stored;
         try
         {
             using var file = JsonDocument.Parse(File.ReadAllBytes(FilePath));
             foreach (var member in file.RootElement.EnumerateObject())
-                values[member.Name] = member.Value.GetString();
+            {
+                if (member.Value.ValueKind is JsonValueKind.String or JsonValueKind.Null)
+                    stored[member.Name] = member.Value.GetString();
+            }
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
-            values.Clear();
             Log.Warning($"{FilePath} is damaged and starts anew: {exception.Message}", nameof(Preferences));
+            stored.Clear();
+            PutAside();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            if (patience == 0)
+            {
+                Log.Warning($"{FilePath} cannot be read: {exception.Message}", nameof(Preferences));
+                return null;
+            }
+
+            Thread.Sleep(50);
+            return Read(patience - 1);
+        }
+
+        return stored;
+    }
+
+    private void PutAside()
+    {
+        try
+        {
+            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{FilePath} cannot be put aside: {exception.Message}", nameof(Preferences));
         }
     }
 
     // A key may hold any character, and names of worlds come from outside; a file name must not.
     private string LongTextPath(string key) =>
         Path.Combine(folder!, name, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)))[..32] + ".txt");
-
-    private bool Write(string path, string text)
-    {
-        try
-        {
-            AtomicFile.Write(path, text, isPrivate);
-            return true;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{path} cannot be written: {exception.Message}", nameof(Preferences));
-            return false;
-        }
-    }
 }

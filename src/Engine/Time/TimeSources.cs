@@ -25,7 +25,10 @@ public sealed class ManualTime(DateTimeOffset now) : ITimeSource
 
     public double Seconds => turned + (RunsInFrames ? Math.Min(Stopwatch.GetElapsedTime(turnedAt).TotalSeconds, LongestFrame) : 0);
 
-    public DateTimeOffset Now => begin.AddSeconds(turned);
+    /// <summary>How far somebody has put the device's clock forward; its seconds go on as before.</summary>
+    public TimeSpan Shift { get; set; }
+
+    public DateTimeOffset Now => begin.AddSeconds(turned) + Shift;
 
     public void Advance(double seconds)
     {

@@ -47,7 +47,7 @@ public sealed class LoginHandler
                 if (chain != chains)
                     return;
                 auth.RegisterForCookieRefresh();
-                await SetClock();
+                await ServerClock.Measure();
                 await OwnPlayer.PromiseGet();
                 await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
                 if (chain != chains)
@@ -115,15 +115,6 @@ public sealed class LoginHandler
         {
             // A damaged copy is as good as none.
         }
-    }
-
-    /// <summary>The answer was written about half way between question and arrival.</summary>
-    private static async Promise SetClock()
-    {
-        var asked = GameHelper.GetExactTimestamp();
-        var rules = await BootstrapData.PromiseGet(BootstrapData.Query.OnlyTimestamp);
-        var serverTime = Math.Max(0, rules.timestamp) + ((GameHelper.GetExactTimestamp() - asked) * 0.5);
-        GameHelper.serverTimeDiff = serverTime - (Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
     }
 
     private static void StartServices()

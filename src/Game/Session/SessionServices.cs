@@ -10,6 +10,7 @@ public static class SessionServices
     public static void AddTo(Node node)
     {
         node.Add<AuthorizationServiceSceneBehaviour>();
+        node.Add<ServerClock>();
         node.Add<LanguageService>();
         node.Add<CameraService>();
         node.Add<PoolingService>();

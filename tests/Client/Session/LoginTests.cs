@@ -225,6 +225,21 @@ public sealed class LoginTests : IDisposable
         game.Program.Find("Oakwater");
     }
 
+    [Theory]
+    [InlineData(-3600)]
+    [InlineData(3600)]
+    public void Countdowns_stay_right_when_somebody_moves_the_devices_clock(int seconds)
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        // The world is elsewhere, and has a clock of its own.
+        Scenes.Lasting.Roots.Single(static node => node.Name == "Time of the world").SetActive(false);
+        var before = GameHelper.GetTimestamp();
+        game.Program.ShiftClock(TimeSpan.FromSeconds(seconds));
+        game.Run(seconds: 3);
+        Assert.InRange(GameHelper.GetTimestamp(), before - 1, before + 4);
+    }
+
     [Fact]
     public void Whoever_asks_twice_gets_one_of_each()
     {

@@ -66,6 +66,63 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void One_odd_value_costs_only_itself_and_a_damaged_file_is_kept()
+    {
+        var path = Path.Combine(folder, "preferences.json");
+        File.WriteAllText(path, """{ "language": "de", "odd": { }, "zoom": 3 }""");
+        Preferences.Open(folder);
+        Assert.Equal(("de", false), (Preferences.Plain.GetText("language"), Preferences.Plain.Has("odd")));
+
+        File.WriteAllText(path, "{ \"language\": \"de");
+        Preferences.Plain.SetInt("consent", 1);
+        Restart();
+        Assert.Equal(("de", 1), (Preferences.Plain.GetText("language"), Preferences.Plain.GetInt("consent")));
+        Assert.Equal("{ \"language\": \"de", File.ReadAllText(path + ".damaged"));
+    }
+
+    [Fact]
+    public void Two_programs_keep_each_others_settings()
+    {
+        Preferences.Plain.SetText("language", "en");
+        Preferences.Plain.SetInt("sound", 1);
+        Preferences.SaveAll();
+        var first = Preferences.Plain;
+        Preferences.Open(folder);
+        Preferences.Plain.SetText("language", "de");
+        Preferences.Plain.Delete("sound");
+        Preferences.Plain.Save();
+
+        first.SetInt("consent", 1);
+        first.Save();
+        Preferences.Open(folder);
+        Assert.Equal(("de", 1, false), (Preferences.Plain.GetText("language"), Preferences.Plain.GetInt("consent"), Preferences.Plain.Has("sound")));
+    }
+
+    [Fact]
+    public void What_could_not_be_saved_is_saved_later()
+    {
+        var text = new string('x', 100_000);
+        Preferences.Plain.SetText("map", text);
+        Preferences.SaveAll();
+
+        // Nothing can be written where a file is in the way of the folder.
+        var (place, aside) = (Path.Combine(folder, "preferences"), Path.Combine(folder, "aside"));
+        Directory.Move(place, aside);
+        File.WriteAllText(place, "");
+        var other = new string('y', 100_000);
+        Preferences.Plain.SetText("map", other);
+        Preferences.Plain.SetText("language", "de");
+        Preferences.SaveAll();
+        Assert.Equal(other, Preferences.Plain.GetText("map"));
+
+        File.Delete(place);
+        Directory.Move(aside, place);
+        Preferences.SaveAll(isLast: true);
+        Preferences.Open(folder);
+        Assert.Equal((other, "de"), (Preferences.Plain.GetText("map"), Preferences.Plain.GetText("language")));
+    }
+
+    [Fact]
     public void Only_the_user_can_read_the_protected_store()
     {
         // Windows inherits the rights of the user's folder.

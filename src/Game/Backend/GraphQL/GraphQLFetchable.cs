@@ -80,9 +80,22 @@ public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerOb
 
     private void Take(ServerRecord record, ExpectedResponse expected, GraphQLResponse response, bool beSilent)
     {
-        CopyValuesFromDTO(record, expected.Query, beSilent);
-        if (GraphQlObjectInfos.saveLastRawData)
-            (GraphQlObjectInfos.lastReceivedJsonString, GraphQlObjectInfos.lastReceivedDtoObject) = (response.Data, record);
+        var age = GraphQlObjectInfos.TakeTurn(expected, Variants);
+        if (age == AnswerAge.PartlyOutdated)
+        {
+            // Gold that was spent meanwhile must not come back, and those who wait for the rest go on waiting.
+            GraphQlObjectInfos.ExpectedResponses.Remove(expected);
+            Update(expected.Query);
+            return;
+        }
+
+        if (age == AnswerAge.Fresh)
+        {
+            CopyValuesFromDTO(record, expected.Query, beSilent);
+            if (GraphQlObjectInfos.saveLastRawData)
+                (GraphQlObjectInfos.lastReceivedJsonString, GraphQlObjectInfos.lastReceivedDtoObject) = (response.Data, record);
+        }
+
         ServerRoots.Succeed(this, expected);
         ResolveOneTimeObservers(expected.Query);
     }

@@ -59,6 +59,15 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
 
     private void Take(List<ServerRecord?> records, ExpectedResponse expected)
     {
+        // A later answer has all the entries that there are.
+        if (GraphQlObjectInfos.TakeTurn(expected, help.Variants) == AnswerAge.Fresh)
+            Fill(records, expected);
+        ServerRoots.Succeed(this, expected);
+        ResolveOneTimeObservers(expected.Query);
+    }
+
+    private void Fill(List<ServerRecord?> records, ExpectedResponse expected)
+    {
         StopNotifying();
         try
         {
@@ -89,9 +98,6 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
         {
             ResumeNotifying(notifySilentChanges: true);
         }
-
-        ServerRoots.Succeed(this, expected);
-        ResolveOneTimeObservers(expected.Query);
     }
 
     private void Replace(int index, ServerRecord? record, int query)

@@ -27,6 +27,9 @@ public sealed class QueryVariants(sbyte[][] variants)
     public int[] CoveredBy(int queryType) =>
         covered[queryType] ??= [.. Enumerable.Range(0, variants.Length).Where(other => other != queryType && Covers(variants[queryType], variants[other])), queryType];
 
+    /// <summary>Whether two variants have a field in common.</summary>
+    public bool Overlap(int queryType, int other) => variants[queryType].Zip(variants[other]).Any(static field => field is { First: >= 0, Second: >= 0 });
+
     private static bool Covers(sbyte[] whole, sbyte[] part)
     {
         for (var field = 0; field < part.Length; field++)
