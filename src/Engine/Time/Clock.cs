@@ -7,6 +7,9 @@ public interface ITimeSource
     double Seconds { get; }
 
     DateTimeOffset Now { get; }
+
+    /// <summary>The device's distance from universal time at another moment: in summer it may differ.</summary>
+    TimeSpan OffsetAt(DateTimeOffset moment);
 }
 
 /// <summary>The time of the current frame: within one frame it stands still.</summary>
@@ -31,6 +34,8 @@ public static class Clock
     public static DateTimeOffset Now { get; private set; } = source.Now;
 
     public static DateTime UtcNow => Now.UtcDateTime;
+
+    public static TimeSpan OffsetAt(DateTimeOffset moment) => source.OffsetAt(moment);
 
     /// <summary>Real seconds at this very moment, for measuring inside a frame.</summary>
     public static double Precise => source.Seconds - start;

@@ -8,6 +8,8 @@ public sealed class MachineTime : ITimeSource
 
 #pragma warning disable RS0030 // The one place that asks the machine.
     public DateTimeOffset Now => DateTimeOffset.Now;
+
+    public TimeSpan OffsetAt(DateTimeOffset moment) => TimeZoneInfo.Local.GetUtcOffset(moment);
 #pragma warning restore RS0030
 }
 
@@ -29,6 +31,11 @@ public sealed class ManualTime(DateTimeOffset now) : ITimeSource
     public TimeSpan Shift { get; set; }
 
     public DateTimeOffset Now => begin.AddSeconds(turned) + Shift;
+
+    /// <summary>Where the device is; without a place its distance never changes.</summary>
+    public TimeZoneInfo? Zone { get; set; }
+
+    public TimeSpan OffsetAt(DateTimeOffset moment) => Zone?.GetUtcOffset(moment) ?? begin.Offset;
 
     public void Advance(double seconds)
     {

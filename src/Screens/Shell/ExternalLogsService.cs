@@ -3,6 +3,7 @@ using DODezade.Utilities;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using RestAPI.Client;
 using RestAPI.Model;
+using Velmora.Game.Session;
 
 namespace DODezade.Services;
 
@@ -29,8 +30,9 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
         }
 
         LogsHelper.LogException(exception);
-        var reason = (exception as ApiException)?.ErrorContent is StandardError { Message: { } message } ? message.DecodeBrowserHtmlString() : null;
-        Toasts.Show(reason ?? Translate.DoTranslate("genericError"), ToastMessageType.Error);
+        // Of silence, the connection has told once for all requests.
+        if (!LoginAttempts.IsSilence(exception))
+            Toasts.Show(Failures.Sentence(exception), ToastMessageType.Error);
     }
 
     protected override void OnCreated()

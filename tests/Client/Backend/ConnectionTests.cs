@@ -64,6 +64,28 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void Of_one_silence_the_player_hears_once_and_of_each_lost_order_again()
+    {
+        var told = 0;
+        client.Responses.GivenUp += () => told++;
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        for (var i = 0; i < 3; i++)
+            client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet));
+        client.Run(seconds: 2);
+        Assert.Equal(1, told);
+        client.Wait(client.Commands.DebugApi.BaseDebugCommand(new("resource --fillup")));
+        client.Run(seconds: 2);
+        Assert.Equal(2, told);
+
+        client.World.Faults.Clear();
+        client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet));
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet));
+        client.Run(seconds: 2);
+        Assert.Equal(3, told);
+    }
+
+    [Fact]
     public void Answers_are_read_beside_the_main_thread_and_a_bad_value_costs_only_itself()
     {
         var readBy = Environment.CurrentManagedThreadId;

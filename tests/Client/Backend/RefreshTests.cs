@@ -1,6 +1,7 @@
 using DODezade.Interfaces;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
+using RADadedudev.GraphQL.BackendCommunication;
 
 namespace Velmora.Tests.Client.Backend;
 
@@ -40,6 +41,20 @@ public sealed class RefreshTests : IDisposable
         Assert.Equal([0], broken.Queries);
         Assert.Empty(never.Queries);
         Assert.Equal(int.MaxValue, timers.GetTimeForObject(building));
+    }
+
+    [Fact]
+    public void What_has_ended_is_asked_for_until_there_is_an_answer()
+    {
+        var ram = new Asked();
+        timers.Register(ram, start + 1, 3);
+        program.Run(seconds: 5);
+        GraphQLErrorHandler.NotifyAboutError(3, ram, new("in trouble"));
+        program.Run(seconds: 10);
+        Assert.Equal([3, 3], ram.Queries);
+        GraphQLErrorHandler.NotifyAboutSuccess(3, ram);
+        program.Run(seconds: 20);
+        Assert.Equal([3, 3], ram.Queries);
     }
 
     [Theory]

@@ -27,6 +27,17 @@ public sealed class BanTests
         Assert.False(popup.Node.Active);
     }
 
+    [Theory]
+    [InlineData(14, "Maren, your account is banned because of what you wrote.")]
+    [InlineData(99, "Maren, your account is banned for the moment.")]
+    public void Every_kind_of_ban_has_its_words(int type, string words)
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.ChangeAnswers(answer => answer.Replace("null", $"{{\"type\":{type}}}", StringComparison.Ordinal), to: "");
+        client.Open(DetailWindows.BannedPopup);
+        Assert.StartsWith(words, client.Windows.GetWindow<BannedPopupController>(DetailWindows.BannedPopup)!.banDescription, StringComparison.Ordinal);
+    }
+
     [Fact]
     public void Without_a_reason_it_says_at_least_that_the_account_is_banned()
     {

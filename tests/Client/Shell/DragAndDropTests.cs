@@ -63,6 +63,19 @@ public sealed class DragAndDropTests : IDisposable
         Assert.Null(screen.Canvas.Find("DragParent"));
     }
 
+    [Fact]
+    public void Escape_puts_back_what_is_carried_and_closes_nothing()
+    {
+        bag.Takes = true;
+        var place = sword.Node.Get<Box>()!.WorldRect;
+        Carry(Start, OverBag, hold: 0.5);
+        screen.Program.Press(Key.Escape);
+        screen.Program.Release(OverBag);
+        screen.Run(0.1);
+        Assert.Equal((null, place), (bag.Taken, sword.Node.Get<Box>()!.WorldRect));
+        Assert.Null(screen.Canvas.Find("DragParent"));
+    }
+
     private void Carry(Vector2 from, Vector2 to, double hold)
     {
         screen.Program.Press(from);

@@ -89,6 +89,12 @@ public sealed class AllianceMemberTests : IDisposable
         Assert.Equal((true, ""), (popup.hasError, popup.password));
         World(world => Assert.NotNull(world.FindPlayer(id)!.AllianceId));
 
+        // Not everything that fails is the password's fault.
+        popup.password = client.World.Password;
+        client.World.Faults.AnswerWith(500);
+        client.Wait(popup.KickPlayer());
+        Assert.False(popup.hasError);
+
         popup.password = client.World.Password;
         client.Wait(popup.KickPlayer());
         World(world => Assert.Null(world.FindPlayer(id)!.AllianceId));

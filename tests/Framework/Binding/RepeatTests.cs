@@ -181,6 +181,8 @@ public sealed class RepeatTests : TestFrames
     /// <summary>A millisecond passes whenever somebody looks.</summary>
     private sealed class SlowTime : ITimeSource
     {
+        public TimeSpan OffsetAt(DateTimeOffset moment) => default;
+
         public double Seconds => field += 0.001;
 
         public DateTimeOffset Now => DateTimeOffset.UnixEpoch;

@@ -33,6 +33,14 @@ public sealed class TextFilterTests : TestFrames
         base.Dispose();
     }
 
+    [Fact]
+    public void A_summer_day_has_its_own_hour_also_when_it_is_read_in_winter()
+    {
+        Clock.Use(new ManualTime(new(2026, 12, 26, 12, 0, 0, TimeSpan.FromHours(1))) { Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin") });
+        var summer = new DateTimeOffset(2026, 7, 1, 10, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        Assert.Equal("12:00", new TextFilterTime().FilterInput(summer, 1, 0, null));
+    }
+
     [Theory]
     [InlineData("Round", "2.25", 1, 0, "2.2")]
     [InlineData("Round", "2.35", 1, 0, "2.4")]

@@ -18,7 +18,10 @@ public class TextFilterDate(int id, string shortName, string name, string parame
 
     protected DateTimeOffset Moment => component?.timestampToUse is { } set
         ? set
-        : DateTimeOffset.FromUnixTimeSeconds(AdjustTimestampToConfigTimezone(timestamp)).ToOffset(Clock.Now.Offset);
+        : DateTimeOffset.FromUnixTimeSeconds(AdjustTimestampToConfigTimezone(timestamp)) is var moment && moment.ToUnixTimeSeconds() == timestamp
+            ? moment.ToOffset(Clock.OffsetAt(moment))
+            // A time zone of the player's own is so many seconds away from that of the device today.
+            : moment.ToOffset(Clock.Now.Offset);
 
     public static long AdjustTimestampToConfigTimezone(long timestamp) => timestamp + (Config.Instance?.textFilterTimeOffsetSeconds ?? 0);
 

@@ -1,4 +1,6 @@
 using DODezade.Interfaces;
+using RADadedudev.GraphQL;
+using RADadedudev.GraphQL.BackendCommunication;
 
 namespace DODezade.Services;
 
@@ -9,6 +11,7 @@ namespace DODezade.Services;
 public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdatingService
 {
     private const int Never = int.MaxValue;
+    private const int PauseAfterFailure = 5;
 
     private readonly Dictionary<IBackendUpdateable, (int Time, int Query)> registeredObjects = new(ReferenceEqualityComparer.Instance);
 
@@ -48,8 +51,17 @@ public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdati
         {
             // First, because some objects register again while they refresh.
             registeredObjects.Remove(due);
+            if (due is IGraphQLFetchable asked)
+                GraphQLErrorHandler.HandleNext(entry.Query, asked, _ => TryAgain(due, entry.Query));
             Guard.Run(due.Update, entry.Query, due);
         }
+    }
+
+    /// <summary>Without an answer, what has ended would stay on the page.</summary>
+    private void TryAgain(IBackendUpdateable due, int query)
+    {
+        if (!registeredObjects.ContainsKey(due))
+            Register(due, GameHelper.GetTimestamp() + PauseAfterFailure, query);
     }
 
     protected override void OnCreated() => RepeatedCallHelper.RepeatedCalling(UpdateNeededObjects, 1.0, Node);

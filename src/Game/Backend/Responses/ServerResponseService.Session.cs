@@ -86,7 +86,7 @@ public sealed partial class ServerResponseService
         else
         {
             GiveUpUnauthorized();
-            GivenUp?.Invoke();
+            TellGivenUp();
         }
     }
 

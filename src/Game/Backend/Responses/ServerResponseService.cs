@@ -18,6 +18,10 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     private readonly Dictionary<FailureType, List<Action>> registeredCallbacks = [];
     private int maxRetryCount;
 
+    /// <summary>The player knows of the silence, and nobody has answered since.</summary>
+    private bool isSilenceTold;
+    private bool isCommandLost;
+
     public event Action? VersionRefused;
 
     public event Action? GivenUp;
@@ -52,7 +56,8 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
             LogsHelper.LogError($"EXPIRED REQUESTS: Requests with {failureType} have been resent too many times!", nameof(ServerResponseService));
             foreach (var request in due)
                 GiveUp(request);
-            GivenUp?.Invoke();
+            isCommandLost |= due.Any(static request => request is FailedCommand);
+            TellGivenUp();
             return;
         }
         LogsHelper.Log($"Total requests to be resent: {due.Length}", nameof(ServerResponseService));
@@ -98,6 +103,15 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
             GraphQLRequestsManager.GraphQLResponseHandler = null;
     }
 
+    /// <summary>Questions are asked again and again by themselves: of those the player hears once. What he ordered himself always counts.</summary>
+    private void TellGivenUp()
+    {
+        var isNews = !isSilenceTold || isCommandLost;
+        (isSilenceTold, isCommandLost) = (true, false);
+        if (isNews)
+            GivenUp?.Invoke();
+    }
+
     private void CheckForFailedNetworkRequests()
     {
         // Requests that expired are told of now, whether others wait or not.
@@ -118,6 +132,7 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     /// <summary>Keeps a request for another attempt, if its answer leaves hope and it was not tried too often.</summary>
     private bool MustWait(FailedRequest request, HttpAnswer? answer)
     {
+        isSilenceTold &= answer is null;
         switch (answer?.Status)
         {
             case null:
@@ -141,6 +156,7 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         if (request.Attempts >= maxRetryCount)
         {
             requestsExpired.Add(reason);
+            isCommandLost |= request is FailedCommand;
             return false;
         }
         LogsHelper.Log($"{(request.Attempts++ > 0 ? "Stored" : "Storing")} failed request: {request}", nameof(ServerResponseService));

@@ -16,7 +16,8 @@ public partial class SurroundingReport
             ? MapIdUtility.GetDistance((here.x, here.y), MapIdUtility.IdToCoordinates(cellId), rules)
             : 0;
 
-    [ObservableValue] public string? translatedText { get; set => Set(ref field, value); }
+    /// <summary>In the language of the moment at which it is read.</summary>
+    [ObservableValue] public string? translatedText => isFilled ? Translated() : null;
 
     /// <summary>Names can stand behind a number that is no longer needed: "12;;Stone Hill".</summary>
     public static string? FilterRemovedIdAndDecode(string? input) =>
@@ -25,6 +26,11 @@ public partial class SurroundingReport
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        NotifyObservers(nameof(translatedText));
+    }
+
+    private string Translated()
+    {
         var (first, second) = (FilterRemovedIdAndDecode(name1), FilterRemovedIdAndDecode(name2));
         replacementsForTranslation["PLAYERACTIVE"] = TextFilterInlinedLinks.GetInlineableName(activePlayer, FilterRemovedIdAndDecode(activePlayerName));
         replacementsForTranslation["PLAYERPASSIVE"] = TextFilterInlinedLinks.GetInlineableName(passivePlayer, FilterRemovedIdAndDecode(passivePlayerName));
@@ -35,6 +41,6 @@ public partial class SurroundingReport
         replacementsForTranslation["VILLAGE"] = TextFilterInlinedLinks.GetInlineableName(village, first);
         var key = "berichte.region_" + type.ToString(CultureInfo.InvariantCulture);
         // A newer server may tell of more.
-        translatedText = Translate.DoTranslate(Translate.Has(key) ? key : "berichte.region_", replacementsForTranslation);
+        return Translate.DoTranslate(Translate.Has(key) ? key : "berichte.region_", replacementsForTranslation);
     }
 }

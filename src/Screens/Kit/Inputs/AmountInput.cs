@@ -73,6 +73,9 @@ public sealed class AmountInput : Behaviour
         Show();
     }
 
+    /// <summary>Meanwhile the language may have changed.</summary>
+    protected override void OnEnabled() => Show();
+
     private void Make()
     {
         this.Need(ref slider, "slider");

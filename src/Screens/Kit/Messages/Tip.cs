@@ -41,6 +41,6 @@ public class Tip : Behaviour, IPointerEnter, IPointerExit, IPointerDown, ILongPr
     private IEnumerator ShowLater()
     {
         yield return Wait.Seconds(RestTime);
-        Show();
+        TooltipLayer.Show(this, Text, Title, View, Value, isHovered: true);
     }
 }

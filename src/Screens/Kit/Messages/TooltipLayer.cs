@@ -13,8 +13,9 @@ public static class TooltipLayer
     private static Component? tapped;
 
     /// <summary>It goes away with the next press outside it, or, unless it stays, after it could be read.</summary>
+    /// <param name="isHovered">The mouse rests on it: it stays until that moves on.</param>
     /// <param name="view">A view file below the text, for what <paramref name="value"/> is.</param>
-    public static void Show(Component target, string text, string title = "", string view = "", object? value = null, bool stays = false)
+    public static void Show(Component target, string text, string title = "", string view = "", object? value = null, bool stays = false, bool isHovered = false)
     {
         Hide();
         if ((text.Length == 0 && view.Length == 0) || target.Node.GetInParents<Canvas>()?.Root is not { } canvas || target.Node.Get<Box>() is not { } box)
@@ -33,7 +34,7 @@ public static class TooltipLayer
         if (view.Length > 0)
             ViewLibrary.Make(view, node).GetInChildren<TooltipContent>().FirstOrDefault()?.SetTooltipObject(value);
         var end = node.Add<TooltipEnd>();
-        (end.Target, end.EndsAt) = (target, stays ? double.PositiveInfinity : Clock.GameTime + ReadingTime + text.Length * 0.04);
+        (end.Target, end.EndsAt) = (target, stays || isHovered ? double.PositiveInfinity : Clock.GameTime + ReadingTime + text.Length * 0.04);
         tapped = stays ? target : null;
         Place(place, box.WorldRect);
     }

@@ -1,6 +1,7 @@
 using DODezade.UIComponents;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
+using RADadedudev.GraphQL;
 using Velmora.Game.Session;
 
 namespace DODezade.MainUI.SwipeableMenus;
@@ -119,8 +120,15 @@ public class LeftMenuController : ViewModel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        banInfo = BanInfo.GetFromOwnPlayerBanInfo(forceRefresh: true, BanInfo.Query.OnlyType);
+        AskForBan();
+        swipeablePanel?.PanelExpandedStatusChanged += AskWhenOpened;
         villageChange.CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    protected override void OnDisabled()
+    {
+        swipeablePanel?.PanelExpandedStatusChanged -= AskWhenOpened;
+        base.OnDisabled();
     }
 
     protected override void OnDestroyed()
@@ -128,6 +136,19 @@ public class LeftMenuController : ViewModel
         base.OnDestroyed();
         windows.OnWindowsChanged -= Collapse;
     }
+
+    private void AskWhenOpened(bool isOpen)
+    {
+        if (isOpen)
+            AskForBan();
+    }
+
+    /// <summary>A ban may come while the player is in the game, and end there.</summary>
+    private void AskForBan() => BanInfo.PromiseGetFromOwnPlayerBanInfo(BanInfo.Query.OnlyType).Then(ban => banInfo = ban).Catch(failure =>
+    {
+        if (failure is GraphQLException { IsAnswer: true })
+            banInfo = null;
+    });
 
     private void Collapse()
     {

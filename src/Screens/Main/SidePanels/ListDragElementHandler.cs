@@ -9,6 +9,7 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     private ListDragElementHandler[] rows = [];
     private PointerEvent? pointer;
     private ScrollView? list;
+    private Node? carrying;
     private float scrolledBefore;
     private int firstIndex;
     private int currentSiblingIndex;
@@ -37,6 +38,8 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
         pitch = rows.Length > 1 ? MathF.Abs(rows[0].Place.WorldRect.Center.Y - rows[1].Place.WorldRect.Center.Y) : Place.Height;
         isDragged = Place.InFront = true;
         Node.GetOrAdd<OpacityGroup>().Alpha = 0.85f;
+        carrying = new("carried row", Node.GetInParents<Canvas>()!.Root.Node);
+        Carried.On(carrying, PutBack);
         Controller?.ElementSelected(groupId);
     }
 
@@ -90,10 +93,17 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     private int MakesRoom(int index) =>
         index > firstIndex && index <= currentSiblingIndex ? 1 : index < firstIndex && index >= currentSiblingIndex ? -1 : 0;
 
+    private void PutBack()
+    {
+        currentSiblingIndex = firstIndex;
+        Drop();
+    }
+
     private void Drop()
     {
         if (!isDragged)
             return;
+        carrying?.Destroy();
         isDragged = Place.InFront = false;
         Node.GetOrAdd<OpacityGroup>().Alpha = 1;
         foreach (var row in rows)

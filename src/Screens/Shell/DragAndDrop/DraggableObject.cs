@@ -1,4 +1,5 @@
 using System.Numerics;
+using DODezade.UIComponents;
 using RADadedudev.PointerExtension;
 using Velmora.Framework;
 
@@ -88,6 +89,7 @@ public class DraggableObject : InjectableViewModel, ILongPress, IDrag, IDragFilt
         temporaryDragParent.Add<Box>();
         // The pointer looks for what lies below.
         temporaryDragParent.Add<OpacityGroup>().BlocksHits = false;
+        Carried.On(temporaryDragParent, PutBack);
         objectToDrag.SetParent(temporaryDragParent);
         DraggedBox.Size = size;
         (currentlyDragging, MouseInfo.instance.mouseDragging) = (true, true);

@@ -44,7 +44,7 @@ public sealed partial class LoginFlowController
             selectedRegion = ServerDomain.None;
         // From a world back to those that the player knows.
         else if (newState == LoginState.ServerSelection && selectedRegion == ServerDomain.None)
-            PreselectServer();
+            loginState = savedServerInfos.Count > 0 ? LoginState.MyServersScreen : LoginState.RegionSelection;
     }
 
     [UICallable]

@@ -95,8 +95,11 @@ public sealed class LoginPanelController : ViewModel
     public void ToggleRememberPasswordCheckbox()
     {
         rememberPassword = !rememberPassword;
-        if (World is not null)
-            Remembered.IsPasswordKept = rememberPassword;
+        if (World is null)
+            return;
+        Remembered.IsPasswordKept = rememberPassword;
+        if (!rememberPassword)
+            Remembered.Password = "";
     }
 
     [UICallable]

@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using Velmora.Contract;
 
@@ -10,7 +11,12 @@ public sealed class ConnectionMessages : Component
     {
         var responses = Sibling<IServerResponseService>();
         responses.GivenUp += () => Toasts.Error("networkIssues");
-        responses.VersionRefused += () => Opener.ShowPopup(DetailWindows.ForceUpdatePopup);
+        responses.VersionRefused += static () =>
+        {
+            // Every answer says so again.
+            if (StageServiceProvider.Get<IWindowsService>().GetWindow<DetailWindowController>(DetailWindows.ForceUpdatePopup) is not { IsRunning: true })
+                Opener.ShowPopup(DetailWindows.ForceUpdatePopup);
+        };
         ServerRecord.Unreadable = LogsHelper.LogError;
     }
 }

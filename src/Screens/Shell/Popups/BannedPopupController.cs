@@ -22,7 +22,8 @@ public sealed class BannedPopupController : DetailWindowController
     public void UpdateBanMessages()
     {
         hasData = true;
-        banDescription = Translate.DoTranslate($"{Key}banType{banInfo?.type ?? 0}", new Dictionary<string, string?>
+        var reason = $"{Key}banType{banInfo?.type ?? 0}";
+        banDescription = Translate.DoTranslate(Translate.Has(reason) ? reason : Key + "banType0", new Dictionary<string, string?>
         {
             ["SEE_GAME_RULES"] = Environment.NewLine + Environment.NewLine,
             ["PLAYER"] = OwnPlayer.Get().nameDecoded,

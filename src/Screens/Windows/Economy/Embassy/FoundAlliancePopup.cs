@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 
@@ -15,15 +16,10 @@ public class FoundAlliancePopup : AllianceNameEditBaseController
         {
             await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceFoundAlliance(new(FoundAllianceRequestBody.ActionEnum.Alliance, newTag, newName));
         }
-        catch (Exception failure)
+        catch (ApiException failure) when (failure.ErrorContent is StandardError { Details: JsonObject details } && (details.ContainsKey("name") || details.ContainsKey("tag")))
         {
-            if (failure is ApiException { ErrorContent: StandardError { Details: JsonObject details } })
-            {
-                (nameError, allianceNameHasError) = (details["name"]?.ToString() ?? "", details.ContainsKey("name"));
-                (tagError, allianceTagHasError) = (details["tag"]?.ToString() ?? "", details.ContainsKey("tag"));
-            }
-            else
-                Toasts.Error("allgemein.unknownErrorHeader");
+            (nameError, allianceNameHasError) = (Said(details["name"]), details.ContainsKey("name"));
+            (tagError, allianceTagHasError) = (Said(details["tag"]), details.ContainsKey("tag"));
             UpdateNameAndTagAreValid();
             return;
         }
@@ -32,4 +28,6 @@ public class FoundAlliancePopup : AllianceNameEditBaseController
         Toasts.Success("embassy_AllianceFounded");
         Hide();
     }
+
+    private static string Said(JsonNode? detail) => detail?.ToString().DecodeBrowserHtmlString() ?? "";
 }

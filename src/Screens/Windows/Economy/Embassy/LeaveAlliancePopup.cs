@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using RestAPI.Client;
 using RestAPI.Model;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
@@ -6,6 +7,8 @@ namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 /// <summary>Asks for the password before the player leaves his alliance.</summary>
 public class LeaveAlliancePopup : DetailWindowController
 {
+    private const int WrongPassword = 400;
+
     /// <summary>What stands in the field; it is forgotten when the popup closes.</summary>
     [ObservableValue]
     public string password
@@ -29,7 +32,7 @@ public class LeaveAlliancePopup : DetailWindowController
         {
             await StageServiceProvider.Get<IRestApiService>().AllianceApi.QuitAllianceConfirm(new(password, QuitAllianceStepTwoRequestBody.ActionEnum.Alliance));
         }
-        catch (Exception)
+        catch (ApiException failure) when (failure.ErrorCode == WrongPassword)
         {
             apiError = true;
             return;

@@ -154,7 +154,7 @@ public class ExchangeResourcesController : DetailWindowController
         }
         catch (Exception failure)
         {
-            errorMessage = failure.Message;
+            errorMessage = Failures.Sentence(failure);
             return;
         }
 

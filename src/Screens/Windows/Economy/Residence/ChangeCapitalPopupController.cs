@@ -30,10 +30,10 @@ public class ChangeCapitalPopupController : DetailWindowController
         }
         catch (Exception failure)
         {
-            hasError = true;
             OnRequest?.Invoke(CapitalChangeRequestState.RequestFailed);
-            if (failure is ApiException { ErrorCode: not WrongPassword, ErrorContent: StandardError error })
-                Toasts.Show(error.Message ?? "", ToastMessageType.Error);
+            hasError = failure is ApiException { ErrorCode: WrongPassword };
+            if (!hasError)
+                throw;
             return;
         }
 

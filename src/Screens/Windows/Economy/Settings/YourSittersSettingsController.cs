@@ -94,7 +94,7 @@ public class YourSittersSettingsController : BaseSitterSettingsController
         SyncSitters();
         sitterSettingsChanged = unsaved.Count > 0;
         if (failures.Count > 0)
-            Say(failures[0].Message, ToastMessageType.Error);
+            Say(Failures.Sentence(failures[0]), ToastMessageType.Error);
         else
             Say(Translate.DoTranslate("settings_sitter_sitterPermissionChangesSaved"));
     }

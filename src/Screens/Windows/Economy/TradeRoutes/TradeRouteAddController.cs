@@ -36,7 +36,7 @@ public class TradeRouteAddController : SendResourcesController
         }
         catch (ApiException refusal)
         {
-            errorMessage = refusal.Message;
+            errorMessage = Failures.Sentence(refusal);
             return;
         }
 

@@ -43,6 +43,5 @@ public static class SendTroopsRestApiDataHelper
             scoutingTarget == ScoutingTarget.NoSelection ? null : (int)scoutingTarget, catapultTarget1, catapultTarget2);
     }
 
-    internal static string MessageOf(ApiException exception) =>
-        ((exception.ErrorContent as StandardError)?.Message ?? exception.Message).DecodeBrowserHtmlString();
+    internal static string MessageOf(ApiException exception) => Failures.Sentence(exception);
 }

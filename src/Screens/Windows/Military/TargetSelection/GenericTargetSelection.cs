@@ -111,7 +111,7 @@ public partial class GenericTargetSelection : VDMViewModel
         }
         catch (Exception refused)
         {
-            error = refused.Message.DecodeBrowserHtmlString();
+            error = Failures.Sentence(refused);
         }
 
         // The player has typed on: this answer is for somewhere else.

@@ -1,6 +1,4 @@
 using DODezade.Interfaces;
-using RestAPI.Client;
-using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
@@ -11,17 +9,7 @@ public sealed class AllianceNameEditPopupController : AllianceNameEditBaseContro
     public async Promise SaveChanges()
     {
         var alliance = OwnAlliance.Get(OwnPlayer.Get().alliance!.id);
-        try
-        {
-            await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(alliance.id, new(tag: allianceTag, name: allianceName));
-        }
-        catch (Exception failure)
-        {
-            if (failure is ApiException { ErrorContent: StandardError { Message: { } message } })
-                Toasts.Show(message, ToastMessageType.Error);
-            return;
-        }
-
+        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(alliance.id, new(tag: allianceTag, name: allianceName));
         alliance.Update((int)OwnAlliance.Query.All);
         Hide();
     }

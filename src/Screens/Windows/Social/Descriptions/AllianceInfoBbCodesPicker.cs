@@ -12,7 +12,7 @@ public sealed class AllianceInfoBbCodesPicker : DetailWindowController
     public void Setup(Action<string> callback)
     {
         ArgumentNullException.ThrowIfNull(callback);
-        bbCodes ??=
+        bbCodes =
         [
             new(new BBCodeNews()), new(new BBCodeCasualties()), new(new BBCodeAllianceStats()), new(new BBCodeStatsFigthingPoints()),
             new(new BBCodesDiplomacy()), new(new BBCodesAlly()), new(new BBCodesNap()), new(new BBCodesWar()),

@@ -1,5 +1,6 @@
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows.Messages;
+using DODezade.Utilities;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -14,7 +15,7 @@ public static class MessageOpeners
         var own = OwnPlayer.Get();
         if (own.messagesBan is { isActive: true } ban && !StaysInAlliance(own, recipient, message))
         {
-            Toasts.Show(ban.details ?? "", ToastMessageType.Warning);
+            Toasts.Show(ban.details.DecodeBrowserHtmlString(), ToastMessageType.Warning);
             return null;
         }
 

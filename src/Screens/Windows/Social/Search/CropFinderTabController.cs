@@ -118,7 +118,7 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
         }).Catch(error =>
         {
             if (asked == lookup)
-                villageFetchServerError = error.Message;
+                villageFetchServerError = Failures.Sentence(error);
         });
     }
 

@@ -42,9 +42,9 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
         }
         catch (Exception failure)
         {
-            (password, hasError) = ("", true);
-            if (failure is ApiException { ErrorCode: not WrongPassword, ErrorContent: StandardError { Message: { } message } })
-                Toasts.Show(message, ToastMessageType.Error);
+            (password, hasError) = ("", failure is ApiException { ErrorCode: WrongPassword });
+            if (!hasError)
+                throw;
             return;
         }
 
