@@ -10,6 +10,7 @@ public sealed record Options
         Velmora                                  opens the window
           --screen <screen>                      with this screen first
           --worlds <address>                     with the game worlds of this list, not with one of its own
+          --settings <address>                   with what whoever runs the game has set there, as a flat JSON object
           --data <folder>                        keeps preferences and caches there
           --language <code>                      speaks this language: en-US, de-DE; made up: en-XA with longer words, ar-XB from right to left
           --build develop                        shows what testers need: a menu of their own, worlds that are not open yet
@@ -43,6 +44,8 @@ public sealed record Options
     /// <summary>Where the list of game worlds is; without one the program brings a world along.</summary>
     public Uri? Worlds { get; private init; }
 
+    public Uri? Settings { get; private init; }
+
     public double Seconds { get; private init; } = double.PositiveInfinity;
 
     public string Data { get; private init; } =
@@ -72,6 +75,8 @@ public sealed record Options
                 "--worlds" => throw new FormatException($"\"{value}\" is no web address."),
                 "--height" when int.TryParse(value, CultureInfo.InvariantCulture, out var height) && height is >= 400 and <= 2000 => options with { Height = height },
                 "--height" => throw new FormatException($"\"{value}\" is no height between 400 and 2000."),
+                "--settings" when Uri.TryCreate(value, UriKind.Absolute, out var settings) && settings.Scheme is "http" or "https" => options with { Settings = settings },
+                "--settings" => throw new FormatException($"\"{value}\" is no web address."),
                 "--seconds" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },
                 "--seconds" => throw new FormatException($"\"{value}\" is no number of seconds."),
                 _ => throw new FormatException($"There is no option {name}."),

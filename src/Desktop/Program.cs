@@ -68,7 +68,7 @@ public static class Program
         if (options.Screen is { } screen)
             Open(screen);
         else
-            GameScenes.Start((local?.Setup ?? new() { WorldList = options.Worlds! }) with { IsForTesters = options.IsForTesters });
+            GameScenes.Start((local?.Setup ?? new() { WorldList = options.Worlds! }) with { IsForTesters = options.IsForTesters, Settings = options.Settings });
         window.Run(host, options.Seconds);
         if (options.Out is { } path)
             window.Shot(path);

@@ -10,6 +10,8 @@ public interface IPlayersSurveysService : IService
 
     string CurrentSurveyLink { get; }
 
+    void InitAfterLogin();
+
     void MarkCurrentSurveyViewed();
 
     void MarkCurrentSurveyComplete();

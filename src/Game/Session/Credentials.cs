@@ -32,6 +32,15 @@ public sealed class Credentials(string worldName, string worldId)
         }
     }
 
+    /// <summary>Unless they belong to another world of this name by now.</summary>
+    public void Forget()
+    {
+        if (Preferences.Plain.GetText(WorldKey, worldId) != worldId)
+            return;
+        foreach (var key in (string[])[PasswordKey, WorldKey, "username" + worldName, "RememberPW" + worldName])
+            Preferences.Plain.Delete(key);
+    }
+
     private static string PassPhrase
     {
         get

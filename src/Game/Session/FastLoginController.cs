@@ -86,7 +86,9 @@ public sealed class FastLoginController : ViewModel
     {
         StageServiceProvider.Get<IAnimationsToolboxService>()?.SetLoadingAnimationState(true);
         RepeatedCallHelper.CallDelayed(DoLoginLogic, Patience, Node);
-        Promise.All(Beforehand, InitializeRemoteConfigAsync()).Finally(DoLoginLogic).Done();
+        // Nothing here depends on them, so nobody waits.
+        InitializeRemoteConfigAsync().Done();
+        Beforehand.Finally(DoLoginLogic).Done();
     }
 
     private void Load() => loginHandler.LoginSuccess(Authorization, loginHandler.LastServer, buildVersion, null, GiveUp);

@@ -121,6 +121,7 @@ public sealed class LoginHandler
     {
         Services.GetService<IVillageChangeService>()?.InitAfterLogin();
         Services.GetService<IArtefactService>()?.InitAfterLogin();
+        Services.GetService<IPlayersSurveysService>()?.InitAfterLogin();
         if (Services.TrySibling<IMapCellDataFetcherService>(out var map))
             map.InitAfterLogin();
     }

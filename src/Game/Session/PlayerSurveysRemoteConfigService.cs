@@ -26,11 +26,19 @@ public sealed class PlayerSurveysRemoteConfigService : Component, IPlayersSurvey
 
     public void MarkCurrentSurveyComplete() => Mark(LastCompletedSurveyKey);
 
+    /// <summary>What was asked for before the login may have been lost with it.</summary>
+    public void InitAfterLogin() => OutsideServices.RemoteConfiguration.Fetch().Finally(Tell).Done();
+
     private bool IsOtherThan(string key) => RemoteConfigSurveyLink is { Length: > 0 } link && link != Velmora.Engine.Preferences.Plain.GetText(key);
 
     private void Mark(string key)
     {
         Velmora.Engine.Preferences.Plain.SetText(key, RemoteConfigSurveyLink);
+        Tell();
+    }
+
+    private void Tell()
+    {
         try
         {
             SurveyStateChanged?.Invoke();

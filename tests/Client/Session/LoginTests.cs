@@ -196,6 +196,8 @@ public sealed class LoginTests : IDisposable
         game.Run(seconds: 1);
         game.Program.Find("Choose a world");
         Assert.Equal("[]", Velmora.Engine.Preferences.Plain.GetText("savedServers"));
+        // Nothing is left of it: no rules, no map, no name.
+        Assert.DoesNotContain(Velmora.Engine.Preferences.Plain.Keys, static key => key.Contains("Salt Road", StringComparison.Ordinal) || key.StartsWith("BootstrapJson", StringComparison.Ordinal));
         Assert.Empty(game.Program.Errors);
     }
 
@@ -287,6 +289,26 @@ public sealed class LoginTests : IDisposable
         using var next = Start();
         next.Program.Find("Passwort");
         Assert.Empty(next.Program.Errors);
+    }
+
+    [Fact]
+    public void A_survey_is_offered_until_the_player_has_answered_it()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        Velmora.Game.Plugins.OutsideServices.RemoteConfiguration = new Velmora.Game.Plugins.WebConfiguration(new(world.ListAddress, "settings.json"));
+        world.Faults.AnswerWith(200, times: int.MaxValue, to: "settings.json", body: """{"player_survey":"https://velmora.example/opinion","odd":[1]}""");
+        LogIn(game);
+        game.Opener.ShowPopup(DetailWindows.MainMenuPopup);
+        game.Run(seconds: 1);
+        game.Program.TapText("Survey");
+        Assert.StartsWith("https://velmora.example/opinion?player=", Assert.Single(game.Program.Pages).ToString(), StringComparison.Ordinal);
+
+        game.Run(seconds: 1);
+        game.Program.TapText("Survey");
+        game.Run(seconds: 1);
+        game.Program.TapText("Answered");
+        game.Run(seconds: 1);
+        Assert.Throws<InvalidOperationException>(() => game.Program.Find("Survey"));
     }
 
     private HeadlessGame Start(Action? beforehand = null)

@@ -57,8 +57,10 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
     public void Updated()
     {
         hasChanges = beSilent;
-        if (!beSilent)
-            NotifyObservers(onlyPropertyChanged: false);
+        if (beSilent)
+            return;
+        NotifyObservers(nameof(Count));
+        NotifyObservers(onlyPropertyChanged: false);
     }
 
     public void UpdatedInner()

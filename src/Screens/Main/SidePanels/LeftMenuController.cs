@@ -84,7 +84,7 @@ public class LeftMenuController : ViewModel
     {
         villageWithEmbassy = null;
         Building? found = null;
-        foreach (var own in OwnVillage.CollectionGetFromOwnPlayerVillages())
+        foreach (var own in OwnVillage.CollectionGetFromOwnPlayerVillages().OfType<OwnVillage>())
         {
             found = own.GetBuilding(Building.TypeId.Embassy);
             if (found is null)

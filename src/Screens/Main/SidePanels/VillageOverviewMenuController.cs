@@ -42,6 +42,9 @@ public class VillageOverviewMenuController : ViewModelWithPolling
 
     [Stored] public SwipeablePanel? swipeablePanel { get; set; }
 
+    /// <summary>The server leaves a hole for a village that it can't tell of.</summary>
+    private IEnumerable<OwnVillage> Known => villages!.OfType<OwnVillage>();
+
     private bool HasPlus => ownPlayer?.goldFeatures?.velmoraPlus?.isActive == true;
 
     [UICallable]
@@ -107,12 +110,12 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     {
         if (HasPlus)
         {
-            var attacked = villages!.Where(static village => village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
+            var attacked = Known.Where(static village => village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
             anyVillageUnderAttack = attacked.Count > 0;
             attackedVillage = attacked.Find(village => village.id != currentVillageId);
         }
 
-        foreach (var village in villages!)
+        foreach (var village in Known)
         {
             if (village.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) == 0)
                 village.Update((int)OwnVillage.Query.All);
@@ -146,7 +149,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     /// <summary>The row stays where it was dropped until the server has answered.</summary>
     private void Move(int villageId, int place)
     {
-        var order = villages!.OrderBy(static village => village.sortIndex).ToList();
+        var order = Known.OrderBy(static village => village.sortIndex).ToList();
         var numbers = order.ConvertAll(static village => village.sortIndex);
         var moved = order.FindIndex(village => village.id == villageId);
         if (moved < 0 || place >= order.Count)

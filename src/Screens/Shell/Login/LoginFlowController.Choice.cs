@@ -101,8 +101,14 @@ public sealed partial class LoginFlowController
     public void RemoveSavedServerClick(ServerInfo server) => Opener.ShowPopup<RemoveSavedServerPopupController>(
         DetailWindows.RemoveSavedServer, popup => popup.Setup(server, RemoveSavedServer));
 
+    /// <summary>With all that the device knows of it: rules, map, name and password.</summary>
     public void RemoveSavedServer(ServerInfo server)
     {
+        new Credentials(server.name, server.uuid).Forget();
+        if (StoredSession.WorldId == server.uuid)
+            StoredSession.Cookie = "";
+        foreach (var key in Preferences.Plain.Keys.Where(key => key.Contains(server.uuid, StringComparison.Ordinal)).ToArray())
+            Preferences.Plain.Delete(key);
         PutSavedServerStrings(GetSavedServerStrings().FindAll(id => id != server.uuid));
         PreselectServer();
     }

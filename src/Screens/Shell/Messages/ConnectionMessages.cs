@@ -17,6 +17,5 @@ public sealed class ConnectionMessages : Component
             if (StageServiceProvider.Get<IWindowsService>().GetWindow<DetailWindowController>(DetailWindows.ForceUpdatePopup) is not { IsRunning: true })
                 Opener.ShowPopup(DetailWindows.ForceUpdatePopup);
         };
-        ServerRecord.Unreadable = LogsHelper.LogError;
     }
 }

@@ -21,6 +21,9 @@ public sealed class MainMenuController : DetailWindowController
 
     [ObservableValue] public bool isForTesters { get; private set => Set(ref field, value); }
 
+    /// <summary>The player has opened the survey before, and is asked what became of it.</summary>
+    [ObservableValue] public bool asksAboutSurvey { get; private set => Set(ref field, value); }
+
     private static IPlayersSurveysService Surveys => StageServiceProvider.Get<IPlayersSurveysService>();
 
     /// <summary>Also without an answer from the server the player gets out.</summary>
@@ -38,12 +41,22 @@ public sealed class MainMenuController : DetailWindowController
     [UICallable]
     public void OpenPlayerSurvey()
     {
+        asksAboutSurvey = !isSurveyNew && !asksAboutSurvey;
+        if (asksAboutSurvey)
+            return;
         Surveys.MarkCurrentSurveyViewed();
         StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(Surveys.CurrentSurveyLink);
     }
 
     [UICallable]
     public void OpenProfile() => Opener.OpenPlayerProfilePopup(OwnPlayer.Get().id);
+
+    [UICallable]
+    public void FinishPlayerSurvey()
+    {
+        asksAboutSurvey = false;
+        Surveys.MarkCurrentSurveyComplete();
+    }
 
     [UICallable]
     public void OpenHelp() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Answers);
@@ -53,6 +66,7 @@ public sealed class MainMenuController : DetailWindowController
         base.OnEnabled();
         isForTesters = DebugMenuPopupController.IsAllowed;
         (player, worldName) = (OwnPlayer.Get(), StoredSession.WorldName);
+        asksAboutSurvey = false;
         tasksToCollect = GetInstanceOf<RootLevelObservables>()?.tasksToCollect ?? 0;
         Surveys.SurveyStateChanged += ShowSurvey;
         ShowSurvey();

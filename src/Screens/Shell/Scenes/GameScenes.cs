@@ -4,6 +4,7 @@ using DODezade.CameraManagement;
 using DODezade.MainUI;
 using RADadedudev.GraphQL;
 using Velmora.Framework;
+using Velmora.Game.Plugins;
 using Velmora.Game.Services;
 using Velmora.Game.Session;
 using Velmora.Screens.VillageViews;
@@ -27,6 +28,8 @@ public static class GameScenes
         Scenes.Register(SceneService.VillageViewObjectContainerName, VillageScene.BuildVillage);
         Scenes.Register(SceneService.ResourcesViewObjectContainerName, VillageScene.BuildFields);
         Scenes.Register(SceneService.MapViewObjectContainerName, MapScene.Build);
+        if (setup.Settings is { } outside)
+            OutsideServices.RemoteConfiguration = new WebConfiguration(outside);
         Scenes.Load(SceneService.BootstrapSceneName).Done();
     }
 

@@ -15,6 +15,9 @@ public sealed record GameSetup
     /// <summary>Testers see what players don't: a menu of their own, worlds that are not open yet.</summary>
     public bool IsForTesters { get; init; }
 
+    /// <summary>Where whoever runs the game keeps settings for all players, such as "player_survey", the address of a survey.</summary>
+    public Uri? Settings { get; init; }
+
     /// <summary>How this build was made, as JSON.</summary>
     public string BuildSettings
     {
