@@ -214,7 +214,9 @@ public sealed class Preferences
                 return null;
             }
 
+#pragma warning disable RS0030 // Before the first frame, which needs these settings.
             Thread.Sleep(50);
+#pragma warning restore RS0030
             return Read(patience - 1);
         }
 
