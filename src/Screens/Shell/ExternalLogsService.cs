@@ -2,7 +2,6 @@ using DODezade.Interfaces;
 using DODezade.Utilities;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using RestAPI.Client;
-using RestAPI.Model;
 using Velmora.Game.Session;
 
 namespace DODezade.Services;

@@ -1,6 +1,4 @@
 using DODezade.UIComponents.Windows;
-using DODezade.Utilities;
-using Velmora.Contract;
 
 namespace Velmora.Screens.Shell;
 

@@ -1,4 +1,3 @@
-using DODezade.Interfaces;
 using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;

@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Windows;
-using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 using ScoutingTarget = DODezade.UIComponents.Windows.RallyPoint.ScoutingTarget;

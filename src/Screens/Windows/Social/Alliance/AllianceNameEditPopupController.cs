@@ -1,5 +1,3 @@
-using DODezade.Interfaces;
-
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>Gives the own alliance another name and tag.</summary>

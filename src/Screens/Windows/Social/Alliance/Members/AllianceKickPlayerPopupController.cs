@@ -1,6 +1,4 @@
-using DODezade.Interfaces;
 using RestAPI.Client;
-using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
