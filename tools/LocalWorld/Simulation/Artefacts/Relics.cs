@@ -49,9 +49,8 @@ public sealed class Relics(GameWorld world)
 
     /// <summary>The strongest power of a kind that works in a village; 0 for none.</summary>
     public double StrengthIn(Village village, Power power) => world.State.Artefacts.Count == 0 ? 0 : world.State.Artefacts
-        .Where(artefact => FaceOf(artefact).Kind == (int)power
-            && (artefact.VillageId == village.Id || (TypeOf(artefact).IsForAccount && world.FindVillage(artefact.VillageId)!.PlayerId == village.PlayerId))
-            && IsActive(artefact))
+        .Where(artefact => (artefact.VillageId == village.Id || (TypeOf(artefact).IsForAccount && world.FindVillage(artefact.VillageId)!.PlayerId == village.PlayerId))
+            && FaceOf(artefact).Kind == (int)power && IsActive(artefact))
         .Select(artefact => FaceOf(artefact).Strength).DefaultIfEmpty().Max();
 
     /// <summary>The same as a factor, for powers that multiply.</summary>

@@ -1,0 +1,94 @@
+using Velmora.LocalWorld.Answers;
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Military;
+
+namespace Velmora.Tests.World.Simulation;
+
+public sealed class TroopRulesTests
+{
+    private readonly GameWorld world = Founding.Found(new WorldSettings { Size = 101, IsQuiet = true }, 1_800_000_000);
+    private readonly Village home;
+    private readonly Village enemy;
+
+    public TroopRulesTests()
+    {
+        home = world.State.Villages[0];
+        enemy = world.State.Villages.First(village => !world.AreFriends(world.Human, world.Owner(village)));
+        foreach (var village in new[] { home, enemy })
+        {
+            village.Marches.Clear();
+            village.Guests.Clear();
+            village.Animals = new int[11];
+            village.Troops = new int[11];
+        }
+    }
+
+    [Theory]
+    [InlineData(1, 0, 1)]
+    [InlineData(3, 0, 1)]
+    [InlineData(7, 3, 3)]
+    [InlineData(100, 50, 45)]
+    public void Nobody_loses_a_fight_without_a_loss(int first, int second, int dead)
+    {
+        var lost = new Army(1, [first, second, 0, 0, 0, 0, 0, 0, 0, 0, 0]).LossesOfBeaten(0.3);
+        Assert.Equal(dead, lost.Sum());
+        Assert.True(lost[0] <= first && lost[1] <= second);
+    }
+
+    [Fact]
+    public void Captives_can_be_reached_by_the_trapper_and_given_up_by_their_owner()
+    {
+        world.Human.Hero.IsDead = false;
+        enemy.Traps = 30;
+        enemy.Guests.Add(new Garrison { HomeId = home.Id, IsCaptive = true, Units = [12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] });
+        Assert.Equal((17, 13), (enemy.FreeTraps, new TroopsOverviewView(world, enemy).foreignTroopsPower.amount));
+
+        var place = world.PlaceAt(world.CellOf(enemy).Id);
+        int[] all = [12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1];
+        Assert.Throws<RefusedException>(() => world.TroopOrders.PlanLeaving(world.Human, place, home, all, next: null, isCaptive: true));
+        var (troop, _) = world.TroopOrders.PlanLeaving(world.Human, place, home, all, next: null, isCaptive: true, isGivenUp: true);
+        world.TroopOrders.GiveUp(home, troop.Units, all);
+        world.ForgetEmptyGarrisons();
+        Assert.Equal((30, true, 0), (enemy.FreeTraps, world.Human.Hero.IsDead, home.Marches.Count));
+    }
+
+    [Fact]
+    public void A_capital_that_is_none_any_more_loses_what_only_a_capital_has()
+    {
+        var next = world.VillagesOf(world.Human).ElementAt(1);
+        var (field, brewery) = (home.Buildings.First(building => building.Type == BuildingTypes.Woodcutter), home.OnSlot(34)!);
+        field.Level = 15;
+        (brewery.Type, brewery.Level) = (BuildingTypes.StonemasonsLodge, 9);
+        (next.OnSlot(34)!.Type, next.OnSlot(34)!.Level) = (BuildingTypes.GreatBarracks, 4);
+
+        Capital.Move(world, next);
+        Assert.Equal([next.Id], world.VillagesOf(world.Human).Where(village => village.IsCapital).Select(village => village.Id));
+        Assert.Equal((Catalogue.Building(field.Type).MaxLevel, 0, 0), (field.Level, brewery.Type, next.OnSlot(34)!.Type));
+    }
+
+    [Fact]
+    public void A_village_yields_what_its_fields_helpers_oases_hero_and_gold_add_up_to()
+    {
+        (home.OnSlot(34)!.Type, home.OnSlot(34)!.Level) = (BuildingTypes.Waterworks, 10);
+        world.State.Oases.RemoveAll(taken => taken.VillageId == home.Id);
+        var oasis = Enumerable.Range(1, 101 * 101).Select(world.Terrain.ById).Select(world.OasisAt).OfType<Oasis>().First(oasis => oasis is { Resource: 4, Richness: 1 });
+        world.State.Oases.RemoveAll(taken => taken.CellId == oasis.Cell.Id);
+        world.State.Oases.Add(new TakenOasis(oasis.Cell.Id, home.Id, world.Now));
+        world.Human.Hero.Points = [0, 0, 0, 10];
+        world.Human.BonusUntil = [0, 0, 0, world.Now + 10];
+
+        // 25% of the oasis, and 60% of that from the waterworks.
+        var fields = home.Buildings.Where(building => building.Type == BuildingTypes.Cropland).Select(building => (int)Catalogue.Building(4).Effect(building.Level)).ToList();
+        var mills = Catalogue.Building(BuildingTypes.GrainMill).Effect(home.LevelOf(BuildingTypes.GrainMill)) + Catalogue.Building(BuildingTypes.Bakery).Effect(home.LevelOf(BuildingTypes.Bakery));
+        var plain = fields.Sum(field => field + Yields.Part(field, mills) + Yields.Part(field, 40)) + HeroBook(world.Human);
+        Assert.Equal(plain + Yields.ForGold(plain), world.Production(home).Amounts[3]);
+
+        var balance = new ProductionOverviewBalanceView(world, home);
+        Assert.Equal(world.Production(home).Amounts[3], balance.totalProductionPerHour + balance.totalProductionPerHourBonus + balance.heroProduction + balance.productionBoost);
+        home.Troops[0] = 300;
+        Assert.Equal(world.TroopUpkeepOf(home), balance.ownTroopsConsumption.total + balance.foreignTroopsConsumption.total);
+
+        static int HeroBook(Player player) => LocalWorld.Simulation.Heroes.HeroBook.Production(player).Crop;
+    }
+}
