@@ -7,7 +7,7 @@ namespace Velmora.Engine;
 internal static class Damage
 {
     private const int MostThings = 64;
-    private const int MostParts = 4;
+    private const int MostParts = 12;
 
     private static readonly List<Box> Boxes = [];
     private static readonly List<WorldGraphic> Graphics = [];
@@ -25,22 +25,28 @@ internal static class Damage
     /// <summary>Counts up with everything that may look different, or answer the pointer differently.</summary>
     public static int Changes { get; set; }
 
+    /// <summary>Counts up with all that is no mere decoration: several frames in a row in which it does are a movement.</summary>
+    public static int Movements { get; private set; }
+
+    /// <summary>What changes now only decorates, and needs no more than a few frames a second.</summary>
+    public static bool IsDecoration { get; set; }
+
     public static void Everything()
     {
-        Changes++;
+        Note();
         isEverything = true;
         Forget();
     }
 
     public static void MoveWorld()
     {
-        Changes++;
+        Note();
         IsWorldMoved = true;
     }
 
     public static void Add(Box box)
     {
-        Changes++;
+        Note();
         if (isEverything || box.IsDamaged)
             return;
         if (Boxes.Count == MostThings)
@@ -54,7 +60,7 @@ internal static class Damage
 
     public static void Add(WorldGraphic graphic)
     {
-        Changes++;
+        Note();
         if (isEverything || graphic.IsDamaged)
             return;
         if (Graphics.Count == MostThings)
@@ -134,6 +140,13 @@ internal static class Damage
             if (box.Node.Active)
                 pixels.Miss(PlaceOf(box.Node, pixels.Place.FromOrigin));
         }
+    }
+
+    private static void Note()
+    {
+        Changes++;
+        if (!IsDecoration)
+            Movements++;
     }
 
     private static void ForgetKept()

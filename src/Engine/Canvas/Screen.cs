@@ -25,6 +25,9 @@ public static class Screen
     /// <summary>Counts up when things that were drawn for the old scale must be drawn again.</summary>
     public static int Version { get; private set; }
 
+    /// <summary>Counts up with each picture that is drawn.</summary>
+    public static int Pictures { get; private set; }
+
     /// <summary>Colour of what the canvas doesn't cover.</summary>
     public static SKColor Background { get; set; } = new(0xFF101825);
 
@@ -86,12 +89,14 @@ public static class Screen
     }
 
     /// <summary>The same for a surface that still shows the picture drawn last: only what changed is drawn again.</summary>
-    public static void DrawChanges(SKCanvas surface)
+    /// <returns>The pixels that were drawn.</returns>
+    public static IReadOnlyList<SKRectI> DrawChanges(SKCanvas surface)
     {
         Layout();
         if (lastSurface != surface.Handle)
             Damage.Everything();
         lastSurface = surface.Handle;
+        Pictures++;
         WorldPainter.Sharpen();
         var view = View;
         var isWorldMoved = Damage.IsWorldMoved;
@@ -121,6 +126,7 @@ public static class Screen
         }
         if (kept is not null && !KeptWorld.IsFine)
             Damage.MoveWorld();
+        return parts;
     }
 
     /// <summary>What the cameras see; to be called while a picture is drawn.</summary>

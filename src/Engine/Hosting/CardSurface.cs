@@ -66,7 +66,7 @@ internal sealed unsafe class CardSurface : WindowSurface
         Screen.Redraw();
     }
 
-    public override void Show()
+    public override void Show(IReadOnlyList<SKRectI>? changes)
     {
         drawing!.Canvas.Flush();
         context.Flush();

@@ -15,6 +15,9 @@ public static class Device
     /// <summary>Fingers can do something here. Whoever runs the program sets this.</summary>
     public static bool HasTouch { get; set; }
 
+    /// <summary>Somebody may be looking. If not, what only decorates stands still. Whoever runs the program sets this.</summary>
+    public static bool IsWatched { get; set; } = true;
+
     public static string Clipboard
     {
         get => services.Clipboard;
@@ -58,6 +61,7 @@ public static class Device
     {
         Quitting = null;
         IsQuitting = HasTouch = false;
+        IsWatched = true;
         Dpi = 0;
         services = new MemoryDevice();
     }

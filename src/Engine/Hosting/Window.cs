@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Threading;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Velmora.Engine;
@@ -8,7 +9,6 @@ namespace Velmora.Engine;
 /// <summary>The native window: shows what the host draws and reports what the player's hands do.</summary>
 public sealed unsafe class Window : IDeviceServices, IDisposable
 {
-    private const double FrameSeconds = 1 / 60.0;
     private const float UsualDpi = 96;
     private const int Width = 600;
     private const int Height = 960;
@@ -44,12 +44,12 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
 
     bool IDeviceServices.OpenPage(Uri page) => SDL_OpenURL(page.AbsoluteUri);
 
-    /// <summary>Frames at a steady pace until the player closes the window, the program quits or the seconds are over.</summary>
+    /// <summary>Frame after frame until the player closes the window, the program quits or the seconds are over.</summary>
     public void Run(Host host, double seconds = double.PositiveInfinity)
     {
-        var next = Clock.Precise;
-        var end = next + seconds;
-        while (!Device.IsQuitting && next < end)
+        var pace = new Pace();
+        var end = Clock.Precise + seconds;
+        while (!Device.IsQuitting && Clock.Precise < end)
         {
             events.Report();
             if (events.IsVisible)
@@ -59,13 +59,9 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
                 Screen.Resize(surface.Width, surface.Height);
             }
             host.Frame();
-            if (events.IsVisible && (Screen.NeedsDrawing || events.TakeExposed()))
-                Draw();
-            next += FrameSeconds;
-            if (next < Clock.Precise || Later.Wait(next - Clock.Precise))
-                next = Clock.Precise;
-            else
-                SDL_DelayNS((ulong)(Math.Max(0, next - Clock.Precise) * 1e9));
+            if (events.IsVisible)
+                Draw(isLost: events.TakeExposed());
+            pace.Wait(events);
         }
     }
 
@@ -83,13 +79,17 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         SDL_Quit();
     }
 
-    private void Draw()
+    /// <param name="isLost">The system no longer has what was shown.</param>
+    private void Draw(bool isLost)
     {
+        if (!Screen.NeedsDrawing && !isLost)
+            return;
+        IReadOnlyList<SKRectI> changes = [];
         if (surface.KeepsPicture)
-            Screen.DrawChanges(surface.Canvas);
+            changes = Screen.DrawChanges(surface.Canvas);
         else
             Screen.Draw(surface.Canvas);
-        surface.Show();
+        surface.Show(isLost ? null : changes);
         if (isFirst)
             Log.Info("The first picture is there.", nameof(Window));
         isFirst = false;

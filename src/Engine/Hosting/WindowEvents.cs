@@ -8,15 +8,26 @@ namespace Velmora.Engine;
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
     private readonly List<SDL_FingerID> fingers = [];
-    private bool isExposed = true;
+    private bool isExposed = true, isTouched;
 
     public bool IsVisible { get; private set; } = true;
+
+    /// <summary>The player works with this window, not with another one.</summary>
+    public bool IsInFront { get; private set; } = true;
 
     /// <summary>Whether the system has lost the window's picture since the last call.</summary>
     public bool TakeExposed()
     {
         var was = isExposed;
         isExposed = false;
+        return was;
+    }
+
+    /// <summary>Whether hands have done anything since the last call.</summary>
+    public bool TakeTouched()
+    {
+        var was = isTouched;
+        isTouched = false;
         return was;
     }
 
@@ -30,6 +41,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private void Report(in SDL_Event occurred)
     {
         var density = SDL_GetWindowPixelDensity(window);
+        isTouched |= (SDL_EventType)occurred.type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED;
         switch ((SDL_EventType)occurred.type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
@@ -45,6 +57,9 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
                 IsVisible = isExposed = true;
                 InputState.ReportFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                IsInFront = (SDL_EventType)occurred.type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 InputState.ReportMouse(occurred.motion.x * density, occurred.motion.y * density);

@@ -18,7 +18,8 @@ internal abstract class WindowSurface : IDisposable
     /// <summary>Takes over the size that the window has now.</summary>
     public abstract void Fit();
 
-    public abstract void Show();
+    /// <param name="changes">Where it differs from what was shown last; without them, everywhere.</param>
+    public abstract void Show(IReadOnlyList<SKRectI>? changes);
 
     public abstract SKImage Picture();
 

@@ -15,6 +15,7 @@ public abstract class Tween
     private int rounds = 1;
     private bool turnsBack;
     private double time;
+    private float waited;
     private bool isBegun;
     private bool isKilled;
     private int shownRound;
@@ -32,6 +33,8 @@ public abstract class Tween
 
     /// <summary>Ended by itself, completed or killed.</summary>
     public bool IsEnded { get; private set; }
+
+    internal bool IsEndless => rounds == 0;
 
     /// <summary>With the delay and all rounds; endless ones count as one round.</summary>
     internal float WholeDuration => Delay + (Duration * Math.Max(1, rounds));
@@ -104,8 +107,20 @@ public abstract class Tween
     {
         if (owner is { IsDestroyed: true })
             Kill();
-        else
+        else if (!IsEndless)
             MoveTo(time + seconds);
+        else if (owner is not Behaviour { IsRunning: false })
+            Drift(seconds);
+    }
+
+    /// <summary>Moves on in few steps.</summary>
+    private void Drift(float seconds)
+    {
+        waited += seconds;
+        if (isBegun && waited < 1 / Tweens.CalmSteps - 0.001)
+            return;
+        (seconds, waited) = (waited, 0);
+        MoveTo(time + seconds);
     }
 
     /// <summary>Shows what stands there at a time since the start; beyond the end it completes.</summary>

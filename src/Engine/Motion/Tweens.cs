@@ -3,7 +3,13 @@ namespace Velmora.Engine;
 /// <summary>All tweens that run by themselves.</summary>
 public static class Tweens
 {
+    /// <summary>Endless tweens take so many steps a second: they go on all day, and are small.</summary>
+    internal const double CalmSteps = 15;
+
     private static readonly List<Tween> Running = [];
+
+    /// <summary>Something is on its way to a place of its own.</summary>
+    internal static bool IsAnyMoving => Running.Exists(static tween => !tween.IsEndless);
 
     internal static void Add(Tween tween) => Running.Add(tween);
 
@@ -22,6 +28,7 @@ public static class Tweens
             var seconds = tween.StartFrame == Clock.FrameCount ? 0 : Clock.DeltaTime;
             try
             {
+                Damage.IsDecoration = tween.IsEndless;
                 tween.Advance(seconds);
             }
             catch (Exception exception)
@@ -30,6 +37,7 @@ public static class Tweens
                 Log.Exception(exception, "a tween");
             }
         }
+        Damage.IsDecoration = false;
         Running.RemoveAll(static tween => tween.IsEnded);
     }
 

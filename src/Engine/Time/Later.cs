@@ -23,8 +23,15 @@ public static class Later
         Hurry();
     }
 
+    /// <summary>Wakes the main thread while it sleeps where the bell is not heard.</summary>
+    internal static volatile Action? Sleeper;
+
     /// <summary>The next frame has something to send or to show.</summary>
-    public static void Hurry() => Bell.Set();
+    public static void Hurry()
+    {
+        Bell.Set();
+        Sleeper?.Invoke();
+    }
 
     public static bool IsEmpty
     {

@@ -65,8 +65,16 @@ public abstract class WorldGraphic : Behaviour
 
     protected void Changed()
     {
-        if (IsAttached)
+        if (IsRunning)
             Damage.Add(this);
+    }
+
+    /// <summary>The same for what moves all day and only decorates: the window stays calm.</summary>
+    protected void Drifted()
+    {
+        Damage.IsDecoration = true;
+        Changed();
+        Damage.IsDecoration = false;
     }
 
     protected internal override void OnEnabled()
@@ -78,7 +86,7 @@ public abstract class WorldGraphic : Behaviour
     protected internal override void OnDisabled()
     {
         Running.Remove(this);
-        Changed();
+        Damage.Add(this);
     }
 
     protected void Set<T>(ref T member, T value)

@@ -8,7 +8,7 @@ namespace Velmora.Screens.Map;
 public sealed class MapMovement : WorldGraphic
 {
     private const float SecondsUntilBright = 0.5f;
-    private const int Steps = 12;
+    private const int Steps = 5;
 
     private CellSprite shown;
     private int step;
@@ -27,10 +27,10 @@ public sealed class MapMovement : WorldGraphic
     {
         var share = (float)(Clock.GameTime / SecondsUntilBright % 2);
         var now = (int)MathF.Round((share > 1 ? 2 - share : share) * Steps);
-        if (now == step)
+        if (now == step || !Device.IsWatched)
             return;
         step = now;
-        Changed();
+        Drifted();
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

@@ -35,10 +35,10 @@ public abstract class EffectSequence : WorldGraphic
         var time = Clock.GameTime - startTime;
         if (Seconds > 0 && time >= Seconds)
             Stop();
-        else if ((int)(time * StepsPerSecond) is var step && step != shownStep)
+        else if ((int)(time * StepsPerSecond) is var step && step != shownStep && (Seconds > 0 || Device.IsWatched))
         {
             shownStep = step;
-            Changed();
+            Drifted();
         }
     }
 

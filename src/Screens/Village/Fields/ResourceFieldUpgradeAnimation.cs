@@ -82,6 +82,12 @@ public class ResourceFieldUpgradeAnimation : VDMViewModel
 
         var light = upgradingAnimationObject;
         light.Color = flashAnimColor.WithAlpha((byte)(255 * InitialOpacity));
-        flashAnimation = Tween.To(() => light.Color, color => light.Color = color, flashAnimColor.WithAlpha(0), 1).With(Ease.Linear).Repeat(back: true).For(this);
+        flashAnimation = Tween.To(() => light.Color, Show, flashAnimColor.WithAlpha(0), 1).With(Ease.Linear).Repeat(back: true).For(this);
+
+        void Show(SKColor color)
+        {
+            if (Device.IsWatched)
+                light.Color = color;
+        }
     }
 }
