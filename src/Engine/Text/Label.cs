@@ -111,12 +111,10 @@ public class Label : Graphic, ISized
             return new(0, KeepsLine ? Natural.Height : 0);
         if (Natural.Width <= widthLimit)
             return new(MathF.Ceiling(natural!.Width), natural.Height);
-        var least = LeastWidth;
-        if (widthLimit < least)
-            widthLimit = least;
+        // A word that is too long breaks, so the height is that of the width that there is.
         var layout = Fit(new(widthLimit, float.PositiveInfinity));
         // A row stays as high as it is when its name shrinks.
-        return new(MathF.Min(MathF.Ceiling(layout.Width), widthLimit), format.MaxLines == 1 && layout.LineCount == 1 ? natural!.Height : layout.Height);
+        return new(MathF.Max(MathF.Min(MathF.Ceiling(layout.Width), widthLimit), MathF.Min(LeastWidth, natural!.Width)), format.MaxLines == 1 && layout.LineCount == 1 ? natural!.Height : layout.Height);
     }
 
     /// <summary>The id of the link at a point in world coordinates, as <see cref="Box.ToLocal"/> takes them.</summary>

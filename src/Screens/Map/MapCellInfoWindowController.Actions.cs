@@ -59,7 +59,7 @@ public partial class MapCellInfoWindowController
         var hero = OwnHero.GetFromOwnPlayerHero();
         if (hero.status?.statusEnum != HeroStatus.Status.Idle)
         {
-            Toasts.Warning("mapCell_heroNotIdle");
+            Toasts.Warning(OwnHero.GetFromOwnPlayerHero().isAlive ? "mapCell_heroNotIdle" : "hero_isDead");
             return;
         }
 

@@ -50,6 +50,26 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
+    public void One_refusal_stops_no_other_message()
+    {
+        string[] names = [];
+        client.World.With(world => names = [.. world.State.Players.Where(player => player != world.Human).Take(2).Select(static player => player.Name)]);
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        foreach (var name in names)
+            composer.recipients.Add(new(client.Wait(Player.PromiseCollectionGetByFindPlayers(name)).Value.First(player => player!.nameDecoded == name)!));
+        (composer.subject, composer.message) = ("Hello", "Shall we trade?");
+        client.World.Faults.AnswerWith(400, times: 1, to: "message/send");
+
+        var sent = composer.SendMessage();
+        sent.Catch(static _ => { });
+        client.Run(seconds: 2);
+
+        Assert.Equal(names[0], Assert.Single(composer.recipients).GetName());
+        Assert.True(composer.Node.Active);
+        client.World.With(world => Assert.Contains(world.State.Letters, letter => letter.Subject == "Hello"));
+    }
+
+    [Fact]
     public void Only_ticked_messages_are_archived()
     {
         var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;

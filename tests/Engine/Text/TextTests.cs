@@ -98,6 +98,9 @@ public sealed class TextTests : IDisposable
         Assert.Equal(natural, label.Measure(natural.Width));
         Assert.Equal(60, label.Measure(natural.Width * 0.45f).Height);
         Assert.True(label.Measure(0).Width > 30, "Words are not broken apart.");
+
+        label.Text = new('x', 60);
+        Assert.True(label.Measure(100).Height > 60, "One that is too long stands on several lines.");
     }
 
     [Theory]

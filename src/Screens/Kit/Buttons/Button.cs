@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using SkiaSharp;
+using Velmora.Screens.Shell;
 
 namespace Velmora.Screens.Kit;
 
@@ -148,10 +149,18 @@ public class Button : Control
 
     protected override void OnClick()
     {
-        if (price is { Amount: > 0 and var needed } && InsufficientGoldHandler.IsTooMuch(needed))
-            InsufficientGoldHandler.OpenGoldShop(needed);
-        else
-            base.OnClick();
+        if (price is { Amount: > 0 and var needed })
+        {
+            if (!SitterRights.Allow(OwnPlayer.PermissionMask.BuySpendGold))
+                return;
+            if (InsufficientGoldHandler.IsTooMuch(needed))
+            {
+                InsufficientGoldHandler.OpenGoldShop(needed);
+                return;
+            }
+        }
+
+        base.OnClick();
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

@@ -1,3 +1,5 @@
+using Velmora.Screens.Shell;
+
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>What members tell each other, and the bonuses that they pay for together.</summary>
@@ -16,7 +18,11 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
     }
 
     [UICallable]
-    public void OpenContributePopup(OwnAllianceBonus bonus) => Opener.ShowPopup<AllianceBonusContributePopup>(DetailWindows.AllianceBonusContributePopup, popup => popup.Setup(bonus.type));
+    public void OpenContributePopup(OwnAllianceBonus bonus)
+    {
+        if (SitterRights.Allow(OwnPlayer.PermissionMask.DonateResources))
+            Opener.ShowPopup<AllianceBonusContributePopup>(DetailWindows.AllianceBonusContributePopup, popup => popup.Setup(bonus.type));
+    }
 
     [UICallable]
     public void OpenContributeStatistics(OwnAllianceBonus bonus) => Opener.ShowPopup<AllianceContributionStatisticsPopup>(DetailWindows.AllianceContributionStatisticsPopup, popup => popup.Setup(bonus.type));

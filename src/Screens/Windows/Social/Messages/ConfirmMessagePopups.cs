@@ -1,3 +1,5 @@
+using Velmora.Screens.Shell;
+
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>Asks before messages are deleted.</summary>
@@ -6,6 +8,12 @@ public sealed class ConfirmDeleteMessagesPopupController : DetailWindowControlle
     private Action? confirmDeleteCallback;
 
     [ObservableValue] public int selectedMessages { get; private set => Set(ref field, value); }
+
+    public static void Ask(int amount, Action delete)
+    {
+        if (SitterRights.Allow(OwnPlayer.PermissionMask.DeleteReportsMessages))
+            Opener.ShowPopup<ConfirmDeleteMessagesPopupController>(DetailWindows.ConfirmDeleteMessagesPopup, popup => popup.Setup(delete, amount));
+    }
 
     public void Setup(Action? confirmCallback, int amount) => (confirmDeleteCallback, selectedMessages) = (confirmCallback, amount);
 

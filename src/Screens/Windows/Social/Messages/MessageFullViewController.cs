@@ -67,8 +67,11 @@ public sealed class MessageFullViewController : DetailWindowController
     public void Answer() => Opener.ShowNewMessagePopup(message: message);
 
     [UICallable]
-    public void ShowConfirmDeleteMessagesPopup() => Opener.ShowPopup<ConfirmDeleteMessagesPopupController>(
-        DetailWindows.ConfirmDeleteMessagesPopup, popup => popup.Setup(() => HideAfter(Api.MessageDelete(new([message!.id]))).Done(), 1));
+    public void ShowConfirmDeleteMessagesPopup()
+    {
+        var id = message!.id;
+        ConfirmDeleteMessagesPopupController.Ask(1, () => HideAfter(Api.MessageDelete(new([id]))).Done());
+    }
 
     [UICallable]
     public async Promise ArchiveMessage()

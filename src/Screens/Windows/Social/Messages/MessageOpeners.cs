@@ -1,6 +1,7 @@
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.Utilities;
+using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -12,6 +13,8 @@ public static class MessageOpeners
     /// </summary>
     public static NewMessagePopupController? ShowNewMessagePopup(this DetailWindowsShowController opener, Player? recipient = null, Message? message = null)
     {
+        if (!SitterRights.Allow(OwnPlayer.PermissionMask.ReadWriteMessages))
+            return null;
         var own = OwnPlayer.Get();
         if (own.messagesBan is { isActive: true } ban && !StaysInAlliance(own, recipient, message))
         {

@@ -51,8 +51,7 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
     public void ShowMessageFullView(Message message) => Opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, selectedTab, paginatedData));
 
     [UICallable]
-    public void ShowConfirmDeleteMessagesPopup() => Opener.ShowPopup<ConfirmDeleteMessagesPopupController>(
-            DetailWindows.ConfirmDeleteMessagesPopup, popup => popup.Setup(() => DeleteSelected().Done(), selectedMessages));
+    public void ShowConfirmDeleteMessagesPopup() => ConfirmDeleteMessagesPopupController.Ask(selectedMessages, () => DeleteSelected().Done());
 
     [UICallable]
     public async Promise MarkSelectedAsRead()

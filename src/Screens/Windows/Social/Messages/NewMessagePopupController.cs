@@ -51,7 +51,12 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     [ObservableValue] public bool previewMode { get; private set => Set(ref field, value); }
 
     /// <summary>The player may not write to one of those he has chosen.</summary>
-    [ObservableValue] public bool bannedInvalidReceiver { get; private set => Set(ref field, value); }
+    [ObservableValue] public bool bannedInvalidReceiver { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(whyNot)); } }
+
+    /// <summary>What is missing before it can go.</summary>
+    [ObservableValue] public string whyNot => bannedInvalidReceiver
+        ? OwnPlayer.Get().messagesBan?.details ?? Translate.DoTranslate("messages_banned")
+        : Translate.DoTranslate("messages_needsRecipient");
 
     /// <summary>What the message began as.</summary>
     protected MessageTemplate? template { get; private set; }

@@ -1,3 +1,5 @@
+using Velmora.Screens.Shell;
+
 namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>Asks before reports are deleted, until the player no longer wants to be asked.</summary>
@@ -17,6 +19,8 @@ public sealed class ReportsDeleteConfirmPopup : DetailWindowController
     /// <summary>Runs the action at once where the player is not to be asked; the whole list never goes without a question.</summary>
     public static void Ask(int count, Action delete)
     {
+        if (!SitterRights.Allow(OwnPlayer.PermissionMask.DeleteReportsMessages))
+            return;
         if (count == 0 || ShouldShowDeleteConfirmPopup())
         {
             Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count));
