@@ -54,7 +54,8 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     [ObservableValue] public bool bannedInvalidReceiver { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(whyNot)); } }
 
     /// <summary>What is missing before it can go.</summary>
-    [ObservableValue] public string whyNot => bannedInvalidReceiver
+    [ObservableValue]
+    public string whyNot => bannedInvalidReceiver
         ? OwnPlayer.Get().messagesBan?.details ?? Translate.DoTranslate("messages_banned")
         : Translate.DoTranslate("messages_needsRecipient");
 
