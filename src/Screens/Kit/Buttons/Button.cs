@@ -1,6 +1,5 @@
 using DODezade.UIComponents.Windows;
 using SkiaSharp;
-using Velmora.Screens.Shell;
 
 namespace Velmora.Screens.Kit;
 

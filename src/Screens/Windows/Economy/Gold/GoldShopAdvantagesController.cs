@@ -1,7 +1,7 @@
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Screens.Windows;
 using Velmora.Rules;
+using Velmora.Screens.Windows;
 using Feature = RestAPI.Model.SetAutoProlongationRequestBody.FeatureEnum;
 
 namespace DODezade.UIComponents.Windows.GoldShop;

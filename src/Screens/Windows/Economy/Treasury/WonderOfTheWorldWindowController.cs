@@ -1,7 +1,7 @@
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows;
-using Velmora.Screens.Windows;
 using Velmora.Rules;
+using Velmora.Screens.Windows;
 
 namespace DODezade.Scripts.UIComponents.Windows.WoWWindow;
 

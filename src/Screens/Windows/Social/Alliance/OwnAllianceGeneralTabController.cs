@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>What members tell each other, and the bonuses that they pay for together.</summary>

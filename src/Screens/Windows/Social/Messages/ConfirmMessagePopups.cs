@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows.Messages;
 
 /// <summary>Asks before messages are deleted.</summary>

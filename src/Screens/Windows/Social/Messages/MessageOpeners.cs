@@ -1,7 +1,6 @@
 using DODezade.Interfaces;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.Utilities;
-using Velmora.Screens.Shell;
 
 namespace DODezade.UIComponents.Windows;
 

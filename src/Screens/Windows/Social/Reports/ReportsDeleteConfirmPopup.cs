@@ -1,5 +1,3 @@
-using Velmora.Screens.Shell;
-
 namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>Asks before reports are deleted, until the player no longer wants to be asked.</summary>

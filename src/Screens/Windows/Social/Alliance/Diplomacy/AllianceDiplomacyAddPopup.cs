@@ -1,7 +1,7 @@
 using DODezade.UIComponents.Popups.Search;
 using RestAPI.Model;
-using Velmora.Screens.Social.Alliances;
 using Velmora.Rules;
+using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
