@@ -11,9 +11,13 @@ public partial class TradeRoutesSet : IBackendUpdateable
     /// <summary>In seconds, one way.</summary>
     [ObservableValue] public int travelDuration { get; set => Set(ref field, value); }
 
+    /// <summary>How many of the routes are not paused.</summary>
+    [ObservableValue] public int runningAmount { get; set => Set(ref field, value); }
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        runningAmount = routes?.Count(static route => route.enabled) ?? 0;
         if (from is null || to is null)
             return;
 

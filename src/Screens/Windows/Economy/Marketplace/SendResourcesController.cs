@@ -36,7 +36,23 @@ public class SendResourcesController : DetailWindowController
 
     [ObservableValue] public ResourceAmounts maxResources { get; private set => Set(ref field, value); } = new();
 
-    [ObservableValue] public int repeatAmount { get; set => Set(ref field, value); } = 1;
+    /// <summary>How often the merchants go. Who wants more than he may is offered what opens it.</summary>
+    [ObservableValue]
+    public int repeatAmount
+    {
+        get;
+        set
+        {
+            if (value <= MerchantRuns.Most)
+            {
+                Set(ref field, value);
+                return;
+            }
+
+            MerchantRuns.OfferMore(value);
+            NotifyObservers(nameof(repeatAmount));
+        }
+    } = 1;
 
     [ObservableValue] public int requiredMerchants { get; private set => Set(ref field, value); }
 
@@ -44,6 +60,9 @@ public class SendResourcesController : DetailWindowController
     [ObservableValue] public int duration { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool resourceSelectionValid { get; private set => Set(ref field, value); }
+
+    /// <summary>All that are needed; those on their way count when goods are chosen, but can't leave now.</summary>
+    [ObservableValue] public bool areMerchantsAtHome { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string errorMessage { get; protected set => Set(ref field, value); } = "";
 
@@ -94,6 +113,15 @@ public class SendResourcesController : DetailWindowController
             overview.UpdateOverviewAfterResourceSent();
     }
 
+    /// <summary>The map may have been opened to choose the target.</summary>
+    [UICallable]
+    public override void Hide()
+    {
+        if (StageServiceProvider.Instance is not null)
+            StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
+        base.Hide();
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -135,6 +163,7 @@ public class SendResourcesController : DetailWindowController
             selectedResources.Set(type, Math.Clamp(selectedResources.Get(type), 0, maxResources.Get(type)), updateAmountArray: type == 4);
         var needed = Merchants.NeededFor(selectedResources.sum, merchantsInfo);
         requiredMerchants = needed ?? 0;
+        areMerchantsAtHome = needed <= merchantsInfo.available;
         resourceSelectionValid = needed <= merchantsInfo.total && selectedResources.sum > 0;
     }
 }

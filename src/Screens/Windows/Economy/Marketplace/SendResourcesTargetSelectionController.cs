@@ -1,58 +1,68 @@
-using DODezade.Utilities;
+using DODezade.UIComponents.Windows.RallyPoint;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 
 /// <summary>Where merchants may go: to one's own villages, and to those of friends and allies.</summary>
-public class SendResourcesTargetSelectionController : VDMViewModel
+public class SendResourcesTargetSelectionController : GenericTargetSelection
 {
+    private int? chosenId;
+
     /// <summary>The player's other villages.</summary>
     [ObservableValue] public ObservableList<OwnVillage> ownVillages { get; } = [];
 
-    [ObservableValue] public string x { get; set => Set(ref field, value); } = "";
-
-    [ObservableValue] public string y { get; set => Set(ref field, value); } = "";
-
-    [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
-
-    [ObservableValue] public TargetRelation relationToTarget { get; private set => Set(ref field, value); }
-
     [ObservableValue] public bool invalidTarget { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public bool enableConfirmButton { get; private set => Set(ref field, value); }
-
+    /// <summary>One tap is enough for one's own.</summary>
     [UICallable]
-    public Promise ChooseOwn(OwnVillage village) => Find(village.x, village.y, confirms: true);
+    public void ChooseOwn(OwnVillage village)
+    {
+        chosenId = village.id;
+        GoTo(village.x, village.y);
+        ConfirmChosen();
+    }
 
-    [UICallable]
-    public Promise FindTarget() => TypedNumber.Read(x) is { } column && TypedNumber.Read(y) is { } row ? Find(column, row, confirms: false) : Promise.Resolved();
+    public override void DoAfterChangeChecks()
+    {
+        var player = OwnPlayer.Get();
+        var isSitterWithoutRight = relationToTarget != TargetRelation.Own && !player.permissions.HasFlag(OwnPlayer.PermissionMask.SendResources);
+        var obstacle = targetVillage switch
+        {
+            null => null,
+            // An oasis has an owner, but nobody who would unload.
+            { player: null } or { population: 0 } => "mapCell_noMarket",
+            { id: var id } when id == player.currentVillageId => "targetSelection_alreadyThere_merchants",
+            _ when ObstacleTo(targetVillage) is { } refusal => refusal,
+            _ => isSitterWithoutRight ? "mapCell_sitterMerchants" : null,
+        };
+        invalidTarget = targetVillage is null || obstacle is not (null or "mapCell_sitterMerchants");
+        enableConfirmButton = targetVillage is not null && obstacle is null;
+        if (obstacle is not null)
+            villageFetchServerError = Translate.DoTranslate(obstacle);
+        ConfirmChosen();
+    }
 
     protected override void OnEnabled()
     {
+        (disabledVillageId, clickOnDisabledVillageTranslationKey) = (OwnPlayer.Get().currentVillageId, "targetSelection_alreadyThere_merchants");
         base.OnEnabled();
-        (x, y, targetVillage, invalidTarget, enableConfirmButton) = ("", "", null, false, false);
-        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(ShowOwnVillages);
+        chosenId = null;
+        Setup(target: null);
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(ShowOwnVillages);
     }
 
-    /// <summary>Whether merchants may go to a village of somebody with this relation to the player.</summary>
-    protected virtual bool CanTrade(Village village, TargetRelation relation) => relation >= TargetRelation.Friendly;
+    /// <summary>The key of the reason why merchants can't go to somebody's village; none when they can.</summary>
+    protected virtual string? ObstacleTo(Village village) => relationToTarget >= TargetRelation.Friendly ? null : "gid17.cannot_send_resources_to_strangers";
 
-    protected virtual void TargetChanged()
-    {
-    }
+    protected virtual void Confirm(Village village) => GetParentViewModel<SendResourcesController>()?.SelectTarget(village);
 
     private void ShowOwnVillages(OwnVillage current) =>
         ownVillages.SyncWith(OwnVillage.CollectionGetFromOwnPlayerVillages(), village => village.id != current.id);
 
-    private async Promise Find(int column, int row, bool confirms)
+    private void ConfirmChosen()
     {
-        var cell = await MapCell.PromiseGet(new Coordinate { x = column, y = row });
-        targetVillage = cell.village;
-        var player = OwnPlayer.Get();
-        relationToTarget = player.GetRelationToPlayer(targetVillage?.player);
-        invalidTarget = targetVillage?.player is null || targetVillage.id == player.currentVillageId || !CanTrade(targetVillage, relationToTarget);
-        enableConfirmButton = !invalidTarget && (player.permissions.HasFlag(OwnPlayer.PermissionMask.SendResources) || relationToTarget == TargetRelation.Own);
-        TargetChanged();
-        if (confirms && enableConfirmButton)
-            GetParentViewModel<SendResourcesController>()?.SelectTarget(targetVillage!);
+        if (chosenId is null || !enableConfirmButton || targetVillage?.id != chosenId)
+            return;
+        chosenId = null;
+        Confirm(targetVillage!);
     }
 }

@@ -1,3 +1,4 @@
+using DODezade.Interfaces;
 using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
@@ -96,18 +97,17 @@ public class MarketTradeRoutesController : DetailWindowTabController
         var body = new TradeRoutesBulkUpdateRequestBody(
             [.. changed.Select(static route => new TradeRoutesBulkUpdateRequestBodyRoutes(route.id, enabled: !route.enabled))], TradeRoutesBulkUpdateRequestBody.ActionEnum.Traderoute);
         Flip();
+        var isDone = false;
         try
         {
-            await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesBulkUpdate(body);
+            isDone = await Change(body);
         }
-        catch
+        finally
         {
-            Flip();
-            throw;
+            if (!isDone)
+                Flip();
+            marketplace?.Update((int)Marketplace.Query.All);
         }
-
-        Tell("market_tradeRoutes_updated");
-        marketplace?.Update((int)Marketplace.Query.All);
 
         void Flip()
         {
@@ -159,6 +159,20 @@ public class MarketTradeRoutesController : DetailWindowTabController
     internal static void Tell(string key) =>
         Toasts.Success(key);
 
+    /// <summary>The answer tells for each route whether it was changed. Says how it went; false when one was refused.</summary>
+    internal static async Promise<bool> Change(TradeRoutesBulkUpdateRequestBody body)
+    {
+        var answer = await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesBulkUpdate(body);
+        if (answer.ResponseBody?.Routes?.Find(static route => !string.IsNullOrEmpty(route.Error)) is { Error: { } refusal })
+        {
+            Toasts.Show(refusal, ToastMessageType.Error);
+            return false;
+        }
+
+        Tell("market_tradeRoutes_updated");
+        return true;
+    }
+
     private void CurrentVillageChanged(OwnVillage newVillage)
     {
         village = newVillage;
@@ -180,12 +194,10 @@ public class MarketTradeRoutesController : DetailWindowTabController
         }
 
         var now = GameHelper.GetTimestamp();
-        var next = (selectedRoutesSet is { } shown ? [shown] : sets.ToList())
-            .SelectMany(static set => (set.routes ?? []).Select(route => (set, route))).Where(entry => entry.route.departureAt > now)
-            .OrderBy(static entry => entry.route.departureAt).FirstOrDefault();
-        nextRoute = next.route;
-        if (nextRoute is not null && currentSubTab == SubTab.Overview)
-            StageServiceProvider.Get<IServerObjectUpdatingService>().Register(next.set, nextRoute, queryType: 0);
+        nextRoute = (selectedRoutesSet is { } shown ? [shown] : sets.ToList()).SelectMany(static set => set.routes ?? [])
+            .Where(route => route.enabled && route.departureAt > now).MinBy(static route => route.departureAt);
+        if (nextRoute is not null)
+            StageServiceProvider.Get<IServerObjectUpdatingService>().Register(marketplace, nextRoute, (int)Marketplace.Query.All);
 
         activeRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => route.enabled)]);
         pausedRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => !route.enabled)]);

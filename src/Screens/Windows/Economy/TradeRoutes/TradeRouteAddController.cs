@@ -12,7 +12,7 @@ public class TradeRouteAddController : SendResourcesController
     public void SelectTradeRouteTarget(Village village)
     {
         SelectTarget(village);
-        tradeRouteInfo.firstArrivalTime = tradeRouteInfo.timeIsStartTime ? GameHelper.GetTimestamp() + duration : (tradeRouteInfo.hours * 3600) + (tradeRouteInfo.minutes * 60);
+        UpdateFirstArrival();
     }
 
     [UICallable]
@@ -48,9 +48,13 @@ public class TradeRouteAddController : SendResourcesController
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        StopObserving(tradeRouteInfo);
         (tradeRouteInfo, errorMessage) = (new(), "");
+        ObserveWhole(tradeRouteInfo, UpdateFirstArrival);
         GetChildViewModel()?.tradeRouteInfo = tradeRouteInfo;
     }
+
+    private void UpdateFirstArrival() => tradeRouteInfo.UpdateFirstArrival(duration);
 
     private TradeRouteTargetSelection? GetChildViewModel() => Node.GetInChildren<TradeRouteTargetSelection>().FirstOrDefault();
 

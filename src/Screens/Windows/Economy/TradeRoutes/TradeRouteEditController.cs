@@ -9,10 +9,11 @@ public class TradeRouteEditController : DetailWindowController
     private const int Differing = -1;
 
     private MerchantsInfo? merchantsInfo;
-    private Destination? destination;
     private Action? deleteCallback;
 
     [ObservableValue] public ObservableList<TradeRoute> tradeRoutes { get; } = [];
+
+    [ObservableValue] public Destination? destination { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool desiredPausedState { get; set => Set(ref field, value); }
 
@@ -29,9 +30,15 @@ public class TradeRouteEditController : DetailWindowController
 
     [ObservableValue] public int capacityTotal { get; private set => Set(ref field, value); }
 
+    /// <summary>Where the routes lead from now on.</summary>
+    [ObservableValue] public TradeRouteInfoModel tradeRouteInfo { get; } = new();
+
+    /// <summary>The page for the destination is open.</summary>
+    [ObservableValue] public bool isChangingTarget { get; private set => Set(ref field, value); }
+
     public void Setup(IReadOnlyList<TradeRoute> routes, Destination? to, Action callback)
     {
-        (destination, deleteCallback) = (to, callback);
+        (destination, deleteCallback, isChangingTarget) = (to, callback, false);
         tradeRoutes.SyncWith([.. routes]);
         (allResourceAmountsSame, resourceAmounts, desiredRepeats) = (true, null, Differing);
         if (routes.Count > 0)
@@ -68,20 +75,26 @@ public class TradeRouteEditController : DetailWindowController
             deleteCallback?.Invoke();
         }));
 
+    /// <summary>Chooses another destination for the routes.</summary>
+    [UICallable]
+    public void ChangeTarget() => isChangingTarget = true;
+
     [UICallable]
     public async Promise ConfirmUpdate()
     {
+        var target = isChangingTarget && tradeRouteInfo is { targetValid: true, targetVillage: { } village } ? new TradeRoutesUpdateRequestBodyTargetCoordinates(village.x, village.y) : null;
         var goods = allResourceAmountsSame && resourceAmounts is { } same ? new TradeRoutesBulkUpdateRequestBodyResources(same.wood, same.clay, same.iron, same.crop) : null;
-        await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesBulkUpdate(new(
+        var isDone = await MarketTradeRoutesController.Change(new(
             [.. tradeRoutes.Select(route => new TradeRoutesBulkUpdateRequestBodyRoutes(
                 route.id,
+                targetCoordinates: target,
                 resources: goods,
                 deliveries: desiredRepeats > 0 ? (TradeRoutesBulkUpdateRequestBodyRoutes.DeliveriesEnum)desiredRepeats : null,
                 enabled: !desiredPausedState))],
             TradeRoutesBulkUpdateRequestBody.ActionEnum.Traderoute));
-        MarketTradeRoutesController.Tell("market_tradeRoutes_updated");
         Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, OwnPlayer.Get().currentVillageId);
-        Hide();
+        if (isDone)
+            Hide();
     }
 
     private void CountMerchants()

@@ -20,8 +20,22 @@ public class TradeRouteInfoModel : ObservableModel
     /// <summary>Hours from one run to the next.</summary>
     [ObservableValue] public int repeatEvery { get; set => Set(ref field, value); } = 24;
 
-    /// <summary>Server time, or seconds after midnight where the arrival was chosen.</summary>
+    /// <summary>Server time.</summary>
     [ObservableValue] public int firstArrivalTime { get; set => Set(ref field, value); }
+
+    /// <summary>The next run by the world's clock; it may begin between two whole rounds of the chosen hour.</summary>
+    /// <param name="duration">Of the way, in seconds.</param>
+    public void UpdateFirstArrival(int duration)
+    {
+        const int hour = 3600, day = 24 * hour;
+        var now = GameHelper.GetTimestamp();
+        var offset = BootstrapData.Get().serverTimeUtcOffsetSeconds;
+        var midnight = now + offset - ((now + offset) % day) - offset;
+        var rhythm = Math.Max(repeatEvery, 1) * hour;
+        var departure = midnight + (hours * hour) + (minutes * 60) - (timeIsStartTime ? 0 : duration);
+        var wait = (departure - now) % rhythm;
+        firstArrivalTime = now + (wait > 0 ? wait : wait + rhythm) + duration;
+    }
 }
 
 public class InjectableTradeRouteInfoModel : InjectableViewModel

@@ -23,14 +23,19 @@ public class TradeRouteTargetSelection : SendResourcesTargetSelectionController
     [UICallable]
     public void SetTimeType(int isStart) => tradeRouteInfo?.timeIsStartTime = isStart == 1;
 
-    protected override bool CanTrade(Village village, TargetRelation relation) =>
-        base.CanTrade(village, relation) && (relation == TargetRelation.Own || village.isWW || HoldsArtefact(village));
-
-    protected override void TargetChanged()
+    public override void DoAfterChangeChecks()
     {
+        base.DoAfterChangeChecks();
         tradeRouteInfo?.targetVillage = targetVillage;
         tradeRouteInfo?.targetValid = enableConfirmButton;
     }
+
+    protected override string? ObstacleTo(Village village) =>
+        relationToTarget == TargetRelation.Own || (relationToTarget >= TargetRelation.Friendly && (village.isWW || HoldsArtefact(village)))
+            ? null
+            : "market_tradeRoutes_invalidTarget";
+
+    protected override void Confirm(Village village) => GetParentViewModel<TradeRouteAddController>()?.SelectTradeRouteTarget(village);
 
     private static bool HoldsArtefact(Village village) =>
         Artefact.CollectionGetByLargeArtefacts().Concat(Artefact.CollectionGetBySmallArtefacts()).Any(artefact => artefact.village?.id == village.id);

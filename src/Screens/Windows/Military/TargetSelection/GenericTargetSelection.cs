@@ -140,7 +140,7 @@ public partial class GenericTargetSelection : VDMViewModel
 
     private static string Write(string typed, int value) => TypedNumber.Read(typed) == value ? typed : value.ToString(CultureInfo.InvariantCulture);
 
-    private void GoTo(int column, int row)
+    protected void GoTo(int column, int row)
     {
         // Half of a new place is none.
         xInputDone = yInputDone = false;
