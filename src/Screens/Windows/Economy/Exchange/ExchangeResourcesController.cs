@@ -53,7 +53,20 @@ public class ExchangeResourcesController : DetailWindowController
 
     [ObservableValue] public string errorMessage { get; private set => Set(ref field, value); } = "";
 
-    [ObservableValue] public Tab currentTab { get; private set => Set(ref field, value); }
+    [ObservableValue] public Tab currentTab { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(isAutomatic)); } }
+
+    /// <summary>What is left over is shared out when the player agrees; otherwise he places it himself.</summary>
+    [ObservableValue]
+    public bool isAutomatic
+    {
+        get => currentTab == Tab.Automatic;
+        set => SwitchTab(value ? Tab.Automatic : Tab.Manual);
+    }
+
+    /// <summary>Whether the goal can be reached with these amounts: the key of a text; empty without a goal.</summary>
+    [ObservableValue] public string goalKey { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public bool isGoalReached { get; private set => Set(ref field, value); }
 
     [ObservableValue] public ResourceAmounts targetResources { get; private set => Set(ref field, value); } = new();
 
@@ -74,7 +87,10 @@ public class ExchangeResourcesController : DetailWindowController
 
     [ObservableValue] public int maximumBuildableAmount { get; private set => Set(ref field, value); } = NoLimit;
 
-    [ObservableValue] public ResourceTypes prioritizedResourceType { get; private set => Set(ref field, value); }
+    [ObservableValue] public ResourceTypes prioritizedResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(priority)); } }
+
+    /// <summary>The same as a number, for the choice on the page.</summary>
+    [ObservableValue] public int priority { get => (int)prioritizedResourceType; set => ChangePrioritizedResource((ResourceTypes)value); }
 
     [ObservableValue] public TroopInfo? troopInfo { get; private set => Set(ref field, value); }
 
@@ -162,6 +178,16 @@ public class ExchangeResourcesController : DetailWindowController
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
         Hide();
     }
+
+    private static string? NameOf(Intention intention) => intention switch
+    {
+        Intention.Upgrade => "buildingPossible",
+        Intention.Merge => "mergePossible",
+        Intention.Research => "researchPossible",
+        Intention.Celebration => "celebrationPossible",
+        Intention.ReviveHero => "reviveHero",
+        _ => null,
+    };
 
     private void GeneralSetup(ResourceAmounts target)
     {
@@ -253,6 +279,8 @@ public class ExchangeResourcesController : DetailWindowController
         buildableAmount = resourcesWanted.Divide(targetResources);
         resourcesInput.Set(resourcesWanted);
         anythingChanged = !resourcesWanted.Equals(originalResources);
+        isGoalReached = buildableAmount >= 1 && rest >= 0;
+        goalKey = NameOf(intention) is { } name ? $"exchangeResources_{name}_{isGoalReached}" : "";
         isUpdating = false;
     }
 }
