@@ -107,11 +107,11 @@ public sealed class BuildingCircleTests : IDisposable
         OrderWarehouse();
         client.Program.Tap(client.Program.Find("Warehouse " + (level + 1)).Box.WorldRect.Center);
         client.Run(seconds: 0.5);
-        client.Program.TapText("Complete Instantly");
+        client.Program.TapText("Finish now");
         client.Run(seconds: 0.5);
         var popup = (ConstructImmediatelyController)client.Windows.InstantiatedWindows[DetailWindows.ConstructImmediatelyPopup];
         Assert.Equal((gold, gold - popup.goldAmount), (popup.wallet!.goldAmount, popup.goldLeft));
-        client.Program.TapText("Complete Instantly");
+        client.Program.TapText("Finish now");
         client.Run(seconds: 1);
 
         Assert.Equal((level + 1, gold - popup.goldAmount), (Village.GetBuilding(TypeId.Warehouse)!.level, OwnPlayer.Get().wallet!.goldAmount));

@@ -14,7 +14,7 @@ public sealed class SettingsTests : IDisposable
     public void A_player_of_the_alliance_becomes_sitter_with_the_usual_rights_and_keeps_new_ones()
     {
         client.Open(DetailWindows.Settings);
-        client.Program.TapText("Add Sitter");
+        client.Program.TapText("Choose a sitter");
         client.Run(seconds: 0.5);
         var ally = client.World.With(static world => world.State.Players.First(player => player.AllianceId == world.State.Players[0].AllianceId && player != world.State.Players[0]).Name);
         ViewModel.GetInstanceOf<PlayerSearchPopupController>()!.searchInput = ally;
