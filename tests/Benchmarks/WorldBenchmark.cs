@@ -9,16 +9,23 @@ internal static class WorldBenchmark
 {
     public static void Run()
     {
+        Measure.Tell("world: a grown one until it answers", $"{Measure.Milliseconds(3, static () => WorldServer.Start().Dispose()):0} ms");
+        Run("a new world", new() { IsGrown = false });
+        Run("a grown world", new());
+    }
+
+    private static void Run(string name, WorldSettings settings)
+    {
         var folder = Directory.CreateTempSubdirectory("velmora-world").FullName;
         try
         {
             var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
-            var options = new WorldOptions { Clock = clock, File = Path.Combine(folder, "world.json") };
-            Measure.Tell("world: a new one until it answers", $"{Measure.Milliseconds(3, () => WorldServer.Start(new WorldOptions { Clock = clock }).Dispose()):0} ms");
-            Measure.Tell("world: a day away, from its file until it answers", $"{Measure.Milliseconds(3, () => ComeBackAfterADay(options)):0} ms");
+            var options = new WorldOptions { Clock = clock, File = Path.Combine(folder, "world.json"), Settings = settings };
+            Measure.Tell($"{name}: a day away, from its file until it answers", $"{Measure.Milliseconds(3, () => ComeBackAfterADay(options)):0} ms");
 
             using var world = WorldServer.Start(options);
-            Measure.Tell("world: a day away, while it runs", $"{Measure.Milliseconds(10, () => PassADay(world)):0.0} ms");
+            clock.Advance(30 * 86_400);
+            Measure.Tell($"{name}: a day away after a month, while it runs", $"{Measure.Milliseconds(10, () => PassADay(world)):0.0} ms");
         }
         finally
         {
@@ -48,6 +55,7 @@ internal static class WorldBenchmark
         foreach (var village in world.VillagesOf(player))
         {
             village.Orders.Clear();
+            village.Stock = [village.StorageCapacity, village.StorageCapacity, village.StorageCapacity, village.CropCapacity];
             foreach (var slot in new[] { 1, 2, 3, 4 })
             {
                 village.OnSlot(slot)!.Level = 1;

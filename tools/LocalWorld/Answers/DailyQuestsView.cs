@@ -9,7 +9,7 @@ internal sealed class DailyQuestsView(GameWorld world, Player player)
     public int achievedPoints => world.Quests.Points(player);
     public long resetAt => world.Quests.EndsAt;
     public IEnumerable<QuestRewardView> rewards => QuestType.Prizes.Select(prize => new QuestRewardView(world, player, prize));
-    public IEnumerable<QuestDataView> quests => QuestType.All.Select(quest => new QuestDataView(world, player, quest));
+    public IEnumerable<QuestDataView> quests => world.Quests.Open(player).Select(quest => new QuestDataView(world, player, quest));
 }
 
 internal sealed class QuestDataView(GameWorld world, Player player, QuestType quest)

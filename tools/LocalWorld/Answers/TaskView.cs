@@ -24,7 +24,7 @@ internal sealed class TaskView(Viewer viewer, TaskType task, Village? village, i
     public IEnumerable<TaskLevelView> levels => Enumerable.Range(1, task.Steps.Count).Select(level => new TaskLevelView(viewer, task, village, level));
     public int taskIndex => index;
 
-    public static IEnumerable<TaskView> All(Viewer viewer, Village? village) => TaskBook.Of(village).Select((task, i) => new TaskView(viewer, task, village, i));
+    public static IEnumerable<TaskView> All(Viewer viewer, Village? village) => viewer.World.Tasks.Open(viewer.Player, village).Select((task, i) => new TaskView(viewer, task, village, i));
 }
 
 internal sealed class TaskLevelView(Viewer viewer, TaskType task, Village? village, int number)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.LocalWorld.Data;
 
 /// <summary>The names that this world gives to its places and people.</summary>
@@ -15,6 +17,19 @@ internal static class Names
     /// <summary>Village names that suit every tribe (0), or one of them.</summary>
     public static ILookup<int, string> Villages { get; } =
         Rows.Where(row => row.Text("kind") == "village").ToLookup(row => row.Int("number"), row => row.Text("name"));
+
+    /// <summary>A name that no village has yet. Half of the people keep to those of their tribe.</summary>
+    public static string FreshVillage(int tribe, int player, Predicate<string> isTaken)
+    {
+        var fitting = Villages[player % 2 == 0 ? tribe : 0].Concat(Villages[0]).Concat(Villages[tribe]).ToList();
+        for (var round = 1; ; round++)
+        {
+            if (fitting.Find(name => !isTaken(Numbered(name, round))) is { } fresh)
+                return Numbered(fresh, round);
+        }
+
+        static string Numbered(string name, int round) => round == 1 ? name : string.Create(CultureInfo.InvariantCulture, $"{name} {round}");
+    }
 
     public static string Oasis(int resource) =>
         Rows.First(row => row.Text("kind") == "oasis" && row.Int("number") == resource).Text("name");

@@ -81,6 +81,13 @@ public sealed class Builders(GameWorld world)
         Studies.FinishAll(village);
     }
 
+    /// <summary>Finishes all that is due.</summary>
+    public void Collect(Village village)
+    {
+        while (village.Orders.Find(order => !order.IsWaiting && order.EndsAt <= world.Now) is { } due)
+            Finish(village, due);
+    }
+
     /// <summary>What the builders of a village will do next, if anything.</summary>
     internal WorldEvent? NextEvent(Village village)
     {

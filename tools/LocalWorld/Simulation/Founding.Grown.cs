@@ -77,7 +77,7 @@ internal sealed partial class Founding
             player.HeroExperience = (int)(strength * strength * 60);
             player.Silver = 2000;
             for (var count = 1 + Chance.Hash(Seed, i, 3) % 6; count > 0; count--, strength *= 0.8)
-                AddVillage(player, x, y, NewName(player.Tribe, i), strength);
+                AddVillage(player, x, y, Names.FreshVillage(player.Tribe, i, usedNames.Contains), strength);
 
             // Allies live side by side: the spiral comes by the same side again and again.
             var side = (int)((Math.Atan2(y - home.Y, x - home.X) + Math.PI) / (2 * Math.PI) * alliances.Count) % alliances.Count;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 
@@ -13,6 +14,7 @@ internal sealed partial class Founding
 
     private const int StockAtFirst = 750;
     private const int GoldAtFirst = 150;
+    private const int RallySlot = 39;
 
     /// <summary>The kind of land that has some of everything.</summary>
     private const int EvenLand = 3;
@@ -52,15 +54,21 @@ internal sealed partial class Founding
         player.Hero.HomeId = state.Villages[0].Id;
         state.Villages[0].Troops[Units.Hero - 1] = 1;
         foreach (var (neighbour, (x, y), i) in Neighbours())
-            AddVillage(neighbour, x, y, NewName(neighbour.Tribe, i), strength: 0);
+            AddVillage(neighbour, x, y, Names.FreshVillage(neighbour.Tribe, i, usedNames.Contains), strength: 0);
         foreach (var village in state.Villages)
+        {
+            // Heroes can set out at once.
+            var fire = village.OnSlot(RallySlot)!;
+            (fire.Type, fire.Level) = (BuildingTypes.RallyPoint, 1);
             village.Stock = [StockAtFirst, StockAtFirst, StockAtFirst, StockAtFirst];
+        }
+
         foreach (var anybody in state.Players)
             anybody.ProtectedUntil = state.Now + Protection * Day / state.Settings.Speed;
 
         var world = new GameWorld(state, terrain);
         world.Adventures.Appear(player);
-        world.Post.Welcome();
+        world.Post.Welcome("beginning", ("village", state.Villages[0].Name), ("days", Math.Max(1, Protection / state.Settings.Speed).ToString(CultureInfo.InvariantCulture)));
         return world;
     }
 
@@ -114,13 +122,6 @@ internal sealed partial class Founding
             }
         }
         throw new InvalidOperationException("This world has no free valley left.");
-    }
-
-    private string NewName(int tribe, int player)
-    {
-        // Half of the people keep to the names of their tribe.
-        var fitting = Names.Villages[player % 2 == 0 ? tribe : 0].Concat(Names.Villages[0]).Concat(Names.Villages[tribe]);
-        return fitting.FirstOrDefault(name => !usedNames.Contains(name)) ?? Names.Villages[0].ElementAt(player);
     }
 
     private int NextId() => ++state.LastId;

@@ -19,11 +19,9 @@ public sealed partial class GameWorld
     public bool AreFriends(Player one, Player other) => one == other || (one.AllianceId is { } alliance && alliance == other.AllianceId);
 
     /// <summary>A player's villages in the order that the player has given them.</summary>
-    public IEnumerable<Village> VillagesOf(Player player) =>
-        State.Villages.Where(village => village.PlayerId == player.Id).OrderBy(village => village.SortIndex);
+    public IEnumerable<Village> VillagesOf(Player player) => villagesByOwner[player.Id].OrderBy(static village => village.SortIndex);
 
-    public int PeopleOf(Player player) =>
-        State.Villages.Where(village => village.PlayerId == player.Id).Sum(village => village.People);
+    public int PeopleOf(Player player) => villagesByOwner[player.Id].Sum(static village => village.People);
 
     public IEnumerable<Player> MembersOf(Alliance alliance) => State.Players.Where(player => player.AllianceId == alliance.Id);
 
@@ -63,6 +61,7 @@ public sealed partial class GameWorld
     public void Add(Village village)
     {
         State.Villages.Add(village);
+        villagesByOwner[village.PlayerId].Add(village);
         villages[village.Id] = village;
         villagesByCell[CellOf(village).Id] = village;
     }
@@ -93,6 +92,8 @@ public sealed partial class GameWorld
         village.Troops = new int[11];
         village.Wounded = new int[6];
         village.Loyalty = 25;
+        villagesByOwner[loser.Id].Remove(village);
+        villagesByOwner[winner.Id].Add(village);
         village.PlayerId = winner.Id;
         village.SortIndex = VillagesOf(winner).Count();
         (village.FoundedFrom, village.FoundedAt) = (conqueror.Id, Now);

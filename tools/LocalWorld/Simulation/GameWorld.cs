@@ -13,6 +13,7 @@ public sealed partial class GameWorld
     private readonly Dictionary<int, Player> players;
     private readonly Dictionary<int, Village> villages;
     private readonly Dictionary<int, Village> villagesByCell;
+    private readonly Dictionary<int, List<Village>> villagesByOwner;
 
     public GameWorld(WorldState state, Terrain? terrain = null)
     {
@@ -21,6 +22,7 @@ public sealed partial class GameWorld
         players = state.Players.ToDictionary(player => player.Id);
         villages = state.Villages.ToDictionary(village => village.Id);
         villagesByCell = state.Villages.ToDictionary(village => Terrain[village.X, village.Y].Id);
+        villagesByOwner = state.Players.ToDictionary(player => player.Id, player => state.Villages.FindAll(village => village.PlayerId == player.Id));
         Builders = new Builders(this);
         Adverts = new Adverts(this);
         Subscriptions = new Subscriptions(this);
@@ -135,7 +137,14 @@ public sealed partial class GameWorld
             next.Happen();
         }
         State.Now = Math.Max(Now, moment);
-        State.Villages.ForEach(Training.Collect);
+        State.Villages.ForEach(CatchUp);
+    }
+
+    /// <summary>What neighbours build and train is only looked at now and then, or nobody could be away for long.</summary>
+    internal void CatchUp(Village village)
+    {
+        Training.Collect(village);
+        Builders.Collect(village);
     }
 
     /// <summary>Brings a village's stock up to now.</summary>
@@ -212,9 +221,10 @@ public sealed partial class GameWorld
         WorldEvent? next = Pulse.NextEvent();
         foreach (var village in State.Villages)
         {
-            if (village.Orders.Count > 0)
+            var isOwn = village.PlayerId == Human.Id;
+            if (isOwn && village.Orders.Count > 0)
                 next = Earlier(next, Builders.NextEvent(village));
-            if (village.Batches.Count > 0)
+            if (isOwn && village.Batches.Count > 0)
                 next = Earlier(next, Training.NextEvent(village));
             if (village.Studies.Count > 0)
                 next = Earlier(next, Studies.NextEvent(village));

@@ -74,6 +74,6 @@ internal static class Settlement
             wall.Type = WallOf(tribe);
     }
 
-    private static int WallOf(int tribe) =>
+    public static int WallOf(int tribe) =>
         Catalogue.Buildings.First(type => BuildingTypes.IsWall(type.Id) && type.Tribes.Contains(tribe)).Id;
 }

@@ -70,6 +70,9 @@ public sealed class Village
     /// <summary>Animals that the hero has caught: they defend the village.</summary>
     public int[] Animals { get; set; } = new int[11];
 
+    /// <summary>What its people have learned about the villages that they raid.</summary>
+    public List<RaidMemory> Raided { get; set; } = [];
+
     public List<TrainingBatch> Batches { get; set; } = [];
     public List<Study> Studies { get; set; } = [];
 

@@ -9,18 +9,17 @@ internal static class AllianceBeginnings
     private static readonly string[] Colours = ["#29489C", "#A22B1E", "#1F6A34", "#57299C", "#0F4655", "#76400D"];
     private static readonly string[] Titles = ["Quartermaster", "Diplomat", "Scout"];
 
-    public static void Write(GameWorld world)
+    /// <summary>Gives an alliance its banner, and texts in the player's language.</summary>
+    public static void Introduce(GameWorld world, Alliance alliance)
     {
-        foreach (var alliance in world.State.Alliances)
+        var colours = Colours[alliance.Id % Colours.Length];
+        alliance.Banner ??= new Banner(1, 1, 1, 1 + (alliance.Id % 11), ["#EBEBEB", colours, colours, colours, "#EBEBEB", "#EBEBEB"]);
+        var leader = "[player]" + alliance.LeaderId.ToString(CultureInfo.InvariantCulture) + "[/player]";
+        foreach (var (place, occasion) in new[] { (0, "alliance-open"), (2, "alliance-members") })
         {
-            var colours = Colours[alliance.Id % Colours.Length];
-            alliance.Banner ??= new Banner(1, 1, 1, 1 + (alliance.Id % 11), ["#EBEBEB", colours, colours, colours, "#EBEBEB", "#EBEBEB"]);
-            var leader = "[player]" + alliance.LeaderId.ToString(CultureInfo.InvariantCulture) + "[/player]";
-            foreach (var (place, occasion) in new[] { (0, "alliance-open"), (2, "alliance-members") })
-            {
-                var texts = LetterTexts.For(occasion);
-                alliance.Texts[place] = texts[alliance.Id % texts.Count].Replace("{leader}", leader, StringComparison.Ordinal);
-            }
+            var texts = LetterText.For(occasion);
+            var text = texts[alliance.Id % texts.Count].Text;
+            alliance.Texts[place] = LetterText.Fill(world.State.Language == "de" ? text.German : text.English, [new("leader", leader)]);
         }
     }
 

@@ -9,12 +9,15 @@ internal sealed class Bazaar(GameWorld world)
     private const int Open = 24;
     private const int Step = 50;
 
-    /// <summary>Villages do not move, so they are looked for once.</summary>
-    private List<Village>? nearby;
+    /// <summary>Villages do not move, so they are looked for once, and again when there is a new one.</summary>
+    private List<Village> nearby = [];
+
+    private int known;
 
     public void Trade()
     {
-        nearby ??= FindTraders();
+        if (known != world.State.Villages.Count)
+            (nearby, known) = (FindTraders(), world.State.Villages.Count);
         var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / Pulse.Beat), 5);
         var trader = nearby[(int)(luck % (uint)nearby.Count)];
         if (trader.PlayerId == world.Human.Id)
@@ -54,7 +57,7 @@ internal sealed class Bazaar(GameWorld world)
     private void Accept(Village trader)
     {
         var (seller, offer) = world.Offers.For(trader).FirstOrDefault(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= 1.2);
-        if (seller is not null)
-            Neighbours.Try(() => world.Offers.Accept(trader, seller, offer));
+        if (seller is not null && Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
+            world.Post.WriteAs(world.Owner(trader), "trade");
     }
 }

@@ -3,98 +3,106 @@ using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 
-/// <summary>The neighbours build, train and raid now and then, by the same rules as everybody.</summary>
-internal sealed class Neighbours(GameWorld world)
+/// <summary>The neighbours build, train, raid and settle by the same rules as everybody, each in his own hours.</summary>
+internal sealed class Neighbours
 {
     private const int Hour = 3600;
     private const int RaidOnHumanEvery = 9 * Hour;
-    private const int WorthSending = 8;
-    private const int Recruits = 5;
 
-    /// <summary>The share of the troops that somebody risks against the player.</summary>
-    private const double Venture = 0.4;
+    /// <summary>Up to this level of the fields a village has new work three times an hour.</summary>
+    private const int QuickFields = 4;
+
+    /// <summary>The part of a village's stores that soldiers may cost at a time, and of the crop beyond what the people eat that all may eat.</summary>
+    private const double RaidersShare = 0.4;
+
+    private const double OthersShare = 0.15;
+
+    private readonly GameWorld world;
+    private readonly Mayor mayor;
+    private readonly Colonists colonists;
+    private readonly Conquerors conquerors;
+    private readonly Dictionary<int, Habits> habits;
+
+    /// <summary>Who is ahead of whom, as of this morning.</summary>
+    private (int Day, IReadOnlyList<Player> Players) ranking = (-1, []);
+
+    public Neighbours(GameWorld world)
+    {
+        this.world = world;
+        mayor = new Mayor(world);
+        conquerors = new Conquerors(world, new Assaults(world));
+        colonists = new Colonists(world, mayor);
+        Raiders = new Raiders(world);
+        habits = world.State.Players.ToDictionary(static player => player.Id, player => new Habits(world.Settings.Seed, player.Id));
+    }
+
+    public Raiders Raiders { get; }
 
     public void Act()
     {
         var moment = (int)(world.Now / Pulse.Beat);
-        Build(Any(moment, 1));
-        Train(Any(moment, 2));
-        if (moment % 3 == 0)
-            RaidNeighbour(Any(moment, 3));
+        var beginsHour = world.Now % Hour < Pulse.Beat;
+        if (ranking.Day != world.Age)
+            ranking = (world.Age, new Rankings(world).Players);
+        foreach (var player in world.State.Players.Skip(1).Where(player => habits[player.Id].IsThere(world.Now)))
+        {
+            Play(player, beginsHour);
+            if (beginsHour && habits[player.Id].Plays == Habits.Way.Raider)
+            {
+                foreach (var village in world.VillagesOf(player))
+                    Raiders.RaidFrom(village, ranking.Players);
+            }
+        }
+
         if (world.Now % RaidOnHumanEvery < Pulse.Beat)
-            RaidHuman(moment, world.VillagesOf(world.Human).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, 4) % (uint)world.VillagesOf(world.Human).Count())));
+            Raiders.RaidHuman(moment, world.VillagesOf(world.Human).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, 4) % (uint)world.VillagesOf(world.Human).Count())));
     }
 
-    /// <summary>The lowest of all that stands grows first.</summary>
-    private void Build(Village village)
+    /// <summary>Once a day somebody may take a village.</summary>
+    public void Conquer()
     {
-        var next = village.Buildings.Where(building => building.Level > 0 && building.Level < village.MaxLevel(Catalogue.Building(building.Type)))
-            .MinBy(building => building.Level);
-        if (next is not null && village.Orders.Count == 0 && CanPay(village, Catalogue.Building(next.Type).Cost(next.Level + 1)))
-            Try(() => world.Builders.Order(village, next.Slot, next.Type, masterBuilder: false));
+        conquerors.Conquer(ranking.Players.Where(player => player != world.Human && habits[player.Id].Plays == Habits.Way.Raider));
     }
 
-    private void Train(Village village)
+    /// <summary>What somebody does who has an eye on his villages.</summary>
+    public void Play(Player player, bool beginsHour)
     {
-        if (village.Buildings.Find(building => building is { Type: BuildingTypes.Barracks, Level: > 0 }) is { } barracks && village.Batches.Count == 0
-            && CanPay(village, Catalogue.Unit(village.Tribe, 1).Cost * Recruits))
-            Try(() => world.Training.Train(village, barracks, [Recruits, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
+        var saving = colonists.Settle(player, home => habits[player.Id].Plays == Habits.Way.Raider && conquerors.IsWaiting(player, home));
+        foreach (var village in world.VillagesOf(player).Where(village => village != saving).ToList())
+        {
+            if (village.Orders.Count == 0 && (beginsHour || Mayor.LowestField(village).Level < QuickFields))
+                mayor.Build(village);
+            if (beginsHour)
+                Train(village, habits[player.Id].Plays == Habits.Way.Raider ? RaidersShare : OthersShare);
+        }
     }
 
-    private void RaidNeighbour(Village from)
+    /// <summary>As many as the stores and the fields feed.</summary>
+    private void Train(Village village, double share)
     {
-        var target = world.State.Villages
-            .Where(other => other.PlayerId != world.Human.Id && !world.AreFriends(world.Owner(from), world.Owner(other)))
-            .MinBy(other => world.Distance(from, other));
-        if (target is not null)
-            Raid(from, target, share: 0.5);
-    }
-
-    /// <summary>Somebody nearby tries whether there is anything to get.</summary>
-    public void RaidHuman(int moment, Village target)
-    {
-        if (world.Settings.IsQuiet)
+        if (village.Batches.Count > 0 || village.Buildings.Find(static building => building is { Type: BuildingTypes.Barracks, Level: > 0 }) is not { } barracks)
             return;
 
-        var from = world.State.Villages
-            .Where(other => !world.AreFriends(world.Human, world.Owner(other)) && other.Troops[0] * Venture >= WorthSending)
-            .OrderBy(other => world.Distance(other, target)).Take(6).ElementAtOrDefault((int)(Chance.Hash(world.Settings.Seed, moment, 6) % 6));
-        if (from is not null)
-            Raid(from, target, Venture);
-    }
-
-    private void Raid(Village from, Village target, double share)
-    {
-        var units = new int[11];
-        for (var i = 0; i < 6; i++)
-            units[i] = Catalogue.Unit(from.Tribe, i + 1).Scouts ? 0 : (int)(from.Troops[i] * share);
-        if (units.Sum() >= WorthSending)
-            Try(() => world.Marches.Start(from, from.Troops, world.TroopOrders.Plan(from, MarchKind.Raid, world.PlaceAt(world.CellOf(target).Id), units)));
-    }
-
-    private bool CanPay(Village village, Goods cost)
-    {
         world.Settle(village);
-        return village.Has(cost);
-    }
-
-    private Village Any(int moment, int purpose)
-    {
-        var others = world.State.Villages.Count(village => village.PlayerId != world.Human.Id);
-        return world.State.Villages.Where(village => village.PlayerId != world.Human.Id)
-            .ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, purpose) % (uint)others));
+        var cost = Catalogue.Unit(village.Tribe, 1).Cost;
+        var recruits = (int)(share * Math.Min(Math.Min(village.Stock[0] / cost.Wood, village.Stock[1] / cost.Clay), Math.Min(village.Stock[2] / cost.Iron, village.Stock[3] / cost.Crop)));
+        recruits = Math.Min(recruits, (int)((world.Production(village).Amounts[3] - village.People) * share) - world.TroopUpkeepOf(village));
+        if (recruits > 0)
+            Try(() => world.Training.Train(village, barracks, [recruits, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
     }
 
     /// <summary>What the rules refuse, a neighbour does not do.</summary>
-    public static void Try(Action act)
+    public static bool Try(Action act)
     {
         try
         {
             act();
+            return true;
         }
         catch (RefusedException)
         {
             // Another time.
+            return false;
         }
     }
 }

@@ -20,8 +20,8 @@ internal sealed class Prelude(GameWorld world)
         var prey = world.State.Villages.Where(village => !world.AreFriends(world.Human, world.Owner(village)))
             .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
 
-        world.Post.Welcome();
-        AllianceBeginnings.Write(world);
+        world.Post.Welcome("welcome");
+        world.State.Alliances.ForEach(alliance => AllianceBeginnings.Introduce(world, alliance));
         JoinAlliance(home);
         PlanRaids(home, prey);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);
@@ -34,7 +34,7 @@ internal sealed class Prelude(GameWorld world)
             if (hours > 5)
                 Explore(home);
         }
-        world.Post.WriteAs(world.Owner(prey[0]), "raid");
+        world.Post.WriteAs(world.Owner(prey[0]), "raided", ("village", home.Name));
         world.Tasks.CollectOldOnes(world.Human);
         world.Adventures.Remember(world.Human, finds: 15);
         world.AdvanceTo(now - Hour / 4);

@@ -8,21 +8,35 @@ internal sealed class Pulse(GameWorld world)
     /// <summary>Seconds between two looks.</summary>
     public const int Beat = 1200;
 
-    private const int Occasions = 97;
+    private const int Day = 86_400;
+
     private readonly Neighbours neighbours = new(world);
     private readonly Bazaar bazaar = new(world);
     private readonly Hunger hunger = new(world);
     private readonly Chronicle chronicle = new(world);
+    private readonly Politics politics = new(world);
+    private readonly Correspondence correspondence = new(world);
 
     public WorldEvent NextEvent() => new(world.Now / Beat * Beat + Beat, Happen);
 
     /// <summary>Lets somebody nearby set out against the player now.</summary>
-    public void Threaten(Village target) => neighbours.RaidHuman((int)(world.Now / Beat), target);
+    public void Threaten(Village target) => neighbours.Raiders.RaidHuman((int)(world.Now / Beat), target);
+
+    /// <summary>Attackers remember how it went, and some have something to say about it.</summary>
+    public void Learn(Clash clash)
+    {
+        neighbours.Raiders.Learn(clash);
+        if (!world.Settings.IsQuiet)
+            correspondence.Battle(clash);
+    }
 
     private void Happen()
     {
         foreach (var village in world.State.Villages)
+        {
+            world.CatchUp(village);
             village.CalmDown(Beat / 3600.0);
+        }
         foreach (var village in world.VillagesOf(world.Human))
             hunger.Check(village);
         world.Adventures.Appear(world.Human);
@@ -35,20 +49,25 @@ internal sealed class Pulse(GameWorld world)
         neighbours.Act();
         bazaar.Trade();
         world.Auctions.Trade();
-        world.Post.Chat();
-        Chatter();
+        world.Post.Answer();
+        correspondence.WelcomeSettlers();
+        Give();
+        if (world.Now % Day >= Beat)
+            return;
+        politics.Think();
+        neighbours.Conquer();
+        correspondence.Compare(new Rankings(world));
     }
 
-    /// <summary>Now and then somebody writes, and allies give to the common good.</summary>
-    private void Chatter()
+    /// <summary>Allies give to the common good.</summary>
+    private void Give()
     {
         var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / Beat), 17);
-        var somebody = world.State.Players[1 + (int)(luck % (uint)(world.State.Players.Count - 1))];
-        if (luck % Occasions == 0)
-            world.Post.WriteAs(somebody, world.AreFriends(somebody, world.Human) ? "ally" : "trade");
-        var allies = world.AllianceOf(world.Human) is { } alliance ? world.MembersOf(alliance).Where(ally => ally != world.Human).ToList() : [];
-        if (luck % 3 == 0 && allies.Count > 0)
-            world.Gifts.Count(world.AllianceOf(world.Human)!, allies[(int)(luck / 5 % (uint)allies.Count)], (BonusKind)(luck / 3 % 4),
-                400 + (int)(luck / 12 % 12) * 100);
+        if (luck % 3 != 0 || world.AllianceOf(world.Human) is not { } alliance)
+            return;
+
+        var allies = world.MembersOf(alliance).Where(ally => ally != world.Human).ToList();
+        if (allies.Count > 0)
+            world.Gifts.Count(alliance, allies[(int)(luck / 5 % (uint)allies.Count)], (BonusKind)(luck / 3 % 4), 400 + (int)(luck / 12 % 12) * 100);
     }
 }

@@ -1,3 +1,5 @@
+using Velmora.LocalWorld.Data;
+
 namespace Velmora.LocalWorld.Simulation.Mail;
 
 /// <summary>One copy of a message: what one player wrote to another.</summary>
@@ -9,8 +11,18 @@ public sealed class Letter
     public int SenderId { get; set; }
 
     public int RecipientId { get; set; }
-    public string Subject { get; set; } = "";
-    public string Text { get; set; } = "";
+
+    /// <summary>Why a neighbour wrote it: then his words are chosen when somebody reads them, in the reader's language.</summary>
+    public string? Occasion { get; set; }
+
+    /// <summary>Which of the texts for the occasion, from 0.</summary>
+    public int Choice { get; set; }
+
+    /// <summary>What stands in the gaps of the text.</summary>
+    public Dictionary<string, string> Names { get; set; } = [];
+
+    public string Subject { get => Written is { } text ? LetterText.Fill(text.Subject, Names) : field; set; } = "";
+    public string Text { get => Written is { } text ? LetterText.Fill(text.Text, Names) : field; set; } = "";
     public LetterKind Kind { get; set; }
 
     /// <summary>As the wire names it; none for most.</summary>
@@ -25,6 +37,8 @@ public sealed class Letter
 
     /// <summary>A neighbour has written back.</summary>
     public bool IsAnswered { get; set; }
+
+    private LetterText? Written => Occasion is { } occasion && LetterText.For(occasion) is { Count: > 0 } texts ? texts[Choice % texts.Count] : null;
 }
 
 public enum LetterKind

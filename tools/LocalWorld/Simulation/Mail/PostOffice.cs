@@ -3,14 +3,23 @@ using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Mail;
 
-/// <summary>Carries messages. Neighbours write now and then, and answer when they are written to.</summary>
+/// <summary>Carries messages. Neighbours write when they have a reason, and answer when they are written to.</summary>
 public sealed class PostOffice(GameWorld world)
 {
     private const int LongestSubject = 100;
     private const int LongestText = 10_000;
     private const int Most = 500;
     private const int AnswersAfter = 20 * 60;
-    private const int Remembered = 6;
+    private const int Day = 86_400;
+
+    /// <summary>In which no text comes twice.</summary>
+    private const int Month = 30 * Day;
+
+    /// <summary>Between two letters for one reason, from one neighbour or from all.</summary>
+    private const int SilenceOfOne = 14 * Day;
+
+    private const int SilenceOfAll = 3 * Day;
+    private const int MostADay = 2;
 
     public IEnumerable<Letter> To(Player player) => world.State.Letters.Where(letter => letter.RecipientId == player.Id && !letter.IsGoneForRecipient);
 
@@ -37,55 +46,54 @@ public sealed class PostOffice(GameWorld world)
     public bool Exists(string recipient) => FindPlayer(recipient.Trim()) is not null;
 
     /// <summary>Only letters that the player writes or reads are kept.</summary>
-    internal void Deliver(int senderId, Player reader, string subject, string text, LetterKind kind = LetterKind.Private, string? topic = null)
+    private void Deliver(int senderId, Player reader, string subject, string text, LetterKind kind, string? topic)
     {
-        if (reader != world.Human && senderId != world.Human.Id)
-            return;
-
-        world.State.Letters.Insert(0, new Letter
-        {
-            Id = world.NextId(),
-            SenderId = senderId,
-            RecipientId = reader.Id,
-            Subject = subject,
-            Text = text,
-            Kind = kind,
-            Topic = topic,
-            SentAt = world.Now,
-        });
-        if (world.State.Letters.Count > Most)
-            world.State.Letters.RemoveAt(Most);
+        if (reader == world.Human || senderId == world.Human.Id)
+            Put(new Letter { SenderId = senderId, RecipientId = reader.Id, Subject = subject, Text = text, Kind = kind, Topic = topic });
     }
 
     /// <summary>The world greets whoever comes for the first time.</summary>
-    internal void Welcome() => Deliver(senderId: 0, world.Human, "Welcome",
-        LetterTexts.For("welcome")[0].Replace("{player}", world.Human.Name, StringComparison.Ordinal), LetterKind.Welcome);
+    internal void Welcome(string occasion, params (string, string)[] names) => Write(0, occasion, LetterKind.Welcome, names);
 
-    /// <summary>What neighbours write of their own accord, and what they answer.</summary>
-    internal void Chat()
+    /// <summary>Neighbours answer when they are written to.</summary>
+    internal void Answer()
     {
         var open = world.State.Letters.Find(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id
             && letter.SentAt < world.Now - AnswersAfter);
         if (open is not null && world.FindPlayer(open.RecipientId) is { } friend)
         {
             (open.IsAnswered, open.IsRead) = (true, true);
-            Deliver(friend.Id, world.Human, "Re: " + open.Subject, Choose("answer", open.Id));
+            Write(friend.Id, "answer", LetterKind.Private, ("subject", open.Subject));
         }
     }
 
-    internal void WriteAs(Player neighbour, string occasion)
+    /// <summary>A neighbour writes to the player, unless he or others have done so for the same reason lately, or there were enough letters today.</summary>
+    internal void WriteAs(Player neighbour, string occasion, params (string, string)[] names)
     {
-        var text = Choose(occasion, neighbour.Id);
-        Deliver(neighbour.Id, world.Human, text.Split('.', '!', '?')[0], text);
+        var recent = world.State.Letters.TakeWhile(letter => letter.SentAt > world.Now - Month).Where(static letter => letter is { Occasion: not (null or "answer"), SenderId: > 0 }).ToList();
+        var same = recent.FindAll(letter => letter.Occasion == occasion);
+        if (recent.Count(letter => letter.SentAt > world.Now - Day) < MostADay
+            && same.Count < LetterText.For(occasion).Count && !same.Exists(letter => letter.SentAt > world.Now - (letter.SenderId == neighbour.Id ? SilenceOfOne : SilenceOfAll)))
+            Write(neighbour.Id, occasion, LetterKind.Private, names);
     }
 
-    private string Choose(string occasion, int seed)
+    /// <summary>Nobody reads the same words twice before he has read all others.</summary>
+    private void Write(int senderId, string occasion, LetterKind kind, params (string Gap, string Value)[] names) => Put(new Letter
     {
-        // Nobody likes to read the same words twice in a row.
-        var all = LetterTexts.For(occasion).Select(text => text.Replace("{player}", world.Human.Name, StringComparison.Ordinal)).ToList();
-        var fresh = all.Where(text => !world.State.Letters.Take(Remembered).Any(letter => letter.Text == text)).ToList();
-        var texts = fresh.Count > 0 ? fresh : all;
-        return texts[(int)(Chance.Hash(world.Settings.Seed, seed, (int)(world.Now / 3600)) % (uint)texts.Count)];
+        SenderId = senderId,
+        RecipientId = world.Human.Id,
+        Occasion = occasion,
+        Choice = world.State.Letters.Find(letter => letter.Occasion == occasion) is { } last ? last.Choice + 1 : (int)(Chance.Hash(world.Settings.Seed, occasion.Length, senderId) % 4),
+        Names = names.Append(("player", world.Human.Name)).ToDictionary(static name => name.Item1, static name => name.Item2),
+        Kind = kind,
+    });
+
+    private void Put(Letter letter)
+    {
+        (letter.Id, letter.SentAt) = (world.NextId(), world.Now);
+        world.State.Letters.Insert(0, letter);
+        if (world.State.Letters.Count > Most)
+            world.State.Letters.RemoveAt(Most);
     }
 
     private (IEnumerable<Player> Readers, LetterKind Kind) Readers(Player sender, string recipient)

@@ -25,7 +25,7 @@ internal sealed class Assaults(GameWorld world)
             return;
         if (place.Village is { } village)
         {
-            world.Training.Collect(village);
+            world.CatchUp(village);
             world.Settle(village);
             world.Evasion.Hide(village);
         }
@@ -40,7 +40,15 @@ internal sealed class Assaults(GameWorld world)
 
         Count(clash);
         world.Heralds.Battle(clash);
+        world.Pulse.Learn(clash);
         world.Marches.Return(home, march.ToCell, clash.Survivors, clash.Loot);
+    }
+
+    /// <summary>How it would go if everybody who is at home attacked.</summary>
+    public Battle Foretell(Village home, Village target)
+    {
+        var place = world.PlaceAt(world.CellOf(target).Id);
+        return Battle.Fight(muster.Attackers(home, home.Troops), [.. muster.Defenders(place).Select(defender => defender.Army)], GroundOf(place, home), isRaid: false);
     }
 
     private Ground GroundOf(Place place, Village home) => place.Village is { } village

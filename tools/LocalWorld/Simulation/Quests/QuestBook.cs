@@ -33,6 +33,22 @@ public sealed class QuestBook(GameWorld world)
             Today(player).Counts[quest] = Today(player).Counts.GetValueOrDefault(quest) + amount;
     }
 
+    /// <summary>Those that somebody could do today.</summary>
+    internal IEnumerable<QuestType> Open(Player player)
+    {
+        return QuestType.All.Where(quest => Done(player, quest) > 0 || quest.Id switch
+        {
+            Raid => player.ProtectedUntil <= world.Now && Has(BuildingTypes.Barracks),
+            Trade => Has(BuildingTypes.Marketplace),
+            Gift => player.AllianceId is not null,
+            Training or ClearOasis => Has(BuildingTypes.Barracks),
+            Feast => Has(BuildingTypes.TownHall),
+            _ => true,
+        });
+
+        bool Has(int building) => world.VillagesOf(player).Any(village => village.LevelOf(building) > 0);
+    }
+
     internal int Done(Player player, QuestType quest) => Math.Min(quest.Times, Today(player).Counts.GetValueOrDefault(quest.Id) / quest.Amount);
 
     public int Points(Player player) => QuestType.All.Sum(quest => Done(player, quest) * quest.Points);

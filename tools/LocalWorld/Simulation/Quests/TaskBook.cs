@@ -9,6 +9,14 @@ public sealed class TaskBook(GameWorld world)
 
     internal static IEnumerable<TaskType> Of(Village? village) => TaskType.All.Where(task => task.IsOfAccount == village is null);
 
+    /// <summary>Those that somebody could work on today; others are not spoken of yet.</summary>
+    internal IEnumerable<TaskType> Open(Player player, Village? village) => Of(village).Where(task => Progress(task, player, village) > 0 || task.Measure switch
+    {
+        "level" or "wall level" => Catalogue.Buildings.Any(type => IsAbout(task, type) && type.Tribes.Contains(village!.Tribe) && BuildingSites.Missing(village, type) is null),
+        "troops trained" => world.VillagesOf(player).Any(own => own.LevelOf(BuildingTypes.Barracks) > 0),
+        _ => true,
+    });
+
     internal int Progress(TaskType task, Player player, Village? village) => task.Measure switch
     {
         "lowest field" => village!.Buildings.Where(building => building.Slot <= Village.LastFieldSlot).Min(building => building.Level),
@@ -64,6 +72,8 @@ public sealed class TaskBook(GameWorld world)
             }
         }
     }
+
+    private static bool IsAbout(TaskType task, BuildingType type) => task.Building > 0 ? type.Id == task.Building : BuildingTypes.IsWall(type.Id);
 
     private static string Key(TaskType task, int level, Village? village) =>
         string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{task.Key}:{level}:{village?.Id ?? 0}");

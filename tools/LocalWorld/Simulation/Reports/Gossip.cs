@@ -11,8 +11,12 @@ public sealed class Gossip(GameWorld world)
         var happening = new Happening { Id = world.NextId(), Time = world.Now, Kind = kind, CellId = cellId, ActiveId = active.Id };
         more?.Invoke(happening);
         world.State.Happenings.Insert(0, happening);
-        if (world.State.Happenings.Count > Most)
-            world.State.Happenings.RemoveAt(Most);
+        if (world.State.Happenings.Count <= Most)
+            return;
+
+        // There are many attacks, and few remember an old one.
+        var attack = world.State.Happenings.FindLastIndex(static old => old.Kind == HappeningKind.Attacked);
+        world.State.Happenings.RemoveAt(attack >= 0 ? attack : Most);
     }
 
     public IEnumerable<Happening> Around(Village village)

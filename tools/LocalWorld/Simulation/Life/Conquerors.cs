@@ -1,0 +1,41 @@
+namespace Velmora.LocalWorld.Simulation.Life;
+
+/// <summary>From some day on, raiders take weak villages from each other. The player's are safe: he cannot defend them while he is away.</summary>
+internal sealed class Conquerors(GameWorld world, Assaults assaults)
+{
+    private const int FirstDay = 30;
+    private const int Reach = 10;
+
+    /// <summary>Whether somebody rather waits for a village that others have built than founds one himself.</summary>
+    public bool IsWaiting(Player raider, Village home) => world.Age >= FirstDay && raider != world.Human && FindPrey(raider, home) is not null;
+
+    /// <summary>One of them at most, the first who can rule one more and wins.</summary>
+    public void Conquer(IEnumerable<Player> raiders)
+    {
+        if (world.Age < FirstDay)
+            return;
+        foreach (var raider in raiders.Where(world.Settlers.HasCultureFor))
+        {
+            if (world.VillagesOf(raider).FirstOrDefault(static village => village.FreeExpansions > 0) is { } home && FindPrey(raider, home) is { } prey)
+            {
+                Take(raider, home, prey);
+                return;
+            }
+        }
+    }
+
+    private Village? FindPrey(Player raider, Village home) => world.State.Villages
+        .Where(village => village is { IsCapital: false, HasLordsHouse: false } && world.Owner(village) is var lord && lord != world.Human && !world.AreFriends(raider, lord)
+            && lord.ProtectedUntil <= world.Now && world.VillagesOf(lord).Count() > 1 && world.Distance(home, village) <= Reach)
+        .OrderBy(static village => village.People)
+        .FirstOrDefault(village => assaults.Foretell(home, village).IsWon);
+
+    private void Take(Player raider, Village home, Village prey)
+    {
+        var dead = assaults.Foretell(home, prey).AttackersDead;
+        for (var i = 0; i < dead.Length; i++)
+            home.Troops[i] -= dead[i];
+        world.Gossip.Tell(HappeningKind.Conquered, world.CellOf(prey).Id, raider, happening => (happening.PassiveId, happening.VillageId) = (prey.PlayerId, prey.Id));
+        world.HandOver(prey, raider, home);
+    }
+}

@@ -1,0 +1,52 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Life;
+
+/// <summary>Decides what is built next in a village that nobody plays by hand.</summary>
+internal sealed class Mayor(GameWorld world)
+{
+    /// <summary>Nobody moves into a young village himself; until then others may take it.</summary>
+    private const int FieldsBeforeLord = 5;
+
+    /// <summary>Orders what belongs to a village a little stronger than this one, else its lowest field.</summary>
+    public void Build(Village village)
+    {
+        var field = LowestField(village);
+        world.Settle(village);
+        foreach (var step in GrowthStep.All)
+        {
+            var site = village.OnSlot(step.Slot)!;
+            var type = step.Type == 0 ? Settlement.WallOf(village.Tribe) : step.Type;
+            if (BuildingTypes.IsSeat(type) && !village.IsCapital && field.Level < FieldsBeforeLord)
+                continue;
+            if (site.Level < step.LevelAt(field.Level + 1) && (site.Type == 0 || site.Type == type) && Order(village, site, type))
+                return;
+        }
+        if (!Order(village, field, field.Type) && village.Buildings.Where(static building => building.Type == BuildingTypes.Cropland).MinBy(static building => building.Level) is { } crop)
+            Order(village, crop, BuildingTypes.Cropland);
+    }
+
+    /// <summary>Orders one building up to a level, as far as the stores allow.</summary>
+    public bool Raise(Village village, int type, int level)
+    {
+        var site = village.Buildings.Find(building => building.Type == type)
+            ?? village.Buildings.FindLast(static building => building is { Type: 0, Slot: > Village.LastFieldSlot and < 39 });
+        world.Settle(village);
+        return site is not null && site.Level < level && Order(village, site, type);
+    }
+
+    public static Building LowestField(Village village) => village.Buildings.Where(static building => building.Slot <= Village.LastFieldSlot).MinBy(static building => building.Level)!;
+
+    /// <summary>Looks at all that could be refused first: a refusal costs more time than a look.</summary>
+    private bool Order(Village village, Building site, int type)
+    {
+        var definition = Catalogue.Building(type);
+        if (site.Level >= village.MaxLevel(definition) || !village.Has(definition.Cost(site.Level + 1)))
+            return false;
+        if (type != BuildingTypes.Cropland && definition.NewPeople(site.Level + 1) > world.FreeCrop(village))
+            return false;
+        if (site.Type == 0 && BuildingSites.Missing(village, definition) is not null)
+            return false;
+        return Neighbours.Try(() => world.Builders.Order(village, site.Slot, type, masterBuilder: false));
+    }
+}

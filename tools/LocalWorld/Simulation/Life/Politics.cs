@@ -1,0 +1,112 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
+
+namespace Velmora.LocalWorld.Simulation.Life;
+
+/// <summary>Neighbours found alliances, invite each other, change sides, fall out and make up.</summary>
+internal sealed class Politics(GameWorld world)
+{
+    private const int Day = 86_400;
+    private const int EmbassyToFound = 3;
+    private const int LongestWar = 14 * Day;
+    private const int Reach = 25;
+    private const int ThinkersADay = 5;
+
+    /// <summary>Whoever is in an alliance leaves it for one that is so much stronger.</summary>
+    private const double Tempting = 1.5;
+
+    private int Today => (int)(world.Now / Day);
+
+    /// <summary>Once a day.</summary>
+    public void Think()
+    {
+        Found();
+        Invite();
+        ChangeSides();
+        foreach (var war in world.State.Relations.Where(relation => relation.Kind == RelationKind.War && relation.Since < world.Now - LongestWar).ToList())
+            world.Diplomacy.Break(Find(war.FromId), Find(war.ToId));
+        if (Today % 7 == 0)
+            FallOutOrMakeUp();
+    }
+
+    private Alliance Find(int id) => world.State.Alliances.Find(alliance => alliance.Id == id)!;
+
+    private int Embassy(Player player) => world.VillagesOf(player).Max(static village => village.LevelOf(BuildingTypes.Embassy));
+
+    private IEnumerable<Player> Singles => world.State.Players.Where(player => player.AllianceId is null && Embassy(player) > 0);
+
+    /// <summary>The strongest of those who could, if there is no alliance near him yet.</summary>
+    private void Found()
+    {
+        var founder = Singles.Where(player => player != world.Human && Embassy(player) >= EmbassyToFound && !Near(player).Any()).MaxBy(world.PeopleOf);
+        var free = Names.Alliances.Where(name => !world.State.Alliances.Exists(alliance => alliance.Name == name.Name || alliance.Tag == name.Tag)).ToList();
+        if (founder is null || free.Count == 0)
+            return;
+
+        var (name, tag) = free[(int)(Chance.Hash(world.Settings.Seed, founder.Id, 41) % (uint)free.Count)];
+        if (Neighbours.Try(() => world.Leagues.Found(founder, name, tag)))
+            AllianceBeginnings.Introduce(world, world.AllianceOf(founder)!);
+    }
+
+    /// <summary>Neighbours accept at once; the player finds the invitation in his embassy.</summary>
+    private void Invite()
+    {
+        foreach (var single in Singles.ToList())
+        {
+            if (Near(single).FirstOrDefault(HasRoom) is not { } alliance || alliance.Invitations.Exists(invitation => invitation.PlayerId == single.Id)
+                || world.FindPlayer(alliance.LeaderId) is not { } leader || leader == world.Human || !Neighbours.Try(() => world.Leagues.Invite(leader, single)))
+                continue;
+            if (single == world.Human)
+                world.Post.WriteAs(leader, "invitation", ("alliance", alliance.Name));
+            else
+                Neighbours.Try(() => world.Leagues.Answer(single, alliance.Invitations[^1].Id, accepts: true));
+        }
+    }
+
+    /// <summary>Some neighbours a day look around, and one of them may go.</summary>
+    private void ChangeSides()
+    {
+        for (var i = 0; i < ThinkersADay; i++)
+        {
+            var thinker = world.State.Players[1 + (int)(Chance.Hash(world.Settings.Seed, Today, 42 + i) % (uint)(world.State.Players.Count - 1))];
+            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0)
+                continue;
+
+            var strength = world.PeopleOf(own);
+            if (Near(thinker).FirstOrDefault(other => other != own && HasRoom(other) && other.LeaderId != world.Human.Id && world.PeopleOf(other) > strength * Tempting) is not { } better)
+                continue;
+            world.Leagues.Leave(thinker);
+            world.Leagues.Enter(thinker, better);
+            return;
+        }
+    }
+
+    /// <summary>The two strongest go to war, or two weaker ones find each other.</summary>
+    private void FallOutOrMakeUp()
+    {
+        var strongest = world.State.Alliances.OrderByDescending(world.PeopleOf).ToList();
+        var atWar = world.State.Relations.Exists(static relation => relation.Kind == RelationKind.War);
+        var (one, other) = strongest.Count < 2 ? default
+            : !atWar ? (strongest[0], strongest[1])
+            : strongest.Count > 3 ? (strongest[^1], strongest[^2]) : default;
+        if (one is null || (one.LeaderId == world.Human.Id) || !Neighbours.Try(() => world.Diplomacy.Offer(one, other, atWar ? RelationKind.Pact : RelationKind.War)) || atWar)
+            return;
+
+        foreach (var (own, enemy) in new[] { (one, other), (other, one) })
+        {
+            if (world.Human.AllianceId == own.Id && world.FindPlayer(own.LeaderId) is { } leader && leader != world.Human)
+                world.Post.WriteAs(leader, "war", ("alliance", enemy.Name));
+        }
+    }
+
+    private bool HasRoom(Alliance alliance) => world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance);
+
+    /// <summary>The alliances whose leaders live near, the nearest first.</summary>
+    private IEnumerable<Alliance> Near(Player player)
+    {
+        var home = world.VillagesOf(player).First();
+        return world.State.Alliances
+            .Select(alliance => (Alliance: alliance, Distance: world.FindPlayer(alliance.LeaderId) is { } leader ? world.Distance(home, world.VillagesOf(leader).First()) : float.MaxValue))
+            .Where(static entry => entry.Distance <= Reach).OrderBy(static entry => entry.Distance).Select(static entry => entry.Alliance);
+    }
+}
