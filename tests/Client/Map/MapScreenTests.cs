@@ -61,7 +61,8 @@ public sealed class MapScreenTests
     [Fact]
     public void Villages_are_asked_for_again_only_when_something_has_changed()
     {
-        using var client = OpenMap();
+        using var quiet = HeadlessGame.MakeWorld(new() { Size = 101, IsQuiet = true });
+        using var client = OpenMap(quiet);
         var village = OwnVillage.GetCurrent()!;
         var cell = StageServiceProvider.Get<IMapCellDataFetcherService>().GetStaticCellOnCoords(village.x, village.y, sanitize: true)!;
         Assert.Equal((MapCell.Type.Village, village.id), (cell.typeEnum, cell.village!.id));

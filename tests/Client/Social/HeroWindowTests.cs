@@ -161,6 +161,7 @@ public sealed class HeroWindowTests : IDisposable
             var village = world.FindVillage(world.Human.CurrentVillageId)!;
             world.Settle(village);
             village.Stock[1] = village.StorageCapacity - 30;
+            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(100));
         });
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
         client.Run(seconds: 1);

@@ -32,16 +32,13 @@ internal sealed class MessageView(Viewer viewer, Letter letter)
     public string senderType => letter.SenderId > 0 ? "PLAYER" : "SUPPORT";
     public RemovablePlayerView recipientData => new(viewer, letter.RecipientId);
     public string state => StateOf(letter);
-    public string subject => Wire.Encode(Read(letter.Subject));
+    public string subject => Wire.Encode(letter.Subject);
     public string type => Kinds[(int)letter.Kind];
     public string? topic => letter.Topic?.ToUpperInvariant();
     public long sentAt => letter.SentAt;
-    public string message => Wire.Encode(Read(letter.Text));
+    public string message => Wire.Encode(letter.Text);
     public bool isSpam => letter.SpamReason is not null;
     public string? spamReason => letter.SpamReason is { } reason ? "message_report_" + reason : null;
-
-    /// <summary>What the world itself writes is in the reader's language.</summary>
-    private string Read(string text) => letter.SenderId > 0 ? text : Sentences.Translate(text);
 
     public static string StateOf(Letter letter) => letter.IsArchived ? "ARCHIVE" : letter.IsRead ? "READ" : "UNREAD";
 }

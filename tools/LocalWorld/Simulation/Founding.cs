@@ -14,7 +14,6 @@ internal sealed partial class Founding
 
     private const int StockAtFirst = 750;
     private const int GoldAtFirst = 150;
-    private const int RallySlot = 39;
 
     /// <summary>The kind of land that has some of everything.</summary>
     private const int EvenLand = 3;
@@ -58,7 +57,7 @@ internal sealed partial class Founding
         foreach (var village in state.Villages)
         {
             // Heroes can set out at once.
-            var fire = village.OnSlot(RallySlot)!;
+            var fire = village.OnSlot(Village.RallySlot)!;
             (fire.Type, fire.Level) = (BuildingTypes.RallyPoint, 1);
             village.Stock = [StockAtFirst, StockAtFirst, StockAtFirst, StockAtFirst];
         }

@@ -6,6 +6,7 @@ namespace Velmora.LocalWorld.Simulation;
 public sealed class Village
 {
     public const int LastFieldSlot = 18;
+    public const int RallySlot = 39;
     public const int WallSlot = 40;
     public const int WonderSlot = 35;
 

@@ -35,9 +35,9 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
 
     private void SendFrom(Village home)
     {
-        if (home.Troops[Settlers.Unit - 1] < Settlers.Needed)
+        if (home.Troops[Units.Settler - 1] < Settling.Settlers)
         {
-            Train(home, Settlers.Needed - home.AllOf(Settlers.Unit));
+            Train(home, Settling.Settlers - home.AllOf(Units.Settler));
             return;
         }
 
@@ -47,7 +47,7 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
         Neighbours.Try(() =>
         {
             var units = new int[11];
-            units[Settlers.Unit - 1] = Settlers.Needed;
+            units[Units.Settler - 1] = Settling.Settlers;
             var march = world.TroopOrders.Plan(home, MarchKind.Settling, world.PlaceAt(cell.Id), units);
             world.Pay(home, Settlers.Baggage);
             world.Marches.Start(home, home.Troops, march);
@@ -57,7 +57,7 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
     private void Train(Village home, int missing)
     {
         world.Settle(home);
-        if (missing <= 0 || !home.Has(Catalogue.Unit(home.Tribe, Settlers.Unit).Cost * missing)
+        if (missing <= 0 || !home.Has(Catalogue.Unit(home.Tribe, Units.Settler).Cost * missing)
             || home.Buildings.Find(static building => BuildingTypes.IsSeat(building.Type)) is not { } seat)
             return;
         Neighbours.Try(() => world.Training.Train(home, seat, [0, 0, 0, 0, 0, 0, 0, 0, 0, missing]));

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Simulation.Life;
@@ -32,8 +33,8 @@ internal sealed class Hunger(GameWorld world)
     /// <summary>At once when it begins, then once a day.</summary>
     private void Tell(Village village)
     {
-        world.Post.Deliver(senderId: 0, world.Owner(village), "Your troops are hungry",
-            $"{village.Name} has no crop left, and {village.Starved} men have gone. Send crop, or send troops away.");
+        if (village.PlayerId == world.Human.Id)
+            world.Post.Warn("hunger", ("village", village.Name), ("men", village.Starved.ToString(CultureInfo.InvariantCulture)));
         (village.Starved, village.StarvationToldAt) = (0, world.Now);
     }
 }

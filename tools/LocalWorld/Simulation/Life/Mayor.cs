@@ -30,7 +30,7 @@ internal sealed class Mayor(GameWorld world)
     public bool Raise(Village village, int type, int level)
     {
         var site = village.Buildings.Find(building => building.Type == type)
-            ?? village.Buildings.FindLast(static building => building is { Type: 0, Slot: > Village.LastFieldSlot and < 39 });
+            ?? village.Buildings.FindLast(static building => building is { Type: 0, Slot: > Village.LastFieldSlot and < Village.RallySlot });
         world.Settle(village);
         return site is not null && site.Level < level && Order(village, site, type);
     }

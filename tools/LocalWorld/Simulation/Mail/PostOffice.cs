@@ -55,6 +55,9 @@ public sealed class PostOffice(GameWorld world)
     /// <summary>The world greets whoever comes for the first time.</summary>
     internal void Welcome(string occasion, params (string, string)[] names) => Write(0, occasion, LetterKind.Welcome, names);
 
+    /// <summary>The player's own people have something to tell.</summary>
+    internal void Warn(string occasion, params (string, string)[] names) => Write(0, occasion, LetterKind.Private, names);
+
     /// <summary>Neighbours answer when they are written to.</summary>
     internal void Answer()
     {

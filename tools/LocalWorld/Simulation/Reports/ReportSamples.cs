@@ -32,6 +32,10 @@ internal static class ReportSamples
         Arrive(world, home, MarchKind.Reinforcement, host, Only(0, 10));
         world.AdvanceTo(world.Now);
         enemy.Troops[0] += 60;
+
+        // The catapults may have left him no place to set out from.
+        var fire = enemy.OnSlot(Village.RallySlot)!;
+        (fire.Type, fire.Level) = (BuildingTypes.RallyPoint, Math.Max(1, fire.Level));
         Arrive(world, enemy, MarchKind.Raid, host, Only(0, 30));
         Arrive(world, enemy, MarchKind.Raid, home, Only(0, 30));
         world.AdvanceTo(world.Now);
