@@ -6,16 +6,16 @@ namespace Velmora.LocalWorld.Simulation.Quests;
 public sealed class TaskBook(GameWorld world)
 {
     private const int MostBonus = 25;
+    private const int MostNext = 5;
 
     internal static IEnumerable<TaskType> Of(Village? village) => TaskType.All.Where(task => task.IsOfAccount == village is null);
 
-    /// <summary>Those that somebody could work on today; others are not spoken of yet.</summary>
-    internal IEnumerable<TaskType> Open(Player player, Village? village) => Of(village).Where(task => Progress(task, player, village) > 0 || task.Measure switch
+    /// <summary>Those that somebody has begun, and the next few that he could work on now: nobody is to choose among twenty on his first day.</summary>
+    internal List<TaskType> Open(Player player, Village? village)
     {
-        "level" or "wall level" => Catalogue.Buildings.Any(type => IsAbout(task, type) && type.Tribes.Contains(village!.Tribe) && BuildingSites.Missing(village, type) is null),
-        "troops trained" => world.VillagesOf(player).Any(own => own.LevelOf(BuildingTypes.Barracks) > 0),
-        _ => true,
-    });
+        var next = 0;
+        return [.. Of(village).Where(task => Progress(task, player, village) >= task.Steps[0] || (IsPossible(task, player, village) && next++ < MostNext))];
+    }
 
     internal int Progress(TaskType task, Player player, Village? village) => task.Measure switch
     {
@@ -72,6 +72,13 @@ public sealed class TaskBook(GameWorld world)
             }
         }
     }
+
+    private bool IsPossible(TaskType task, Player player, Village? village) => task.Measure switch
+    {
+        "level" or "wall level" => Catalogue.Buildings.Any(type => IsAbout(task, type) && type.Tribes.Contains(village!.Tribe) && BuildingSites.Missing(village, type) is null),
+        "troops trained" => world.VillagesOf(player).Any(own => own.LevelOf(BuildingTypes.Barracks) > 0),
+        _ => true,
+    };
 
     private static bool IsAbout(TaskType task, BuildingType type) => task.Building > 0 ? type.Id == task.Building : BuildingTypes.IsWall(type.Id);
 
