@@ -1,5 +1,3 @@
-using Velmora.LocalWorld.Data;
-
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>All messages of the player.</summary>
