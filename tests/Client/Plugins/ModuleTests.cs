@@ -59,6 +59,11 @@ public sealed class ModuleTests : IDisposable
         Assert.Equal(
             ["user me", "player_level=2", "player_level_up level=2", "level_up character= level=2", "purchase_product id=gold currency=EUR amount=9.99"],
             outside.Told);
+
+        // Whoever agrees only now was a stranger until then.
+        outside.Told.Clear();
+        analytics.SetUserConsent(true);
+        Assert.Equal(["consent True", "user me", "player_level=2"], outside.Told);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace PluginFramework.Modules.Analytics.Code;
 /// <summary>Sends events and user properties, in the order of their calls, once the analytics service can be used.</summary>
 public sealed class AnalyticsModuleService : Singleton<AnalyticsModuleService>, ITrackingService
 {
-    private readonly List<(string Key, string Value)> properties = [];
+    private readonly Dictionary<string, string> properties = [];
     private readonly List<(string Name, IReadOnlyDictionary<string, object?>? Data)> events = [];
     private string? userId;
 
@@ -34,10 +34,9 @@ public sealed class AnalyticsModuleService : Singleton<AnalyticsModuleService>, 
 
     public void SetUserProperty(string key, string value)
     {
+        properties[key] = value;
         if (State == ModuleState.Ready)
             DoSetUserProperty(key, value);
-        else
-            properties.Add((key, value));
     }
 
     public void LogCustomEvent(string evt, IReadOnlyDictionary<string, object?>? data = null)
@@ -48,7 +47,13 @@ public sealed class AnalyticsModuleService : Singleton<AnalyticsModuleService>, 
             events.Add((evt, data));
     }
 
-    public void SetUserConsent(bool consentGiven) => OutsideServices.Analytics.SetCollectionEnabled(consentGiven);
+    public void SetUserConsent(bool consentGiven)
+    {
+        OutsideServices.Analytics.SetCollectionEnabled(consentGiven);
+        // What was said before the player agreed was heard by nobody.
+        if (consentGiven && State == ModuleState.Ready)
+            SendUser();
+    }
 
     public void DoSetUserProperty(string key, string value) => OutsideServices.Analytics.SetUserProperty(key, value);
 
@@ -117,13 +122,17 @@ public sealed class AnalyticsModuleService : Singleton<AnalyticsModuleService>, 
         }
     }
 
-    private void SendWhatWaited()
+    private void SendUser()
     {
         if (!string.IsNullOrEmpty(userId))
             SetUserId(userId);
         foreach (var (key, value) in properties)
             DoSetUserProperty(key, value);
-        properties.Clear();
+    }
+
+    private void SendWhatWaited()
+    {
+        SendUser();
         foreach (var (name, data) in events)
             DoLogEvent(name, data);
         events.Clear();

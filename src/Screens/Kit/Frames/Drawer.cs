@@ -10,16 +10,22 @@ public enum DrawerSide
 }
 
 /// <summary>
-/// A panel that comes in from an edge of the screen, follows the finger and settles by itself. Its corners at that edge lie
-/// outside, so its node is <see cref="Hidden"/> larger than what is seen; the first child holds the content.
+/// A panel that comes in from an edge of the screen, follows the finger and settles by itself. One at the bottom can be pulled
+/// up until all that scrolls in it is seen. Its corners at the edge lie outside, so its node is <see cref="Hidden"/> larger than
+/// what is seen; the first child holds the content.
 /// </summary>
 public sealed class Drawer : Behaviour, IBeginDrag, IDrag, IEndDrag, IDragFilter
 {
     public const float Hidden = 24;
     private const float SettleTime = 0.24f;
 
+    /// <summary>What always stays free above it: a press there closes it.</summary>
+    private const float LeastAbove = 60;
+
     private float open;
-    private float openAtPress;
+    private float pulled;
+    private float seenAtPress;
+    private float most;
     private Tween? settling;
 
     [Stored] public DrawerSide Side { get; set; } = DrawerSide.End;
@@ -57,11 +63,16 @@ public sealed class Drawer : Behaviour, IBeginDrag, IDrag, IEndDrag, IDragFilter
     public void OnBeginDrag(PointerEvent pointer)
     {
         settling?.Kill();
-        openAtPress = open;
+        seenAtPress = open * Size + pulled;
+        most = pulled + Waiting();
     }
 
-    public void OnDrag(PointerEvent pointer) =>
-        Place(Math.Clamp(openAtPress - Vector2.Dot(pointer.Position - pointer.DragPosition, Way) / Size, 0, 1));
+    public void OnDrag(PointerEvent pointer)
+    {
+        var seen = seenAtPress - Vector2.Dot(pointer.Position - pointer.DragPosition, Way);
+        Pull(Math.Clamp(seen - Size, 0, most));
+        Place(Math.Clamp(seen / Size, 0, 1));
+    }
 
     public void OnEndDrag(PointerEvent pointer)
     {
@@ -82,6 +93,7 @@ public sealed class Drawer : Behaviour, IBeginDrag, IDrag, IEndDrag, IDragFilter
         var isBottom = Side == DrawerSide.Bottom;
         (box.AnchorMin, box.AnchorMax, box.Pivot) = isBottom ? (Vector2.Zero, new(1, 0), point) : (point with { Y = 0 }, point with { Y = 1 }, point);
         (box.FitWidth, box.FitHeight) = (false, false);
+        pulled = 0;
         box.SizeDelta = isBottom ? new(0, Size + Hidden) : new(Size + Hidden, 0);
         if (Node.Children.Count > 0 && Node.Children[0].Get<Box>() is { } content)
         {
@@ -92,6 +104,22 @@ public sealed class Drawer : Behaviour, IBeginDrag, IDrag, IEndDrag, IDragFilter
 
         Place(0);
         Settle(true);
+    }
+
+    /// <summary>How much higher it could be: what a list in it hides, as far as the screen reaches.</summary>
+    private float Waiting()
+    {
+        if (Side != DrawerSide.Bottom || Node.GetInChildren<ScrollView>().FirstOrDefault() is not { } list)
+            return 0;
+        return Math.Clamp(list.Scrolled + list.Below, 0, MathF.Max(0, Screen.Height - LeastAbove - Size - pulled));
+    }
+
+    private void Pull(float height)
+    {
+        if (pulled == height)
+            return;
+        pulled = height;
+        Sibling<Box>().SizeDelta = new(0, Size + pulled + Hidden);
     }
 
     private void Settle(bool toOpen)
