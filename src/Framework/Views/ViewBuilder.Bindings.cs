@@ -15,11 +15,15 @@ internal sealed partial class ViewBuilder
     {
         while (given.Value is PathOperand { IsInput: true, Parts: [var name], Suffix: "", Index: null })
             given = Input(name, given.Scope);
-        return given;
+        return given.Value is PathOperand path && IsMissing(path, given.Scope) ? given with { Value = new Constant(null) } : given;
     }
 
     private static Given Input(string name, ViewScope scope) => scope.Use.Inputs.GetValueOrDefault(name[1..])
         ?? throw new FormatException($"{name} is no input; there is {(scope.Use.Inputs.Count > 0 ? string.Join(", ", scope.Use.Inputs.Keys) : "none: name them in inputs=\"...\"")}");
+
+    /// <summary>It begins with an input that the part's user has left out.</summary>
+    private static bool IsMissing(Operand operand, ViewScope scope) =>
+        operand is PathOperand { IsInput: true } path && Expand(Input(path.Parts[0], scope)).Value is Constant { Text: null };
 
     private void SetMember(Component component, MemberInfoWrapper member, string axis, Given given, Place place)
     {
@@ -172,6 +176,8 @@ internal sealed partial class ViewBuilder
     {
         if (given.Value is not Call call)
             throw new FormatException("a method is wanted here: {Method(value, value)}");
+        if (IsMissing(call.Method, given.Scope))
+            return;
         var slots = new BindingSlots(place.Models);
         var (path, method) = WriteMethod(call, given.Scope);
         slots.AddPath(path, given.Scope.Use);

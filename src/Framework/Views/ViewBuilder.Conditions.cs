@@ -45,7 +45,12 @@ internal sealed partial class ViewBuilder
             if (condition.IsNegated && !Opposites.TryGetValue(operation, out operation))
                 throw new FormatException($"\"not\" does not go with \"{condition.Operation}\"");
             operations.Add(operation);
-            if (DatabindingHelper.OperationRequiresParameter(operation))
+            if (!DatabindingHelper.OperationRequiresParameter(operation))
+                continue;
+            // A name of an enumeration is only known beside a value.
+            if (IsMissing(condition.Value, scope))
+                slots.AddConstant(condition.CompareTo!.ToString());
+            else
                 AddCompared(slots, condition.CompareTo!, type, scope);
         }
 
@@ -58,8 +63,10 @@ internal sealed partial class ViewBuilder
     {
         if (condition.Operation is null && Expand(new(condition.Value, scope, 0)).Value is Constant fixedAnswer)
         {
-            slots.AddConstant(fixedAnswer.Text is "false" ? null : fixedAnswer.Text);
-            return (Databinding.Operation.NotNull, null);
+            // An empty slot would count as a path that leads nowhere.
+            var holds = fixedAnswer.Text is not (null or "false");
+            slots.AddConstant(holds ? fixedAnswer.Text : "false");
+            return (holds ? Databinding.Operation.NotNull : Databinding.Operation.Null, null);
         }
 
         var type = AddOperand(slots, condition.Value, scope);
