@@ -1,5 +1,6 @@
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Alliances;
 using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.World.Server;
@@ -82,6 +83,18 @@ public sealed class SocialTests : IDisposable
         });
         var days = visitor.Ask($"ownAlliance(id: {own}) {{ statistics {{ losses(compareWith: \"{other}\") {{ value2 value4 }} }} }}").GetProperty("statistics").GetProperty("losses");
         Assert.InRange(days[days.GetArrayLength() - 1].GetProperty("value4").GetInt32(), 70_000, 200_000);
+    }
+
+    [Fact]
+    public void A_message_to_a_group_is_one_message_and_needs_somebody_to_read_it()
+    {
+        world.With(it => it.AllianceOf(it.Human)!.Members.ForEach(member => member.Role = MemberRole.None));
+        var message = new { recipients = new[] { "[ally]" }, subject = "To all", message = "Hello" };
+        Assert.Equal(200, visitor.Post("message/send", message).Status);
+        Assert.Equal("There is nobody who could read this.", visitor.Post("message/send", message with { recipients = new[] { "[def]" } }).Message);
+        var sent = visitor.Ask("ownPlayer { messages { sent(first: 9) { edges { node { subject recipientData { name } } } } } }").GetProperty("messages").GetProperty("sent")
+            .GetProperty("edges").EnumerateArray().Select(edge => edge.GetProperty("node")).Single(node => node.GetProperty("subject").GetString() == "To all");
+        Assert.Equal(world.With(it => it.AllianceOf(it.Human)!.Name), sent.GetProperty("recipientData").GetProperty("name").GetString());
     }
 
     [Fact]

@@ -28,7 +28,11 @@ internal sealed class MessageView(Viewer viewer, Letter letter)
     public int id => letter.Id;
     public RemovablePlayerView? senderData => letter.SenderId > 0 ? new RemovablePlayerView(viewer, letter.SenderId) : null;
     public string senderType => letter.SenderId > 0 ? "PLAYER" : "SUPPORT";
-    public RemovablePlayerView recipientData => new(viewer, letter.RecipientId);
+
+    /// <summary>What the player has written to a group went to his alliance, and to nobody alone.</summary>
+    public RemovablePlayerView recipientData => letter.SenderId == viewer.Player.Id && letter.Kind is not LetterKind.Private && viewer.World.AllianceOf(viewer.Player) is { } own
+        ? new(viewer, 0, own.Name)
+        : new(viewer, letter.RecipientId);
     public string state => StateOf(letter);
     public string subject => Wire.Encode(letter.Subject);
     public string type => Kinds[(int)letter.Kind];
