@@ -1,6 +1,5 @@
 using DODezade.Scripts.UIComponents.Popups.Cancel;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
-using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.SmithyWindow;
 
 namespace Velmora.Tests.Client.Economy;
