@@ -1,10 +1,8 @@
 using System.Text.RegularExpressions;
-using DODezade.Enums;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.Framework;
 using Velmora.LocalWorld.Simulation;
-using Velmora.LocalWorld.Simulation.Alliances;
 using Velmora.LocalWorld.Simulation.Reports;
 using Velmora.Screens.Main;
 using AllianceEvent = Velmora.LocalWorld.Simulation.Alliances.AllianceEvent;
