@@ -7,6 +7,9 @@ public partial class DailyQuests
     /// <summary>A reward that has been reached still waits for the player.</summary>
     [ObservableValue] public bool anythingToRedeem { get; set => Set(ref field, value); }
 
+    /// <summary>How far the player has come to the last reward.</summary>
+    [ObservableValue] public float shareOfRoad { get; set => Set(ref field, value); }
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
@@ -20,6 +23,7 @@ public partial class DailyQuests
             previous = step.points;
         }
 
+        shareOfRoad = Amounts.Share(achievedPoints, previous);
         anythingToRedeem = rewards.Exists(step => step.points <= achievedPoints && !step.awardRedeemed);
     }
 }

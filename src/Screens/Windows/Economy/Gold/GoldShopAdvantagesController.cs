@@ -108,6 +108,9 @@ public class GoldShopAdvantagesController : DetailWindowController
 /// <summary>One thing that gold buys for some days.</summary>
 public class GoldAdvantage : ObservableModel
 {
+    /// <summary>The resource of which there is more.</summary>
+    [ObservableValue] public string sign => $"signs/{(int)type switch { 1 => "clay", 2 => "iron", 3 => "crop", _ => "wood" }}";
+
     [ObservableValue] public Feature type { get; set => Set(ref field, value); }
 
     [ObservableValue] public SubscriptionFeature? info { get; set => Set(ref field, value); }
