@@ -48,7 +48,7 @@ internal sealed partial class Founding
     private GameWorld Begin()
     {
         var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
-        (player.Gold, player.LastAdventure) = (GoldAtFirst, -1);
+        (player.Gold, player.LastAdventure) = (GoldAtFirst, -Adventures.AtFirst);
         AddVillage(player, Home.X, Home.Y, Names.Villages[0].First(), strength: 0);
         player.Hero.HomeId = state.Villages[0].Id;
         state.Villages[0].Troops[Units.Hero - 1] = 1;

@@ -6,6 +6,10 @@ namespace Velmora.LocalWorld.Simulation.Heroes;
 /// <summary>Places that wait for heroes, and what they find there.</summary>
 public sealed class Adventures(GameWorld world)
 {
+    /// <summary>How many wait for somebody who has just begun.</summary>
+    public const int AtFirst = 2;
+
+    private const int FirstReach = 3;
     private const int Reach = 15;
     private const int EveryHours = 8;
     private const int HardOne = 4;
@@ -78,7 +82,7 @@ public sealed class Adventures(GameWorld world)
             var cell = world.Terrain[home.X + Offset(number, attempt, 1), home.Y + Offset(number, attempt, 2)];
             if (cell.Kind == CellKind.Oasis || world.VillageAt(cell.Id) is not null || player.Adventures.Exists(spot => spot.CellId == cell.Id))
                 continue;
-            player.Adventures.Add(new AdventureSpot { Id = world.NextId(), CellId = cell.Id, Difficulty = number % HardOne == 0 ? 1 : 0 });
+            player.Adventures.Add(new AdventureSpot { Id = world.NextId(), CellId = cell.Id, Difficulty = number > 0 && number % HardOne == 0 ? 1 : 0 });
             return;
         }
     }
@@ -126,5 +130,10 @@ public sealed class Adventures(GameWorld world)
         return (outcome.Key, outcome.Amount(Chance.Of(luck, seed, 3)));
     }
 
-    private int Offset(int number, int attempt, int axis) => (int)(Chance.Of(world.Settings.Seed + number, attempt, axis) * (2 * Reach + 1)) - Reach;
+    /// <summary>The first ones lie at a new hero's door.</summary>
+    private int Offset(int number, int attempt, int axis)
+    {
+        var reach = Math.Clamp(FirstReach * (number + AtFirst), 1, Reach);
+        return (int)(Chance.Of(world.Settings.Seed + number, attempt, axis) * (2 * reach + 1)) - reach;
+    }
 }
