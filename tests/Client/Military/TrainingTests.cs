@@ -40,6 +40,45 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void The_line_of_those_in_training_opens_their_list_which_closes_when_all_are_ready()
+    {
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        var atHome = page.amountAtHome;
+        page.selectedAmount = 2;
+        client.Run(seconds: 0.2);
+        client.Program.TapText("Train 2");
+        client.Run(seconds: 2);
+        client.Program.TapText("2 in training");
+        client.Run(seconds: 1);
+        var popup = (TroopsTrainingListController)client.Windows.InstantiatedWindows[DetailWindows.TrainingTroopsList];
+        Assert.Equal((true, 2), (popup.IsRunning, popup.trainingTroops.Single().unitsLeft));
+
+        client.Run(seconds: page.timeToTrain * 2 + 15);
+        Assert.Equal((false, 0, atHome + 2), (popup.IsRunning, page.unitsInTraining, page.amountAtHome));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void An_improvement_that_has_just_ended_is_not_offered_again()
+    {
+        client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));
+        var page = Open<SmithyResearchTabController>(DetailWindows.Smithy);
+        var (unit, next) = (page.selectedUnitInfo!.tid, page.nextLevelForSelectedUnit);
+        page.UpgradeUnit().Done();
+        client.Run(seconds: 1);
+        client.World.With(static world => world.State.Villages.ForEach(village => village.Studies.ForEach(study => study.EndsAt = world.Now + 3)));
+        Smithy.GetFromOwnVillageSmithy(forceRefresh: true, OwnVillage.GetCurrent()!.id);
+        for (var frame = 0; frame < 900; frame++)
+        {
+            client.Program.Frame();
+            if (page.smithy!.unitsUnderResearch!.Count == 0 && page.selectedUnitInfo?.tid == unit)
+                Assert.True(page.researchButtonDisabled || page.nextLevelForSelectedUnit == next + 1);
+        }
+
+        Assert.Equal(next + 1, page.nextLevelForSelectedUnit);
+    }
+
+    [Fact]
     public void Nobody_chooses_more_than_the_stock_pays_for()
     {
         var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);

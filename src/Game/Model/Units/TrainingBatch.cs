@@ -25,7 +25,8 @@ public partial class TrainingBatch : ITimedUpdater
 
     public int GetRequiredUpdateTime() => nextUnitReadyAt ?? 0;
 
-    internal void TakeTribe(int tribe)
+    /// <summary>Of the village in which they are trained or healed.</summary>
+    public void TakeTribe(int tribe)
     {
         tribeId = tribe;
         if (unit is not null && IsWanted(trained, nameof(troopInfo)))

@@ -1,4 +1,6 @@
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.Barracks;
+using RestAPI.Model;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Screens.Windows;
@@ -6,6 +8,10 @@ namespace Velmora.Screens.Windows;
 /// <summary>Opens the windows of military buildings as a tap on one of them does.</summary>
 public static class MilitaryWindowSamples
 {
+    private static IRestApiService Api => StageServiceProvider.Get<IRestApiService>();
+
+    private static OwnVillage Village => OwnVillage.GetCurrent()!;
+
     [WindowSample(DetailWindows.Barracks)]
     private static void ShowBarracks(DetailWindowsShowController opener) => BuildingWindowSamples.Show(TypeId.Barracks);
 
@@ -20,4 +26,34 @@ public static class MilitaryWindowSamples
 
     [WindowSample(DetailWindows.Trapper)]
     private static void ShowTrapper(DetailWindowsShowController opener) => BuildingWindowSamples.Show(TypeId.Trapper);
+
+    // The lists of what is under way close when that is nothing, so something is ordered first.
+    [WindowSample(DetailWindows.TrainingTroopsList)]
+    private static void ShowTraining(DetailWindowsShowController opener) => ShowAfter(
+        Api.BuildingApi.BuildingTrainUnits(Village.GetBuilding(TypeId.Barracks)!.id, new(BuildingTrainUnitsRequestBody.ActionEnum.TrainTroops, new(t1: 3))),
+        () => opener.ShowTrainingList(TypeId.Barracks));
+
+    [WindowSample(DetailWindows.HospitalHealingListPopup)]
+    private static void ShowHealing(DetailWindowsShowController opener) => ShowAfter(
+        Api.HospitalApi.HealTroops(new(Village.id, new(1, 0, 0, 0, 0, 0))), () => opener.ShowTrainingList(TypeId.Hospital));
+
+    [WindowSample(DetailWindows.SmithyUpgradeListPopup)]
+    private static void ShowImprovements(DetailWindowsShowController opener) => ShowAfter(
+        Api.UnitsApi.UnitImprove(new(Village.id, ImproveUnitRequestBody.ActionEnum.Research, (ImproveUnitRequestBody.UnitEnum)1)),
+        () => opener.ShowPopup(DetailWindows.SmithyUpgradeListPopup));
+
+    [WindowSample(DetailWindows.ResearchListPopup)]
+    private static void ShowResearch(DetailWindowsShowController opener) => ShowAfter(
+        Api.UnitsApi.UnitResearch(new(ResearchUnitRequestBody.ActionEnum.Research, Village.id, (ResearchUnitRequestBody.UnitEnum)7)),
+        () => opener.ShowPopup(DetailWindows.ResearchListPopup));
+
+    private static void ShowAfter<T>(Promise<T> order, Action show) => order.WhenSettled(async () =>
+    {
+        var id = Village.id;
+        await Hospital.PromiseGetFromOwnVillageHospital(id);
+        await Smithy.PromiseGetFromOwnVillageSmithy(id);
+        await Academy.PromiseGetFromOwnVillageAcademy(id);
+        await OwnVillage.PromiseGet(id);
+        show();
+    });
 }

@@ -9,6 +9,7 @@ namespace DODezade.UIComponents.Windows.AcademyWindow;
 public class AcademyResearchTabController : GenericUnitsSelection
 {
     private OwnVillage? currentVillage;
+    private FinishedOrders? finished;
 
     [ObservableValue] public bool researchButtonDisabled { get; private set => Set(ref field, value); }
 
@@ -35,7 +36,7 @@ public class AcademyResearchTabController : GenericUnitsSelection
 
     public override void OnOpen(int tabNumber)
     {
-        resourceError = GeneralErrorType.None;
+        (resourceError, selectedUnit, selectedUnitInfo) = (GeneralErrorType.None, null, null);
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
         UpdateList();
     }
@@ -69,12 +70,18 @@ public class AcademyResearchTabController : GenericUnitsSelection
         ObserveWhole(academyInfo, UpdateList);
     }
 
+    [UICallable]
+    public void ShowResearch() => Opener.ShowPopup(DetailWindows.ResearchListPopup);
+
     // The window makes new entries whenever it looks, so what was chosen is found again by its number.
     private void UpdateList()
     {
+        if (currentVillage is { } village)
+            (finished ??= new(UpdateList)).Count(village.id, academyInfo?.unitInDevelopment is null ? 0 : 1);
         selectableAmounts = Researchable;
         var entries = selectableAmounts?.selectableUnits ?? [];
-        var chosen = entries.Find(entry => entry.info!.tid == selectedUnitInfo?.tid && entry.info.researchAvailable)
+        // Also one that can't be researched yet: the player reads what it needs.
+        var chosen = entries.Find(entry => entry.info!.tid == selectedUnitInfo?.tid)
             ?? entries.Find(static entry => entry.info!.researchAvailable)
             ?? entries.FirstOrDefault();
         (selectedUnitInfo, selectedUnit) = (chosen?.info, chosen);
@@ -85,7 +92,7 @@ public class AcademyResearchTabController : GenericUnitsSelection
     {
         CheckResourceErrors();
         var isUnderResearch = selectedUnitInfo is { } unit && academyInfo?.unitInDevelopment?.id == unit.tid;
-        researchButtonDisabled = selectedUnitInfo is not { researchAvailable: true } || resourceError != GeneralErrorType.None || academyInfo?.unitInDevelopment is not null;
+        researchButtonDisabled = selectedUnitInfo is not { researchAvailable: true } || resourceError != GeneralErrorType.None || academyInfo?.unitInDevelopment is not null || finished?.IsVillageOld == true;
         durationVisible = selectedUnitInfo is not null && !isUnderResearch;
         errorMessageVisible = resourceError != GeneralErrorType.None && selectedUnitInfo is { researchAvailable: true } && !isUnderResearch;
     }

@@ -8,9 +8,8 @@ namespace DODezade.UIComponents.Windows.SmithyWindow;
 /// <summary>Improves the weapons of one unit by a level.</summary>
 public partial class SmithyResearchTabController : GenericUnitsSelection
 {
-    /// <summary>So many orders at a time, without and with plus.</summary>
-
     private OwnVillage? currentVillage;
+    private FinishedOrders? finished;
 
     [ObservableValue] public bool researchButtonDisabled { get; private set => Set(ref field, value); }
 
@@ -69,8 +68,12 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
         ObserveWhole(newVillage, UpdateList);
     }
 
+    [UICallable]
+    public void ShowOrders() => Opener.ShowPopup(DetailWindows.SmithyUpgradeListPopup);
+
     private void UpdateList()
     {
+        (finished ??= new(UpdateList)).Count(currentVillage!.id, smithy?.unitsUnderResearch?.Count ?? 0);
         selectableAmounts ??= new();
         selectableAmounts.Replace(GetResearchableUnits());
         var chosen = selectableAmounts.GetUnit(selectedUnitInfo?.tid ?? 0)
@@ -91,6 +94,6 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
             nextLevelForSelectedUnit = unit.amount;
         }
 
-        researchButtonDisabled = selectedUnitInfo is not { researchAvailable: true } || resourceError != GeneralErrorType.None || isQueueFull;
+        researchButtonDisabled = selectedUnitInfo is not { researchAvailable: true } || resourceError != GeneralErrorType.None || isQueueFull || finished?.IsVillageOld == true;
     }
 }

@@ -39,6 +39,7 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
             return;
         oldSelectedUnitId = NoUnit;
         StopObserving(hospital);
+        StopObserving(currentVillage?.resources);
         currentVillage = newVillage;
         hospital = Hospital.GetFromOwnVillageHospital(forceRefresh: true, newVillage.id);
         ObserveWhole(hospital, SetupCurrentVillage);
@@ -64,8 +65,8 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
         FollowTrainingBonus();
         if (FindPreselectedUnit() is { } first)
             SelectTroop(first);
-        batches.SyncWith([.. hospital?.healingTroops ?? []]);
-        trainingInProgress = batches.Count > 0;
+        ObserveWhole(village.resources, SetupTrainableUnits);
+        ShowQueue(TroopsTrainingListController.QueueOf(village, buildingType, hospital));
         allUnitsCount = selectableAmounts.selectableUnits.Sum(static entry => entry.remainingAmount);
     }
 

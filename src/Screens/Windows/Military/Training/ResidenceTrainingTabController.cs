@@ -11,21 +11,32 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     private const int Senator = (int)Enums.UnitType.Senator;
     private const int Settler = (int)Enums.UnitType.Settler;
 
+    /// <summary>The villages that were founded or taken from here.</summary>
+    private Expansion? expansion;
+
+    /// <summary>For the unit at hand.</summary>
     [ObservableValue] public bool noMorePossible { get; private set => Set(ref field, value); }
 
-    public override void SetAmount()
-    {
-        base.SetAmount();
-        if (currentVillage is not null && selectedUnit is not null)
-            CheckResources(freeCropCost);
-    }
+    protected override int CropUsage => freeCropCost;
 
     public override int CalculateAvailableToBuild(Resource currentResources, Unit unit, ResourceAmounts blockedResources, float costMultiplicator)
     {
         var affordable = base.CalculateAvailableToBuild(currentResources, unit, blockedResources, costMultiplicator);
-        var free = FreePlaces(unit.id);
-        noMorePossible = free < 1;
-        return Math.Min(Math.Max(free, 0), affordable);
+        return Math.Min(Math.Max(FreePlaces(unit.id), 0), affordable);
+    }
+
+    protected override void SetupCurrentVillage()
+    {
+        StopObserving(expansion);
+        expansion = Expansion.GetFromOwnVillageExpansion(currentVillage!.id);
+        base.SetupCurrentVillage();
+        ObserveWhole(expansion, SetupTrainableUnits, instantlyCallWhenFilled: false);
+    }
+
+    protected override void SetupTrainableUnits()
+    {
+        base.SetupTrainableUnits();
+        noMorePossible = selectedUnitInfo?.unitInfo is { } unit && FreePlaces(unit.id) < 1;
     }
 
     /// <summary>How many villages a building of this level may found or take.</summary>
@@ -36,7 +47,7 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     {
         var inPlace = unit == Settler ? Settling.Settlers : 1;
         var atHome = currentVillage!.troops?.ownTroopsAtTown?.units;
-        var free = (inPlace * (Slots(buildingType, building!.level) - Math.Max(0, atHome?.t9 ?? 0))) - PlacesOfSettlers(atHome?.t10);
+        var free = (inPlace * (Slots(buildingType, building!.level) - (expansion?.slots?.Count ?? 0) - Math.Max(0, atHome?.t9 ?? 0))) - PlacesOfSettlers(atHome?.t10);
         foreach (var batch in currentVillage.trainingTroops ?? [])
         {
             if (batch.troopInfo?.tid == Settler)

@@ -40,7 +40,7 @@ public class TrapperConstructTabController : UnitsTrainingTabController
     protected override void SetupCurrentVillage()
     {
         base.SetupCurrentVillage();
-        trainingInProgress = trapper?.inProduction is { Count: > 0 };
+        ShowQueue(TroopsTrainingListController.QueueOf(currentVillage!, buildingType, trapper: trapper));
     }
 
     protected override void SetupTrainableUnits()

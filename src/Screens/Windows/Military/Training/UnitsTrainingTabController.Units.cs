@@ -7,6 +7,8 @@ namespace DODezade.UIComponents.Windows.Barracks;
 // Which units there are to choose from, and how many of them.
 public partial class UnitsTrainingTabController
 {
+    private int knownInTraining;
+
     protected virtual void CurrentVillageChanged(OwnVillage newVillage)
     {
         if (!IsRunning)
@@ -16,6 +18,7 @@ public partial class UnitsTrainingTabController
         currentVillage = newVillage;
         ObserveProperty(newVillage, nameof(OwnVillage.researchedUnits), SetupCurrentVillage);
         ObserveProperty(newVillage, nameof(OwnVillage.trainingTroops), UpdateTrainingList);
+        ObserveProperty(newVillage, nameof(OwnVillage.troops), CountAtHome);
         SetupCurrentVillage();
     }
 
@@ -66,7 +69,7 @@ public partial class UnitsTrainingTabController
         if (selectedUnit is { } selected && selected.remainingAmount < selectedAmount)
             selectedAmount = Math.Max(0, selected.remainingAmount);
         else if (selectedUnit is not null)
-            CheckResources(cropUsage: 0);
+            CheckResources();
     }
 
     protected void SetTrainingTime()
@@ -103,7 +106,20 @@ public partial class UnitsTrainingTabController
 
     private void UpdateTrainingList()
     {
-        batches.SyncWith([.. (currentVillage?.trainingTroops ?? []).Where(batch => batch.building?.buildingTypeId == (int)buildingType)]);
-        trainingInProgress = batches.Count > 0;
+        ShowQueue(TroopsTrainingListController.QueueOf(currentVillage!, buildingType));
+        // Whoever is ready stands in the village, which is asked for the troops less often.
+        if (currentVillage is { } village && unitsInTraining < knownInTraining)
+            village.Update((int)OwnVillage.Query.TroopOverview);
+        knownInTraining = unitsInTraining;
     }
+
+    protected void ShowQueue(IEnumerable<TrainingBatch> queue)
+    {
+        batches.SyncWith([.. queue]);
+        trainingInProgress = batches.Count > 0;
+        unitsInTraining = batches.Sum(static batch => batch.unitsLeft ?? 0);
+        nextReadyAt = TroopsTrainingListController.NextOf(batches);
+    }
+
+    private void CountAtHome() => amountAtHome = TroopAmounts.AmountOf(currentVillage?.troops?.ownTroopsAtTown?.units, selectedUnitInfo?.tid ?? 0) ?? 0;
 }

@@ -10,7 +10,6 @@ namespace DODezade.UIComponents.Windows.Barracks;
 /// <summary>Trains the units of one building. All buildings that train share the page, so it takes everything from the one at hand.</summary>
 public partial class UnitsTrainingTabController : GenericUnitsSelection
 {
-
     private TrainingBonus? trainingBonus;
     private string preferenceKey = "";
 
@@ -31,6 +30,11 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     /// <summary>What this building is training now.</summary>
     [ObservableValue] public ObservableList<TrainingBatch> batches { get; } = [];
 
+    [ObservableValue] public int unitsInTraining { get; private set => Set(ref field, value); }
+
+    /// <summary>Server time at which the next one is ready.</summary>
+    [ObservableValue] public int nextReadyAt { get; private set => Set(ref field, value); }
+
     /// <summary>How many of the unit at hand are in the village.</summary>
     [ObservableValue] public int amountAtHome { get; private set => Set(ref field, value); }
 
@@ -38,7 +42,8 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
 
     [ObservableValue] public TypeId buildingType { get; private set => Set(ref field, value); }
 
-    public bool isGreatBuilding { get; private set; }
+    /// <summary>Everything costs three times as much there.</summary>
+    [ObservableValue] public bool isGreatBuilding { get; private set => Set(ref field, value); }
 
     protected OwnVillage? currentVillage { get; set; }
 
@@ -61,7 +66,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
         base.SelectTroop(troopInfo);
         SetAmount();
         troopInfo.info?.UpdateBuildingRequirements();
-        amountAtHome = TroopAmounts.AmountOf(currentVillage?.troops?.ownTroopsAtTown?.units, troopInfo.info?.tid ?? 0) ?? 0;
+        CountAtHome();
     }
 
     public override void SetAmount()
@@ -77,13 +82,19 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
         cost.Multiply(isGreatBuilding ? amount * Units.GreatHallPrice : amount);
         resourcesToTrainCosts = cost;
         freeCropCost = amount * unit.upkeepCost;
-        CheckResources(cropUsage: 0);
+        CheckResources();
         SetupTrainableUnits();
     }
 
     /// <summary>Takes as many as can be paid for.</summary>
     [UICallable]
     public virtual void Fill() => selectedAmount = selectedUnit?.info?.amount ?? 0;
+
+    [UICallable]
+    public void ShowQueue() => Opener.ShowTrainingList(buildingType);
+
+    [UICallable]
+    public void ExchangeResources() => Opener.ShowExchangeResourcesForTroops(selectedUnitInfo!);
 
     [UICallable]
     public void ShowUnit() => Opener.ShowUnitInfo(selectedUnitInfo!);
@@ -121,9 +132,12 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     protected static void Tell(string key) =>
         Toasts.Success(key);
 
-    protected void CheckResources(int cropUsage)
+    /// <summary>Crop an hour that must be free for them.</summary>
+    protected virtual int CropUsage => 0;
+
+    protected void CheckResources()
     {
         if (currentVillage?.resources is { } stock)
-            (generalErrorType, enoughResourcesTimestamp) = stock.GetObstacle(resourcesToTrainCosts, cropUsage);
+            (generalErrorType, enoughResourcesTimestamp) = stock.GetObstacle(resourcesToTrainCosts, CropUsage);
     }
 }

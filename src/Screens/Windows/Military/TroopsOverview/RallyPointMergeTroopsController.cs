@@ -2,6 +2,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using DODezade.Utilities;
 using RestAPI.Model;
+using Velmora.Rules;
 using Velmora.Game.Backend.Rest;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
@@ -30,6 +31,8 @@ public class RallyPointMergeTroopsController : VDMViewModel
 
     [ObservableValue] public ResourceAmounts mergeCosts { get; private set => Set(ref field, value); } = new();
 
+    [ObservableValue] public Wallet? wallet { get; private set => Set(ref field, value); }
+
     /// <summary>A day.</summary>
     [ObservableValue] public int maxAllowedGold { get; private set => Set(ref field, value); }
 
@@ -53,6 +56,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
         ArgumentNullException.ThrowIfNull(standingTroop);
         currentVillage ??= OwnVillage.GetCurrent();
         (selectedStandingTroop, OnMergeSuccessfulCallback) = (standingTroop, onSuccessfulMerge);
+        wallet = OwnPlayer.Get().wallet;
         maxAllowedGold = Rules?.goldLimit ?? 0;
         var selection = new SelectableAmounts(new TroopAmounts(standingTroop.units, standingTroop.tribeId ?? 0, filterZero: false, includeHero: true, allowUnknown: false));
         foreach (var unit in selection.selectableUnits.Where(static unit => !TroopInfo.IsAllowedToMerge(unit.info!.tid)))
@@ -75,6 +79,9 @@ public class RallyPointMergeTroopsController : VDMViewModel
         rallyPointTroopsOverviewNavigation!.GoToPage(TroopsOverviewPageState.EditMergeTroops);
         genericUnitsSelection!.Setup(selectableAmounts!, currentVillage, overrideNonResearchedUnitLevel: true, overrideSelectUnit: false);
     }
+
+    [UICallable]
+    public void ShowInfo() => Opener.ShowPopup(DetailWindows.MergeTroopsInfoPopup);
 
     [UICallable]
     public void OpenNPCTrader() =>
@@ -101,7 +108,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
         mergeCosts = CalculateResourcesCost();
         anySelected = selectableAmounts.GetTotalSelectedUnits() > 0;
         var divider = Rules?.costDivider ?? 0;
-        mergeGoldCost = divider <= 0 ? 0 : Math.Max((Rules?.costMultiplier ?? 0) * (int)MathF.Ceiling(mergeCosts.sum / (float)divider), Rules?.minimumCost ?? 0);
+        mergeGoldCost = divider <= 0 ? 0 : Units.MergePrice(mergeCosts.sum, divider, Rules?.costMultiplier ?? 0, Rules?.minimumCost ?? 0);
         UpdatePaymentState(isGoldPossible: divider > 0);
     }
 
@@ -117,7 +124,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
             (wood, clay, iron, crop) = (wood + (times * cost.wood), clay + (times * cost.clay), iron + (times * cost.iron), crop + (times * cost.crop));
         }
 
-        return new() { wood = wood, clay = clay, iron = iron, crop = crop };
+        return new([wood, clay, iron, crop]);
     }
 
     private void UpdatePaymentState(bool isGoldPossible)

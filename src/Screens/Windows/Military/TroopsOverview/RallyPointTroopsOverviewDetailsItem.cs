@@ -91,7 +91,7 @@ public partial class RallyPointTroopsOverviewDetailsItem : ObservableModel
         var isOwn = troop.player?.id == player.id;
         if (isCaptured)
             return isHere ? PossibleAction.Release : isOwn ? PossibleAction.Kill : PossibleAction.None;
-        if (isAway && isHere && isOwn && features?.mergingTroops?.enabled == true)
+        if (isAway && isHere && isOwn && troop.tribeId == OwnVillage.GetCurrent()?.tribeId && features?.mergingTroops?.enabled == true)
             actions |= PossibleAction.Merge;
         if (isAway && features?.forwardingTroops == true && player.alliance is not null)
             actions |= PossibleAction.Forward;

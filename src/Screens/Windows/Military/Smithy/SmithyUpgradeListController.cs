@@ -1,0 +1,33 @@
+using RADadedudev.GraphQL;
+
+namespace DODezade.UIComponents.Windows.SmithyWindow;
+
+/// <summary>The improvements under way; it closes when there are none.</summary>
+public class SmithyUpgradeListController : DetailWindowController
+{
+    private Smithy? smithy;
+
+    [ObservableValue] public GraphQLObservableList<UnitInDevelopment>? unitInDevelopment { get; private set => Set(ref field, value); }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        if (!IsRunning)
+            return;
+        StopObserving(smithy);
+        smithy = Smithy.GetFromOwnVillageSmithy(village.id);
+        ObserveWhole(smithy, Setup);
+    }
+
+    private void Setup()
+    {
+        unitInDevelopment = smithy?.unitsUnderResearch;
+        if (unitInDevelopment is not { Count: > 0 })
+            Hide();
+    }
+}
