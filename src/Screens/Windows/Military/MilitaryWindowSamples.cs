@@ -30,30 +30,37 @@ public static class MilitaryWindowSamples
     // The lists of what is under way close when that is nothing, so something is ordered first.
     [WindowSample(DetailWindows.TrainingTroopsList)]
     private static void ShowTraining(DetailWindowsShowController opener) => ShowAfter(
-        Api.BuildingApi.BuildingTrainUnits(Village.GetBuilding(TypeId.Barracks)!.id, new(BuildingTrainUnitsRequestBody.ActionEnum.TrainTroops, new(t1: 3))),
+        Village.trainingTroops is { Count: > 0 }, static () => Api.BuildingApi.BuildingTrainUnits(Village.GetBuilding(TypeId.Barracks)!.id, new(BuildingTrainUnitsRequestBody.ActionEnum.TrainTroops, new(t1: 3))),
         () => opener.ShowTrainingList(TypeId.Barracks));
 
     [WindowSample(DetailWindows.HospitalHealingListPopup)]
     private static void ShowHealing(DetailWindowsShowController opener) => ShowAfter(
-        Api.HospitalApi.HealTroops(new(Village.id, new(1, 0, 0, 0, 0, 0))), () => opener.ShowTrainingList(TypeId.Hospital));
+        Hospital.GetFromOwnVillageHospital(Village.id).healingTroops is { Count: > 0 }, static () => Api.HospitalApi.HealTroops(new(Village.id, new(1, 0, 0, 0, 0, 0))), () => opener.ShowTrainingList(TypeId.Hospital));
 
     [WindowSample(DetailWindows.SmithyUpgradeListPopup)]
     private static void ShowImprovements(DetailWindowsShowController opener) => ShowAfter(
-        Api.UnitsApi.UnitImprove(new(Village.id, ImproveUnitRequestBody.ActionEnum.Research, (ImproveUnitRequestBody.UnitEnum)1)),
+        Smithy.GetFromOwnVillageSmithy(Village.id).unitsUnderResearch is { Count: > 0 }, static () => Api.UnitsApi.UnitImprove(new(Village.id, ImproveUnitRequestBody.ActionEnum.Research, (ImproveUnitRequestBody.UnitEnum)1)),
         () => opener.ShowPopup(DetailWindows.SmithyUpgradeListPopup));
 
     [WindowSample(DetailWindows.ResearchListPopup)]
     private static void ShowResearch(DetailWindowsShowController opener) => ShowAfter(
-        Api.UnitsApi.UnitResearch(new(ResearchUnitRequestBody.ActionEnum.Research, Village.id, (ResearchUnitRequestBody.UnitEnum)7)),
+        Academy.GetFromOwnVillageAcademy(Village.id).unitInDevelopment is not null, static () => Api.UnitsApi.UnitResearch(new(ResearchUnitRequestBody.ActionEnum.Research, Village.id, (ResearchUnitRequestBody.UnitEnum)7)),
         () => opener.ShowPopup(DetailWindows.ResearchListPopup));
 
-    private static void ShowAfter<T>(Promise<T> order, Action show) => order.WhenSettled(async () =>
+    private static void ShowAfter<T>(bool isUnderWay, Func<Promise<T>> order, Action show)
+    {
+        if (isUnderWay)
+            show();
+        else
+            order().WhenSettled(() => Fetch().Then(show).Done());
+    }
+
+    private static async Promise Fetch()
     {
         var id = Village.id;
         await Hospital.PromiseGetFromOwnVillageHospital(id);
         await Smithy.PromiseGetFromOwnVillageSmithy(id);
         await Academy.PromiseGetFromOwnVillageAcademy(id);
         await OwnVillage.PromiseGet(id);
-        show();
-    });
+    }
 }
