@@ -1,4 +1,3 @@
-using DODezade.Scripts.DataManagementHelpers;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.Barracks;

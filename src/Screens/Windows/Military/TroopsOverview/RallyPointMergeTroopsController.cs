@@ -2,8 +2,8 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using DODezade.Utilities;
 using RestAPI.Model;
-using Velmora.Rules;
 using Velmora.Game.Backend.Rest;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
