@@ -79,10 +79,27 @@ public sealed class ConnectionTests : IDisposable
 
         client.World.Faults.Clear();
         client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet));
+        client.Run(seconds: 1);
         client.World.Faults.LoseAnswers(int.MaxValue);
         client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet));
         client.Run(seconds: 2);
         Assert.Equal(3, told);
+    }
+
+    [Fact]
+    public void What_was_opened_while_nobody_answered_fills_when_the_server_is_back()
+    {
+        var known = client.World.With(static world => world.State.Players[3]);
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        var player = Player.Get(known.Id);
+        client.Run(seconds: 60);
+        Assert.False(player.isFilled);
+        Assert.False(client.Responses.HasFailedRequests(FailureType.NetworkIssue));
+
+        client.World.Faults.Clear();
+        client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet));
+        client.Run(seconds: 1);
+        Assert.Equal(known.Name, player.name);
     }
 
     [Fact]

@@ -27,6 +27,11 @@ internal sealed class FailedQuery(GraphQLRequest first) : FailedRequest
         Request = GraphQLRequestsManager.CreateNewGraphQLRequest([.. Request.RequestedAliases.Values.Distinct()]);
     }
 
+    /// <summary>What the last attempt still owes.</summary>
+    public IEnumerable<(IGraphQLFetchable Asked, int Query)> Owed => Request.RequestedAliases
+        .Select(static asked => (Asked: (IGraphQLFetchable)asked.Value.currentObject, Alias: asked.Key))
+        .SelectMany(static asked => asked.Asked.GraphQlObjectInfos.ExpectedResponses.Where(owed => owed.RequestAlias == asked.Alias).Select(owed => (asked.Asked, owed.Query)));
+
     public override void GiveUp() => GraphQLRequestsManager.ProcessRequestError(Request, Error);
 
     public override string ToString() => $"a query with {Request.RequestedAliases.Count} aliases";

@@ -9,6 +9,9 @@ internal abstract class FailedRequest
     /// <summary>How often it was kept to be sent again.</summary>
     public int Attempts { get; set; }
 
+    /// <summary>When it failed for the first time.</summary>
+    public double Since { get; } = Clock.RealTime;
+
     /// <summary>Not under way.</summary>
     public bool IsWaiting { get; set; }
 

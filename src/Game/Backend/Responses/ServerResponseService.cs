@@ -85,9 +85,15 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
             return;
         failed.Remove(query);
         if (hasFailed)
+        {
+            RememberIfNobodyAnswers(query);
             query.GiveUp();
+        }
         else
+        {
             parseResponse(request);
+            AskAgain();
+        }
     }
 
     protected override void OnCreated()
@@ -132,7 +138,8 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     /// <summary>Keeps a request for another attempt, if its answer leaves hope and it was not tried too often.</summary>
     private bool MustWait(FailedRequest request, HttpAnswer? answer)
     {
-        isSilenceTold &= answer is null;
+        if (answer is not null)
+            (isSilenceTold, lastAnswer) = (false, Clock.RealTime);
         switch (answer?.Status)
         {
             case null:
@@ -189,7 +196,9 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     private void GiveUp(FailedRequest request)
     {
         failed.Remove(request);
-        if (!request.IsForgotten)
-            Guard.Run(request.GiveUp, this);
+        if (request.IsForgotten)
+            return;
+        RememberIfNobodyAnswers(request);
+        Guard.Run(request.GiveUp, this);
     }
 }

@@ -1,0 +1,36 @@
+using RADadedudev.GraphQL;
+using Velmora.Game.Backend;
+
+namespace DODezade.Services;
+
+// When nobody answers for a while, everybody hears that their questions failed. Once the server is back, they are asked again: what
+// was opened meanwhile fills by itself.
+public sealed partial class ServerResponseService
+{
+    private readonly HashSet<(IGraphQLFetchable Asked, int Query)> unanswered = [];
+    private int sessionOfQuestions;
+    private double lastAnswer = double.NegativeInfinity;
+
+    /// <summary>A question that fails while others are answered has itself to blame, and is not asked for ever.</summary>
+    private void RememberIfNobodyAnswers(FailedRequest request)
+    {
+        if (request is not FailedQuery { Reason: FailureType.NetworkIssue } query || query.Since < lastAnswer)
+            return;
+        if (sessionOfQuestions != Http.Session)
+            unanswered.Clear();
+        sessionOfQuestions = Http.Session;
+        unanswered.UnionWith(query.Owed);
+    }
+
+    private void AskAgain()
+    {
+        if (unanswered.Count == 0)
+            return;
+        var questions = unanswered.ToArray();
+        unanswered.Clear();
+        if (sessionOfQuestions != Http.Session)
+            return;
+        foreach (var (asked, query) in questions)
+            Guard.Run(asked.Update, query, asked);
+    }
+}
