@@ -180,6 +180,25 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_would_fill_all_stores_can_be_unloaded()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.FindVillage(world.Human.CurrentVillageId)!;
+            world.Settle(village);
+            Array.Fill(village.Stock, 10);
+            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(1_000_000));
+        });
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+        Open<HeroInventoryTabController>(2);
+        var popup = (HeroResourceTransferPopupController)client.Open(DetailWindows.HeroResourceTransferPopup);
+        popup.resourcesSelected.Set(popup.resourcesMax);
+        client.Run(seconds: 0.1);
+        Assert.Equal((true, true), (popup.storageFull, popup.canTransfer));
+    }
+
+    [Fact]
     public void Equal_effects_are_added_up_and_only_whole_numbers_change()
     {
         var popup = new Node("benefits").Add<EquipmentBenefitsPopupController>();

@@ -58,6 +58,23 @@ public sealed class WritingTests : IDisposable
     }
 
     [Fact]
+    public void After_a_preview_the_player_writes_on()
+    {
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        var field = composer.inputFields.Find(static field => field.IsMultiline)!;
+        Focus.Set(field.Node);
+        client.Program.Type("Hello");
+        composer.TogglePreview();
+        client.Run(seconds: 0.5);
+        composer.TogglePreview();
+        client.Run(seconds: 0.5);
+        Focus.Set(field.Node);
+        client.Program.Type("!");
+        client.Run(seconds: 0.1);
+        Assert.Equal("Hello!", composer.message);
+    }
+
+    [Fact]
     public void Links_and_pictures_go_where_the_player_wrote_last()
     {
         var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);

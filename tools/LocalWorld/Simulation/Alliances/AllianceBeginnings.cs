@@ -6,21 +6,33 @@ namespace Velmora.LocalWorld.Simulation.Alliances;
 /// <summary>What alliances have written, given and offered before the player comes.</summary>
 internal static class AllianceBeginnings
 {
+    // How many there are to choose from.
+    private const int Forms = 6;
+    private const int Patterns = 10;
+    private const int Symbols = 24;
+
     private static readonly string[] Colours = ["#29489C", "#A22B1E", "#1F6A34", "#57299C", "#0F4655", "#76400D"];
     private static readonly string[] Titles = ["Quartermaster", "Diplomat", "Scout"];
 
     /// <summary>Gives an alliance its banner, and texts in the player's language.</summary>
     public static void Introduce(GameWorld world, Alliance alliance)
     {
-        var colours = Colours[alliance.Id % Colours.Length];
-        alliance.Banner ??= new Banner(1, 1, 1, 1 + (alliance.Id % 11), ["#EBEBEB", colours, colours, colours, "#EBEBEB", "#EBEBEB"]);
+        var place = world.State.Alliances.IndexOf(alliance);
+        alliance.Banner ??= Sew(place < 0 ? world.State.Alliances.Count : place);
         var leader = "[player]" + alliance.LeaderId.ToString(CultureInfo.InvariantCulture) + "[/player]";
-        foreach (var (place, occasion) in new[] { (0, "alliance-open"), (2, "alliance-members") })
+        foreach (var (column, occasion) in new[] { (0, "alliance-open"), (2, "alliance-members") })
         {
             var texts = LetterText.For(occasion);
             var text = texts[alliance.Id % texts.Count].Text;
-            alliance.Texts[place] = LetterText.Fill(world.State.Language == "de" ? text.German : text.English, [new("leader", leader)]);
+            alliance.Texts[column] = LetterText.Fill(world.State.Language == "de" ? text.German : text.English, [new("leader", leader)]);
         }
+    }
+
+    /// <summary>Each alliance has its own form, pattern, sign and colours.</summary>
+    private static Banner Sew(int number)
+    {
+        var (cloth, second) = (Colours[number % Colours.Length], number % 2 == 0 ? "#EBE3D0" : Colours[(number + 2) % Colours.Length]);
+        return new(number % Forms, number * 3 % Patterns, 0, 1 + (number * 5 % (Symbols - 1)), [number % 3 == 0 ? "#EBEBEB" : "#E0B040", cloth, cloth, second, "#F7F3E6", "#EBEBEB"]);
     }
 
     /// <summary>Titles for some members, somebody who is invited, and two neighbours who wait for an answer.</summary>
