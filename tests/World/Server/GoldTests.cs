@@ -39,6 +39,25 @@ public sealed class GoldTests : IDisposable
     }
 
     [Fact]
+    public void Four_waves_leave_together_and_twelve_with_the_builder()
+    {
+        var (home, target) = world.With(it =>
+        {
+            it.State.Villages[0].Troops[0] = 100;
+            return (it.State.Villages[0], it.State.Villages[1].Id);
+        });
+        Assert.Equal((200, 400, "At most 4 waves leave together."), (Send(4).Status, Send(5).Status, Send(5).Message));
+        home.HasWaveBuilder = true;
+        Assert.Equal((200, 400), (Send(12).Status, Send(13).Status));
+
+        Reply Send(int waves) => visitor.Put("troop/send", new
+        {
+            action = "troopsSend", villageId = home.Id, troopType = 1, eventType = 5, target = new { villageId = target },
+            troops = Enumerable.Repeat(new { t1 = 2, villageId = home.Id }, waves),
+        });
+    }
+
+    [Fact]
     public void The_pretended_store_gives_gold_once_for_each_receipt()
     {
         var gold = world.With(it => it.Human.Gold);

@@ -53,6 +53,22 @@ public sealed class TroopRulesTests
         Assert.Equal((30, true, 0), (enemy.FreeTraps, world.Human.Hero.IsDead, home.Marches.Count));
     }
 
+    [Theory]
+    [InlineData("distance", "asc")]
+    [InlineData("distance", "desc")]
+    [InlineData("troops", "desc")]
+    public void A_raid_list_is_in_the_order_that_it_claims(string field, string direction)
+    {
+        var list = world.Human.RaidLists.MaxBy(list => list.Targets.Count)!;
+        for (var i = 0; i < list.Targets.Count; i++)
+            list.Targets[i].Units = [i * 7 % 5, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+        (list.SortField, list.SortDirection) = (field, direction);
+        var from = world.CellOf(world.FindVillage(list.VillageId)!);
+        var values = world.Raids.Sorted(world.Human, list).Select(target => field == "troops" ? target.Units.Sum() : world.Distance(from, world.Terrain.ById(target.CellId))).ToList();
+        Assert.True(values.Count > 2);
+        Assert.Equal(direction == "asc" ? values.Order() : values.OrderDescending(), values);
+    }
+
     [Fact]
     public void A_capital_that_is_none_any_more_loses_what_only_a_capital_has()
     {
