@@ -17,7 +17,7 @@ internal static class InfoboxViews
         var (world, player) = (viewer.World, viewer.Player);
         if (player.ProtectedUntil > world.Now)
             yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
-        if (player.Profile.Sitters.Count > 0)
+        if (player.Profile.Sitters.Exists(sitting => sitting.Since > world.Now - Day))
             yield return new SitterAccessWarningInfoboxMessageView(10);
         if (IsEnding(world, player.PlusUntil))
             yield return new PlusInfoboxMessageView(2, player.PlusUntil, world.Now, player.Prolongs.Contains(Subscriptions.Plus));

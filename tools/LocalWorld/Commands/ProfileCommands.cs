@@ -40,7 +40,7 @@ internal static class ProfileCommands
             var sitters = call.Player.Profile.Sitters;
             if (sitters.Count >= MostSitters || sitters.Exists(sitter => sitter.PlayerId == Other(call).Id) || Other(call) == call.Player)
                 throw new RefusedException($"You can have {MostSitters} different sitters.");
-            sitters.Add(new Sitting { Id = call.World.NextId(), PlayerId = Other(call).Id, Rights = RightsOf(call) });
+            sitters.Add(new Sitting { Id = call.World.NextId(), PlayerId = Other(call).Id, Since = call.World.Now, Rights = RightsOf(call) });
         });
         table.On("POST sittings/change-permissions", call =>
         {

@@ -29,6 +29,7 @@ public sealed class Sitting
 {
     public int Id { get; set; }
     public int PlayerId { get; set; }
+    public long Since { get; set; }
 
     /// <summary>What he may do, by the names of the wire.</summary>
     public List<string> Rights { get; set; } = [];
