@@ -52,7 +52,11 @@ public sealed class GoldTests : IDisposable
 
         Reply Send(int waves) => visitor.Put("troop/send", new
         {
-            action = "troopsSend", villageId = home.Id, troopType = 1, eventType = 5, target = new { villageId = target },
+            action = "troopsSend",
+            villageId = home.Id,
+            troopType = 1,
+            eventType = 5,
+            target = new { villageId = target },
             troops = Enumerable.Repeat(new { t1 = 2, villageId = home.Id }, waves),
         });
     }
