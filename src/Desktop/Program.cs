@@ -25,6 +25,7 @@ public static class Program
     /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>
     public static int Main(string[] arguments)
     {
+        Memory.KeepSmall();
         try
         {
             var options = Options.Parse(arguments);

@@ -13,6 +13,8 @@ internal sealed unsafe class Pace
     private const double SecondsHidden = 1;
     private const double SecondsUntilCalm = 0.5;
 
+    private const double SecondsUntilTidy = 5;
+
     /// <summary>So long nobody has touched anything that nobody will be looking.</summary>
     private const double SecondsUntilAlone = 120;
 
@@ -22,6 +24,7 @@ internal sealed unsafe class Pace
     private readonly uint wakeUp = SDL_RegisterEvents(1);
     private double next = Clock.Precise, movedAt = Clock.Precise + 2, touchedAt = Clock.Precise;
     private int knownMovements, changesInARow;
+    private bool isTidy;
 
     /// <summary>Sleeps until the next frame, or until the player or an answer wants it earlier.</summary>
     public void Wait(WindowEvents events)
@@ -36,6 +39,13 @@ internal sealed unsafe class Pace
         Device.IsWatched = events.IsInFront && now < touchedAt + SecondsUntilAlone;
 
         var isCalm = now > movedAt + SecondsUntilCalm && Later.IsEmpty;
+        if (!isCalm)
+            isTidy = false;
+        else if (!isTidy && now > movedAt + SecondsUntilTidy)
+        {
+            isTidy = true;
+            Memory.GiveBack();
+        }
         next = Math.Max(now, next + (!events.IsVisible ? SecondsHidden : isCalm ? SecondsCalm : SecondsMoving));
         if (!events.IsVisible || isCalm)
             Sleep(next - now);

@@ -20,9 +20,13 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 {
     private const double PollingUpdateLoopInterval = 1;
 
+    /// <summary>What is due so soon goes along with what is due now.</summary>
+    private const int Company = 2;
+
     private static GraphQLDataPollingManagerForLocalPolling? instance;
 
     private readonly Dictionary<IGraphQLFetchable, Dictionary<int, PollingInfos>> registeredPolling = new(ReferenceEqualityComparer.Instance);
+    private readonly RefreshTurns turns = new();
     private readonly Routine updateLoop;
 
     static GraphQLDataPollingManagerForLocalPolling() => ProcessState.OnReset(static () => instance = null);
@@ -88,20 +92,27 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
     {
         while (true)
         {
-            var now = GameHelper.GetTimestamp();
-            // A refresh may lead to new registrations.
-            var due = registeredPolling.SelectMany(entry => entry.Value.Select(variant => (Object: entry.Key, Query: variant.Key, Infos: variant.Value)))
-                .Where(entry => entry.Infos.IsDue(now)).ToArray();
-            foreach (var (serverObject, query, infos) in due)
-                Guard.Run(() => Check(serverObject, query, infos, now), serverObject);
+            if (turns.IsNow)
+                Refresh(GameHelper.GetTimestamp());
             yield return Wait.Seconds(PollingUpdateLoopInterval);
         }
+    }
+
+    private void Refresh(int now)
+    {
+        if (!registeredPolling.Values.Any(variants => variants.Values.Any(infos => infos.IsDue(now))))
+            return;
+        // A refresh may lead to new registrations.
+        var due = registeredPolling.SelectMany(entry => entry.Value.Select(variant => (Object: entry.Key, Query: variant.Key, Infos: variant.Value)))
+            .Where(entry => entry.Infos.IsDue(now + Company)).ToArray();
+        foreach (var (serverObject, query, infos) in due)
+            Guard.Run(() => Check(serverObject, query, infos, now), serverObject);
     }
 
     private static void Check(IGraphQLFetchable serverObject, int query, PollingInfos infos, int now)
     {
         var interval = infos.Restart(now);
-        if (serverObject.GraphQlObjectInfos.GetLastUpdateTime(query) <= now - interval)
+        if (serverObject.GraphQlObjectInfos.GetLastUpdateTime(query) <= now + Company - interval)
             serverObject.Update(query);
     }
 

@@ -13,6 +13,7 @@ public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdati
     private const int Never = int.MaxValue;
     private const int PauseAfterFailure = 5;
 
+    private readonly RefreshTurns turns = new();
     private readonly Dictionary<IBackendUpdateable, (int Time, int Query)> registeredObjects = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>
@@ -64,5 +65,11 @@ public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdati
             Register(due, GameHelper.GetTimestamp() + PauseAfterFailure, query);
     }
 
-    protected override void OnCreated() => RepeatedCallHelper.RepeatedCalling(UpdateNeededObjects, 1.0, Node);
+    protected override void OnCreated() => RepeatedCallHelper.RepeatedCalling(
+        () =>
+        {
+            if (turns.IsNow)
+                UpdateNeededObjects();
+        },
+        1.0, Node);
 }

@@ -1,0 +1,50 @@
+using System.Runtime.InteropServices;
+using System.Threading;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// Pictures are large and come and go. Left alone, the C library of Linux keeps their room for good, and .NET that of those that were
+/// drawn.
+/// </summary>
+public static partial class Memory
+{
+    private const int TrimThreshold = -1;
+    private const int MapThreshold = -3;
+    private const int MostArenas = -8;
+    private const int Large = 256 << 10;
+
+    private static bool isKnown;
+
+    /// <summary>To be called before anything else.</summary>
+    public static void KeepSmall()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            SetOption(MapThreshold, Large);
+            SetOption(TrimThreshold, Large);
+            SetOption(MostArenas, 2);
+            isKnown = true;
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Another C library, which has its own ways.
+        }
+    }
+
+    /// <summary>Gives back what nobody needs any more, beside the game.</summary>
+    internal static void GiveBack() => ThreadPool.UnsafeQueueUserWorkItem(static _ =>
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        if (isKnown)
+            Trim(0);
+    }, null);
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint kept);
+}
