@@ -14,6 +14,9 @@ public static partial class Memory
     private const int MostArenas = -8;
     private const int Large = 256 << 10;
 
+    /// <summary>What nobody has shown for so long belongs to a view that was left.</summary>
+    private const double SecondsUntilForgotten = 120;
+
     private static bool isKnown;
 
     /// <summary>To be called before anything else.</summary>
@@ -35,12 +38,16 @@ public static partial class Memory
     }
 
     /// <summary>Gives back what nobody needs any more, beside the game.</summary>
-    internal static void GiveBack() => ThreadPool.UnsafeQueueUserWorkItem(static _ =>
+    internal static void GiveBack()
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        if (isKnown)
-            Trim(0);
-    }, null);
+        Baked.Forget(SecondsUntilForgotten);
+        ThreadPool.UnsafeQueueUserWorkItem(static _ =>
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            if (isKnown)
+                Trim(0);
+        }, null);
+    }
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);

@@ -13,7 +13,8 @@ internal sealed unsafe class Pace
     private const double SecondsHidden = 1;
     private const double SecondsUntilCalm = 0.5;
 
-    private const double SecondsUntilTidy = 5;
+    /// <summary>Soon after a movement, and again when what it has shown is old.</summary>
+    private static readonly double[] SecondsUntilTidy = [5, 130];
 
     /// <summary>So long nobody has touched anything that nobody will be looking.</summary>
     private const double SecondsUntilAlone = 120;
@@ -24,7 +25,7 @@ internal sealed unsafe class Pace
     private readonly uint wakeUp = SDL_RegisterEvents(1);
     private double next = Clock.Precise, movedAt = Clock.Precise + 2, touchedAt = Clock.Precise;
     private int knownMovements, changesInARow;
-    private bool isTidy;
+    private int tidied;
 
     /// <summary>Sleeps until the next frame, or until the player or an answer wants it earlier.</summary>
     public void Wait(WindowEvents events)
@@ -39,11 +40,11 @@ internal sealed unsafe class Pace
         Device.IsWatched = events.IsInFront && now < touchedAt + SecondsUntilAlone;
 
         var isCalm = now > movedAt + SecondsUntilCalm && Later.IsEmpty;
-        if (!isCalm)
-            isTidy = false;
-        else if (!isTidy && now > movedAt + SecondsUntilTidy)
+        if (now <= movedAt + SecondsUntilCalm)
+            tidied = 0;
+        else if (tidied < SecondsUntilTidy.Length && now > movedAt + SecondsUntilTidy[tidied])
         {
-            isTidy = true;
+            tidied++;
             Memory.GiveBack();
         }
         next = Math.Max(now, next + (!events.IsVisible ? SecondsHidden : isCalm ? SecondsCalm : SecondsMoving));

@@ -8,13 +8,24 @@ public readonly record struct BakedPixels(SKImage Image, SKPointI Corner);
 /// <summary>Drawings kept as pixels, for the scale of the screen. Copying pixels is many times faster than drawing shapes.</summary>
 public static class Baked
 {
-    private const long RoomInBytes = 128 << 20;
+    /// <summary>As many screens full of pixels; the village needs about four.</summary>
+    private const int Screens = 12;
 
-    private static readonly Dictionary<Key, BakedPixels> Images = [];
+    /// <summary>What was drawn so lately is needed for the next picture, too.</summary>
+    private const double SecondsOfUse = 5;
+
+    private static readonly Dictionary<Key, Kept> Images = [];
     private static long bytes;
 
     /// <summary>Counts up whenever something had to be drawn for the first time.</summary>
     internal static int Made { get; private set; }
+
+    private static long RoomInBytes => Screens * 4L * Math.Max(600 * 960, (long)(Screen.Area.Width * Screen.Area.Height));
+
+    private sealed record Kept(BakedPixels Pixels, long Bytes)
+    {
+        public double LastUse { get; set; } = Clock.RealTime;
+    }
 
     private readonly record struct Key(object Look, int Width, int Height);
 
@@ -27,24 +38,26 @@ public static class Baked
     {
         var (width, height) = (ToPixels(size.Width), ToPixels(size.Height));
         var key = new Key(look, width, height);
-        if (Images.TryGetValue(key, out var kept))
-            return kept;
+        if (Find(key) is { } known)
+            return known;
         using var surface = SKSurface.Create(new SKImageInfo(width, height, isStencil ? SKColorType.Alpha8 : SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         surface.Canvas.Scale(width / size.Width, height / size.Height);
         draw(surface.Canvas, size, look);
         var filled = isTrimmed ? Filled(surface) : new(0, 0, width, height);
-        kept = new(surface.Snapshot(filled), filled.Location);
-        // What is still on the screen is held by whoever recorded it, so forgetting everything is safe.
+        var kept = new Kept(new(surface.Snapshot(filled), filled.Location), (long)filled.Width * filled.Height * (isStencil ? 1 : 4));
+        if (bytes > RoomInBytes)
+            Forget(SecondsOfUse);
         if (bytes > RoomInBytes)
             Clear();
-        bytes += (long)filled.Width * filled.Height * (isStencil ? 1 : 4);
+        bytes += kept.Bytes;
         Made++;
-        return Images[key] = kept;
+        Images[key] = kept;
+        return kept.Pixels;
     }
 
     /// <summary>What <see cref="Get"/> has kept for this look, if it still has it.</summary>
     public static BakedPixels? Find(object look, SKSize size) =>
-        Images.TryGetValue(new(look, ToPixels(size.Width), ToPixels(size.Height)), out var kept) ? kept : null;
+        Find(new Key(look, ToPixels(size.Width), ToPixels(size.Height)));
 
     /// <summary>Draws kept pixels where they are, pixel for pixel as long as nothing is turned or scaled on the way.</summary>
     public static void Draw(SKCanvas canvas, BakedPixels pixels, SKPoint place, SKPaint? paint = null)
@@ -65,9 +78,31 @@ public static class Baked
     public static void Clear()
     {
         foreach (var kept in Images.Values)
-            kept.Image.Dispose();
+            kept.Pixels.Image.Dispose();
         Images.Clear();
         bytes = 0;
+    }
+
+    /// <summary>Makes room. What is still on the screen is held by whoever recorded it, so forgetting is always safe.</summary>
+    /// <param name="seconds">What nobody has drawn for so long.</param>
+    internal static void Forget(double seconds)
+    {
+        foreach (var (key, kept) in Images)
+        {
+            if (kept.LastUse >= Clock.RealTime - seconds)
+                continue;
+            Images.Remove(key);
+            bytes -= kept.Bytes;
+            kept.Pixels.Image.Dispose();
+        }
+    }
+
+    private static BakedPixels? Find(Key key)
+    {
+        if (!Images.TryGetValue(key, out var kept))
+            return null;
+        kept.LastUse = Clock.RealTime;
+        return kept.Pixels;
     }
 
     /// <summary>Where anything was drawn, with one pixel around it so that edges stay soft.</summary>
