@@ -1,5 +1,3 @@
-using Velmora.Framework;
-
 namespace DODezade.Utilities;
 
 /// <summary>
