@@ -56,6 +56,17 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void Villages_and_bonuses_change_sides_with_their_armies()
+    {
+        var (own, other) = (simulator.attackerController, simulator.defenderController);
+        var village = own.selectedVillage;
+        (own.simulatorSide!.metallurgyBonus, own.simulatorSide.population, other.simulatorSide!.wallLevel) = (0.08f, 1234, 12);
+        simulator.ReversePlayerRole();
+        Assert.Equal((0.08f, 1234, village), (other.simulatorSide.metallurgyBonus, other.simulatorSide.population, other.selectedVillage));
+        Assert.Equal((0, 12), (own.simulatorSide.metallurgyBonus, own.simulatorSide.wallLevel));
+    }
+
+    [Fact]
     public void Animals_are_raided_and_own_villages_defended()
     {
         var spot = client.World.With(static world => Enumerable.Range(1, 9000).Select(world.Terrain.ById)

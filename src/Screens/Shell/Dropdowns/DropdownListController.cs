@@ -75,7 +75,7 @@ public class DropdownListController : InjectableViewModel
     {
         if (option?.subOptions is { Count: > 0 })
         {
-            option.expanded = !option.expanded;
+            option.expanded = option.expandedNotToggleable || !option.expanded;
             return;
         }
 

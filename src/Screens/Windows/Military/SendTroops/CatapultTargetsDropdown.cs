@@ -60,7 +60,7 @@ public class CatapultTargetsDropdown : InjectableViewModel
 
     public DropdownOption CreateNewOption(Category category)
     {
-        var heading = new DropdownOption(0, $"rallyPoint_sendTroops_catapultTarget_category_{(int)category}", icon: null, isCategoryTitle: true);
+        var heading = new DropdownOption(0, $"rallyPoint_sendTroops_catapultTarget_category_{(int)category}", PictureOf(category), isCategoryTitle: true);
         foreach (var building in BootstrapData.Get().buildings ?? [])
         {
             if (building.category == (int)category && !ShouldSkipBuilding(building.type))
@@ -98,6 +98,13 @@ public class CatapultTargetsDropdown : InjectableViewModel
         if (!ReferenceEquals(offeredFor, sendInfos?.targetVillage))
             CreateCatapultTargets();
     }
+
+    private static string PictureOf(Category category) => category switch
+    {
+        Category.Infrastructure => "symbols/village",
+        Category.Military => "symbols/crossed-swords",
+        _ => "symbols/wheat",
+    };
 
     private static DropdownOption NameOf(int id) => new(id, BuildingNameTranslationStringBase + id.ToString(System.Globalization.CultureInfo.InvariantCulture), icon: null);
 

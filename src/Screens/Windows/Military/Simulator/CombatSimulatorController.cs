@@ -111,15 +111,13 @@ public class CombatSimulatorController : DetailWindowController
     [UICallable]
     public void ReversePlayerRole() => SetOwnRole(yourRole == Role.Attacker ? Role.Defender : Role.Attacker);
 
-    /// <summary>The armies change places; who helps the defender stays.</summary>
+    /// <summary>The armies change places with their villages and bonuses; who helps the defender stays.</summary>
     [UICallable]
     public void SetOwnRole(Role role)
     {
         if (role == yourRole)
             return;
-        var (own, other) = role == Role.Attacker ? (attackerController, defenderController) : (defenderController, attackerController);
-        own.SetupVillageLevels(other.GetLastSelectedVillage());
-        other.ResetVillageLevels();
+        attackerController.ExchangeVillages(defenderController);
 
         var (attacker, defender) = (defenderController.GetParticipant(0)!, attackerController.GetParticipant(0)!);
         attackerController.SetParticipant(attacker, 0);

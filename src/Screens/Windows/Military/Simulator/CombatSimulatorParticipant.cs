@@ -77,6 +77,8 @@ public class CombatSimulatorParticipant : ObservableModel
 
     [ObservableValue] public int selectedBagItemAmount { get; set => Set(ref field, value); }
 
+    [ObservableValue] public bool hasWall { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int wallSpriteId { get; set => Set(ref field, value); }
 
     [ObservableValue] public int palaceSpriteId { get; set => Set(ref field, value); }
@@ -154,9 +156,28 @@ public class CombatSimulatorParticipant : ObservableModel
         UpdateZeroFlags();
     }
 
+    /// <summary>When they are known, unless the army is somebody else's by then, or the player has chosen others.</summary>
     public void SetOwnHeroItems()
     {
-        var equipment = HeroEquipment.GetFromOwnPlayerHeroEquipment();
+        if (HeroEquipment.GetFromOwnPlayerHeroEquipment() is { isFilled: true } known)
+        {
+            Wear(known);
+            return;
+        }
+
+        var before = (role, tribeId, selectedWeapon, selectedArmor, selectedUtility);
+        HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(forceFetch: false).Then(equipment =>
+        {
+            if (before == (role, tribeId, selectedWeapon, selectedArmor, selectedUtility))
+                Wear(equipment);
+        }).Done();
+    }
+
+    /// <summary>Of the wall that this tribe builds; animals and the old people have none.</summary>
+    internal static Building.TypeId? WallOf(OwnPlayer.TribeId tribe) => tribe == OwnPlayer.TribeId.Spartans ? Building.TypeId.CityWall : Building.GetWallId(tribe);
+
+    private void Wear(HeroEquipment equipment)
+    {
         selectedWeapon = equipment.rightHand?.typeId ?? 0;
         selectedArmor = equipment.body?.typeId ?? 0;
         selectedUtility = equipment.leftHand?.typeId ?? 0;
@@ -276,6 +297,7 @@ public class CombatSimulatorParticipant : ObservableModel
     private void TakeFromTribe()
     {
         chief = tribeId == OwnPlayer.TribeId.Nature ? null : troopAmounts?.GetUnit(Chief);
+        hasWall = WallOf(tribeId) is not null;
         SetSpriteIds();
         DetermineBreweryAvailability();
         ChangeCatapultID();

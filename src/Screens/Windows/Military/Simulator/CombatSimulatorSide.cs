@@ -66,6 +66,21 @@ public class CombatSimulatorSide : ObservableModel
             main.SetOwnHeroItems();
     }
 
+    /// <summary>All but the armies.</summary>
+    internal void ExchangeVillages(CombatSimulatorSide other)
+    {
+        (population, other.population) = (other.population, population);
+        (wallLevel, other.wallLevel) = (other.wallLevel, wallLevel);
+        (breweryLevel, other.breweryLevel) = (other.breweryLevel, breweryLevel);
+        (palaceLevel, other.palaceLevel) = (other.palaceLevel, palaceLevel);
+        (stonemasonLevel, other.stonemasonLevel) = (other.stonemasonLevel, stonemasonLevel);
+        (traps, other.traps) = (other.traps, traps);
+        (metallurgyBonus, other.metallurgyBonus) = (other.metallurgyBonus, metallurgyBonus);
+        (architectBonus, other.architectBonus) = (other.architectBonus, architectBonus);
+        (eagleEyeBonus, other.eagleEyeBonus) = (other.eagleEyeBonus, eagleEyeBonus);
+        (celebration, other.celebration) = (other.celebration, celebration);
+    }
+
     public void ResetVillageLevels()
     {
         population = UsualPopulation;

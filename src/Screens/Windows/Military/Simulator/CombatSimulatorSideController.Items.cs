@@ -15,12 +15,12 @@ public partial class CombatSimulatorSideController
 
     /// <param name="participant">Its place on this side.</param>
     [UICallable]
-    public void SetupAndOpenItemSelection(Category category, int participant)
+    public async Promise SetupAndOpenItemSelection(Category category, int participant)
     {
         if (GetParticipant(participant) is not { } army)
             return;
         (lastSelectedParticipant, lastSelectedCategory) = (participant, category);
-        inventory = HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory();
+        inventory = await HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory(forceFetch: false);
         switch (category)
         {
             case Category.Utility:

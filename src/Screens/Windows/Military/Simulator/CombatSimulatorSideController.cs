@@ -88,7 +88,7 @@ public partial class CombatSimulatorSideController : VDMViewModel
         side.population = village.population;
         side.wallLevel = LevelOf(static building => Building.IsWall((Building.TypeId)building.buildingTypeId));
         side.breweryLevel = LevelOf(static building => building.buildingTypeId == (int)Building.TypeId.Brewery);
-        side.palaceLevel = LevelOf(static building => building.buildingTypeId is (int)Building.TypeId.Residence or (int)Building.TypeId.Palace);
+        side.palaceLevel = LevelOf(static building => building.buildingTypeId is (int)Building.TypeId.Residence or (int)Building.TypeId.Palace or (int)Building.TypeId.CommandCenter);
         side.stonemasonLevel = LevelOf(static building => building.buildingTypeId == (int)Building.TypeId.StonemasonsLodge);
         side.traps = LevelOf(static building => building.buildingTypeId == (int)Building.TypeId.Trapper);
 
@@ -96,6 +96,12 @@ public partial class CombatSimulatorSideController : VDMViewModel
     }
 
     public void ResetVillageLevels() => simulatorSide!.ResetVillageLevels();
+
+    internal void ExchangeVillages(CombatSimulatorSideController other)
+    {
+        (selectedVillage, other.selectedVillage) = (other.selectedVillage, selectedVillage);
+        simulatorSide!.ExchangeVillages(other.simulatorSide!);
+    }
 
     public OwnVillage? GetLastSelectedVillage() => selectedVillage;
 
@@ -171,7 +177,7 @@ public partial class CombatSimulatorSideController : VDMViewModel
     [UICallable]
     public void OpenWallLevelSelection()
     {
-        if (Building.GetWallId(simulatorSide!.mainParticipant!.tribeId) is { } wall)
+        if (CombatSimulatorParticipant.WallOf(simulatorSide!.mainParticipant!.tribeId) is { } wall)
             SetupAndOpenBuildingLevelSelection((int)wall);
     }
 
