@@ -16,11 +16,12 @@ public sealed class MapLand : BakedGraphic
     private const int ReachSouth = 2;
     private const int ReachEast = 1;
     private const int ShadeCells = 8;
+    private const int ShadeCellsFromAfar = 13;
 
     /// <summary>Of the cells in the middle of a sea or desert that could have a ship or a palm, one in so many has it.</summary>
     private const int Rarity = 7;
 
-    /// <summary>The same from afar, where such things are dots; also for the corn on the meadows.</summary>
+    /// <summary>The same from afar, where such things are dots.</summary>
     private const int RarityFromAfar = 29;
 
     /// <summary>From here on thin lines part the cells.</summary>
@@ -89,11 +90,20 @@ public sealed class MapLand : BakedGraphic
             }
         }
 
-        AddShade(firstX, north, corner, zoom, shown);
+        AddShade(ShadeCells, firstX, north, corner, zoom, shown);
+        // From afar the meadow is nothing but light and dark, out of step with the cells.
+        if (Knowledge!.IsZoomedOut)
+            AddShade(ShadeCellsFromAfar, firstX, north, corner, zoom, shown);
         Items.Sort(BackToFront);
         var ground = Items.FindIndex(static item => item.Order >= MapCellRenderer.ThingOrder);
         if (!Draw(canvas, 0, ground < 0 ? Items.Count : ground))
             return false;
+        if (Knowledge!.IsZoomedOut)
+        {
+            SeaFromAfar.Draw(canvas, SKRectI.Ceiling(area), corner, zoom, new(firstX, -north), (column, row) =>
+                Find(terrain, firstX + column, north - row) is { groundTypeEnum: MapCell.GroundType.Sea });
+        }
+
         if (zoom >= LeastZoomForLines)
             DrawLines(canvas, corner, zoom, shown);
         return ground < 0 || Draw(canvas, ground, Items.Count);
@@ -158,7 +168,9 @@ public sealed class MapLand : BakedGraphic
             Add(sprite with { Name = "grassland0" }, cell, middle, row, zoom, shown);
             order = MapCellRenderer.DetailOrder;
         }
-        else if (order == MapCellRenderer.GroundOrder && Knowledge!.IsZoomedOut && !IsChosen(cell, RarityFromAfar))
+        else if (Knowledge!.IsZoomedOut && (order == MapCellRenderer.GroundOrder || name.StartsWith("sea-", StringComparison.Ordinal)))
+            return;
+        else if (order == MapCellRenderer.GroundOrder && IsChosen(cell, 2))
             name = PlainMeadow;
         else if (order == MapCellRenderer.GroundOrder || name.StartsWith("wald-", StringComparison.Ordinal))
             name = MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant ? MapCellRenderer.WithVariant(name, variant) : name;
@@ -184,24 +196,24 @@ public sealed class MapLand : BakedGraphic
     private static bool IsChosen(MapCell cell, int rarity) => MapCellRenderer.RandomDeterministicSuffix(cell.y + 7, cell.x, rarity) == 0;
 
     /// <summary>Broad light and dark, so that nobody sees how the land repeats.</summary>
-    private static void AddShade(int firstX, int north, SKPoint corner, float zoom, SKRect shown)
+    private static void AddShade(int size, int firstX, int north, SKPoint corner, float zoom, SKRect shown)
     {
         if (Picture.Find("map-shade") is not { } shade)
             return;
         var (left, top) = (Floor((shown.Left - corner.X) / zoom + firstX), Floor((shown.Top - corner.Y) / zoom - north));
-        for (var y = top; corner.Y + ((y + north) * zoom) < shown.Bottom; y += ShadeCells)
+        for (var y = top; corner.Y + ((y + north) * zoom) < shown.Bottom; y += size)
         {
-            for (var x = left; corner.X + ((x - firstX) * zoom) < shown.Right; x += ShadeCells)
+            for (var x = left; corner.X + ((x - firstX) * zoom) < shown.Right; x += size)
             {
                 // To whole pixels: where two overlapped, there would be a dark line.
                 var place = new SKRect(
                     Whole(corner.X + ((x - firstX) * zoom)), Whole(corner.Y + ((y + north) * zoom)),
-                    Whole(corner.X + ((x + ShadeCells - firstX) * zoom)), Whole(corner.Y + ((y + ShadeCells + north) * zoom)));
+                    Whole(corner.X + ((x + size - firstX) * zoom)), Whole(corner.Y + ((y + size + north) * zoom)));
                 Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, place));
             }
         }
 
         static float Whole(float place) => MathF.Round(place * Screen.Scale) / Screen.Scale;
-        static int Floor(float place) => (int)MathF.Floor(place / ShadeCells) * ShadeCells;
+        int Floor(float place) => (int)MathF.Floor(place / size) * size;
     }
 }

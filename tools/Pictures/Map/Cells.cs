@@ -23,8 +23,8 @@ internal static class Cells
     {
         var riches = Riches[kind];
         var all = Enumerable.Range(0, 6).Select(i => new Vector2(
-            0.20f + 0.30f * (i % 3) + 0.10f * (Chance(i, variant, kind) - 0.5f),
-            (i < 3 ? 0.32f : 0.70f) + 0.16f * (Chance(i, variant, kind + 50) - 0.5f))).ToArray();
+            0.20f + 0.30f * (i % 3) + 0.24f * (Chance(i, variant, kind) - 0.5f),
+            (i < 3 ? 0.32f : 0.70f) + 0.30f * (Chance(i, variant, kind + 50) - 0.5f))).ToArray();
         Vector2 Place(int i) => all[(i * (variant * 2 + 1) + variant) % all.Length];
         // The cell's frame would cut crowns above and shadows at the right.
         Vector2 PlaceOfTree(int i) => new(Place(i).X * 0.78f, -0.09f - Place(i).Y * 0.9f);

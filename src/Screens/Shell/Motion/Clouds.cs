@@ -1,3 +1,4 @@
+using DODezade.VillageView;
 using SkiaSharp;
 
 namespace Velmora.Screens.Shell;
@@ -7,6 +8,8 @@ public sealed class Clouds : Graphic
 {
     private const float Seconds = 0.9f;
     private const float Length = 420;
+    private static readonly SKColor Sky = new(0xFFBFD3DA);
+    private static readonly SKColor Night = new(0xFF7A8CA8);
 
     // Where each stands when the sky is closed: shares of the screen, and how large it is.
     private static readonly (float X, float Y, float Scale)[] Places =
@@ -39,7 +42,8 @@ public sealed class Clouds : Graphic
         if (Closed <= 0)
             return;
         canvas.ClipRect(area);
-        using var veil = new SKPaint { Color = new SKColor(0xFFE4EEF0).WithAlpha((byte)(255 * Math.Clamp((Closed - 0.35f) / 0.6f, 0, 1))) };
+        var night = 1 - (ViewModel.GetInstanceOf<DayNightController>()?.dayPercent ?? 1);
+        using var veil = new SKPaint { Color = Sky.WithAlpha((byte)(255 * Math.Clamp((Closed - 0.35f) / 0.6f, 0, 1))) };
         canvas.DrawRect(area, veil);
         var cloud = Baked.Get("clouds", new(Length, Length * 0.5f), static (target, size, _) => Paint(target, size));
         foreach (var (x, y, scale) in Places)
@@ -51,18 +55,25 @@ public sealed class Clouds : Graphic
             Baked.Draw(canvas, cloud, new(-Length / 2, -Length / 4));
             canvas.Restore();
         }
+
+        if (night > 0)
+        {
+            using var dark = new SKPaint { Color = SKColors.White.Mix(Night, night * Closed), BlendMode = SKBlendMode.Multiply };
+            canvas.DrawRect(area, dark);
+        }
     }
 
     private static void Paint(SKCanvas canvas, SKSize size)
     {
-        // The lower half lies in the shade of the upper one.
-        Puffs(new(0xFFC7DADF), lower: 9);
-        Puffs(new(0xFFF8FBFB), lower: 0);
+        // Light above and shade below: so one sees each cloud before the next.
+        Puffs(new(0xFF9FBAC5), new(0xFF9FBAC5), lower: 10);
+        Puffs(new(0xFFF1F6F7), new(0xFFB4CBD4), lower: 0);
 
-        void Puffs(SKColor color, float lower)
+        void Puffs(SKColor above, SKColor below, float lower)
         {
-            using var paint = new SKPaint { Color = color, IsAntialias = true };
             var (w, h) = (size.Width, size.Height);
+            using var shader = SKShader.CreateLinearGradient(default, new(0, h), [above, above.Mix(below, 0.35f), below], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = shader, IsAntialias = true, IsDither = true };
             foreach (var (x, y, radius) in new[] { (0.16f, 0.62f, 0.2f), (0.34f, 0.42f, 0.3f), (0.56f, 0.36f, 0.33f), (0.76f, 0.52f, 0.26f), (0.88f, 0.66f, 0.16f) })
                 canvas.DrawCircle(x * w, y * h + lower, radius * h, paint);
             canvas.DrawRoundRect(0.08f * w, 0.58f * h + lower, 0.86f * w, 0.25f * h, 0.12f * h, 0.12f * h, paint);
