@@ -2,6 +2,7 @@ using System.Globalization;
 using System.IO;
 using System.Net;
 using System.Net.Sockets;
+using Velmora.Engine;
 
 namespace Velmora.Desktop;
 
@@ -47,7 +48,16 @@ internal sealed class WorldClaim : IDisposable
         }
 
         Port = FreePort(ReadPort());
-        File.WriteAllText(PortFile, Port.ToString(CultureInfo.InvariantCulture));
+        try
+        {
+            File.WriteAllText(PortFile, Port.ToString(CultureInfo.InvariantCulture));
+        }
+        catch (IOException exception)
+        {
+            // On a full disk one plays on; only a second program won't find the way here.
+            Log.Warning($"The port of the worlds can't be written down: {exception.Message}", nameof(WorldClaim));
+        }
+
         return true;
     }
 

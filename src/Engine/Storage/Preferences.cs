@@ -179,7 +179,9 @@ public sealed class Preferences
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{FilePath} cannot be written: {exception.Message}", nameof(Preferences));
+            // It is tried each second.
+            if (nextTry == 0)
+                Log.Error($"{FilePath} cannot be written: {exception.Message}", nameof(Preferences));
             return false;
         }
     }

@@ -39,7 +39,15 @@ internal sealed class LocalLogFile(string name) : IDisposable
     {
         lock (door)
         {
-            writer?.Dispose();
+            try
+            {
+                writer?.Dispose();
+            }
+            catch (IOException)
+            {
+                // What the disk didn't take is said to be lost already.
+            }
+
             writer = null;
         }
     }
