@@ -127,6 +127,7 @@ public sealed class DeviceWorlds : IDisposable
     /// <summary>The newest first.</summary>
     private Answer List()
     {
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? "en");
         lock (gate)
         {
             AddNewest();

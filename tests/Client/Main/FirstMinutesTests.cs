@@ -5,10 +5,13 @@ namespace Velmora.Tests.Client.Main;
 public sealed class FirstMinutesTests
 {
     /// <summary>Whatever is missing here would be drawn while the new player looks at its empty place.</summary>
-    [Fact]
-    public void All_pictures_of_the_first_village_its_fields_and_the_map_come_with_the_program()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void All_pictures_of_the_first_village_its_fields_and_the_map_come_with_the_program(bool isGrown)
     {
-        using var client = new HeadlessClient();
+        using var world = HeadlessGame.MakeWorld(new() { Size = 101, IsGrown = isGrown });
+        using var client = new HeadlessClient(world: world);
         var scenes = StageServiceProvider.Get<ISceneService>();
         Look();
         scenes.SwitchToResourcesView();
@@ -16,7 +19,7 @@ public sealed class FirstMinutesTests
         scenes.SwitchToMapView(OwnVillage.GetCurrent()!.x, OwnVillage.GetCurrent()!.y);
         Look();
 
-        Assert.True(GamePictures.Shown.Count > 80, "hardly anything was shown");
+        Assert.True(GamePictures.Shown.Count > 40, "hardly anything was shown");
         var missing = string.Join(", ", GamePictures.Shown.Except(FirstPictures.Names));
         Assert.True(missing.Length == 0, $"{nameof(FirstPictures)} lacks {missing}.");
 

@@ -18,6 +18,9 @@ public static class FirstPictures
     internal const int WallStage = 2;
     internal const int FieldStage = 1;
 
+    /// <summary>The kind of land on which players begin, with fields that nobody has worked on.</summary>
+    private const int EvenLand = 3;
+
     /// <summary>The hero of the local world's player.</summary>
     private const string FirstHero =
         "heroes/female,base-light,jaw4-light,eyes1-green,nose3-light,mouth1-light,ears0-light,brows2-red,front-hair6-red,basic-clothing-green";
@@ -90,13 +93,14 @@ public static class FirstPictures
         .. Stages.Select(static building => $"buildings/{Tribe * 1000 + building.Type}-{building.Stage}"),
     ];
 
-    /// <summary>What else can be built, and who looks out of the corner of the screen.</summary>
+    /// <summary>What a new village begins with and what else can be built, and who looks out of the corner of the screen.</summary>
     private static IEnumerable<string> Others() =>
-        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Any(building => building.Type == type)).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append(FirstHero);
+        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Contains((type, 0))).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append(FirstHero);
 
     private static IEnumerable<string> Fields() =>
         (from land in Enumerable.Range(1, FieldPlan.Lands) from slot in Enumerable.Range(1, FieldPlan.Count) select $"fields/{Tribe}-{FieldPlan.TypeOf(land, slot)}-{slot}-{FieldStage}")
-        .Distinct().Concat([$"fields/ground-{Tribe}", $"fields/above-{Tribe}", $"fields/below-{Tribe}"]);
+        .Distinct().Concat(Enumerable.Range(1, FieldPlan.Count).Select(static slot => $"fields/{Tribe}-{FieldPlan.TypeOf(EvenLand, slot)}-{slot}-0"))
+        .Concat([$"fields/ground-{Tribe}", $"fields/above-{Tribe}", $"fields/below-{Tribe}"]);
 
     /// <summary>Everything but the burnt land, which lies far away.</summary>
     private static IEnumerable<string> Map() => MapPictures.Names.Where(static name => !name.StartsWith("dark", StringComparison.Ordinal)).Concat(MapSigns.Names);

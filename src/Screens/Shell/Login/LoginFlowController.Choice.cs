@@ -13,7 +13,7 @@ public sealed partial class LoginFlowController
 
     public void PreselectServer()
     {
-        savedServerInfos = [];
+        (savedServerInfos, hasPlayed) = ([], StoredSession.WorldId.Length > 0);
         foreach (var saved in GetSavedServerStrings().Select(id => allServers.Find(server => server.uuid == id)).OfType<ServerInfo>())
         {
             savedServerInfos.Add(saved);

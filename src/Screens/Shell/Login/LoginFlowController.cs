@@ -35,6 +35,9 @@ public sealed partial class LoginFlowController : ViewModel
     /// <summary>Those that the player has logged in to, in that order.</summary>
     [ObservableValue] public ObservableList<ServerInfo> savedServerInfos { get; private set => Set(ref field, value); } = [];
 
+    /// <summary>Somebody has logged in on this device before.</summary>
+    [ObservableValue] public bool hasPlayed { get; private set => Set(ref field, value); }
+
     [ObservableValue] public ServerDomain selectedRegion { get; private set => Set(ref field, value); } = ServerDomain.None;
 
     [ObservableValue] public ServerInfo? selectedServer { get; private set => Set(ref field, value); }
