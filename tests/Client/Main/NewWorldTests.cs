@@ -1,5 +1,3 @@
-using DODezade.Enums;
-
 namespace Velmora.Tests.Client.Main;
 
 public sealed class NewWorldTests
