@@ -7,4 +7,7 @@ public static class Settling
 
     /// <summary>Of each resource.</summary>
     public const int Baggage = 750;
+
+    /// <summary>At which levels a residence, palace or command centre opens a place for one more village.</summary>
+    public static IReadOnlyList<int> Levels(int seat) => seat == BuildingTypes.Palace ? [10, 15, 20] : [10, 20];
 }

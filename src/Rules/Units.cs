@@ -45,6 +45,9 @@ public static class Units
         _ => throw new InvalidOperationException($"Unknown tribe id {tribe}"),
     };
 
+    /// <summary>Merging troops costs their training so many times.</summary>
+    public const int MergeFactor = 2;
+
     /// <summary>Whether troops of this kind may be merged into another village's.</summary>
     public static bool CanMerge(int unit) => unit is >= 1 and <= 6;
 

@@ -131,6 +131,24 @@ public sealed class TroopsOverviewTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void Incorporating_takes_the_gold_that_the_page_names()
+    {
+        client.World.With(static world =>
+        {
+            world.Human.Gold = 100;
+            world.VillagesOf(world.Human).First().Guests.Single(guest => !guest.IsCaptive && world.FindVillage(guest.HomeId)!.PlayerId == world.Human.Id).Units[0] = 300;
+        });
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        var price = Details.mergeTroopsController!.mergeGoldCost;
+        Assert.InRange(price, 10, 60);
+        Details.mergeTroopsController.MergeTroopsWithGold();
+        client.Run(seconds: 1);
+        Assert.Equal(100 - price, client.World.With(static world => world.Human.Gold));
+    }
+
     [Theory]
     [InlineData("", null)]
     [InlineData("8", new[] { 4, 5 })]

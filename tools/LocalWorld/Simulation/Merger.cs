@@ -9,13 +9,10 @@ internal sealed class Merger(GameWorld world)
     public const int Minimum = 3;
     public const int GoldADay = 60;
 
-    /// <summary>Merging costs twice the training; the price in gold follows from that.</summary>
-    private const int PriceInResources = 2;
-
     public int GoldLeft(Player player) => GoldADay - (player.MergeDay == world.Today ? player.MergeGold : 0);
 
     public static Goods Price(Village village, int[] units) =>
-        units.Select((amount, i) => Catalogue.Unit(village.Tribe, i + 1).Cost * amount).Aggregate((a, b) => a + b) * PriceInResources;
+        units.Select((amount, i) => Catalogue.Unit(village.Tribe, i + 1).Cost * amount).Aggregate((a, b) => a + b) * Units.MergeFactor;
 
     public static int GoldPrice(Village village, int[] units) => Units.MergePrice(Price(village, units).Sum, Divider, 1, Minimum);
 

@@ -157,7 +157,7 @@ public sealed class Village
     }
 
     /// <summary>Which levels of the house of its lord open a place for one more village.</summary>
-    public IReadOnlyList<int> ExpansionLevels => LevelOf(BuildingTypes.Palace) > 0 ? [10, 15, 20] : [10, 20];
+    public IReadOnlyList<int> ExpansionLevels => Settling.Levels(LevelOf(BuildingTypes.Palace) > 0 ? BuildingTypes.Palace : BuildingTypes.Residence);
 
     /// <summary>How many more villages can be founded or taken from here.</summary>
     public int FreeExpansions => ExpansionLevels.Count(level => level <= LordsHouse) - Daughters;

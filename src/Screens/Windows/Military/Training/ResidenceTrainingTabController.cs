@@ -40,7 +40,7 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     }
 
     /// <summary>How many villages a building of this level may found or take.</summary>
-    public static int Slots(TypeId type, int level) => (level >= 20 ? 2 : level >= 10 ? 1 : 0) + (type == TypeId.Palace && level >= 15 ? 1 : 0);
+    public static int Slots(TypeId type, int level) => Settling.Levels((int)type).Count(needed => needed <= level);
 
     // Three settlers need the place of one senator, and whoever is still in training has his place already.
     private int FreePlaces(int unit)

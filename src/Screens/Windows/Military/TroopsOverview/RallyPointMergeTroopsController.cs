@@ -10,7 +10,7 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 /// <summary>Troops of another own village become troops of this one, for resources or gold.</summary>
 public class RallyPointMergeTroopsController : VDMViewModel
 {
-    private const int TroopsResourceCostMultiplier = 2;
+    private const int TroopsResourceCostMultiplier = Units.MergeFactor;
     private const int LastUnitToMerge = 6;
 
     private OwnVillage? currentVillage;
