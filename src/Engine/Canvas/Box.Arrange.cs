@@ -115,7 +115,7 @@ public sealed partial class Box
         if (byLayout)
         {
             point += Toward(offset);
-            // Who was moved by hand or by a tween stays there until the layout has another place for it.
+            // What was moved by hand or by a tween stays there until the layout has another place for it.
             if (ReferenceEquals(takenBy, parent) && takenPoint == point)
                 return;
         }
@@ -176,7 +176,7 @@ public sealed partial class Box
         Above(node)?.ForgetReach();
     }
 
-    /// <summary>Called by the node's position. Who moves a node by hand moves its box.</summary>
+    /// <summary>Called by the node's position. Moving a node by hand moves its box.</summary>
     internal static void NodeMoved(Node node, Vector3 by)
     {
         if (placing > 0 || node.Get<Box>() is not { } box || Above(node) is not { } above || above.Drives(box))

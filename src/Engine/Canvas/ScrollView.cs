@@ -175,7 +175,7 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
 
     void IDragReady.OnDragReady(PointerEvent pointer)
     {
-        // Who stops a running list doesn't mean what happens to be under the finger.
+        // Whoever stops a running list doesn't mean what happens to be under the finger.
         if (velocity.Length() > StopSpeed)
             pointer.EligibleForClick = false;
         velocity = default;

@@ -25,7 +25,7 @@ public abstract class LatePicture : Picture
     /// <summary>Counts up whenever one is shown before it is ready.</summary>
     internal static int Misses { get; set; }
 
-    /// <summary>Who is being drawn at the moment.</summary>
+    /// <summary>The graphic that is being drawn at the moment.</summary>
     internal static Behaviour? Viewer { get; set; }
 
     /// <summary>Somebody has seen it already; until then whoever shows it can keep what was there before.</summary>

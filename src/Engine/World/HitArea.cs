@@ -41,7 +41,7 @@ public sealed class BoxArea : HitArea
 {
     [Stored] public Vector2 Size { get; set; } = Vector2.One;
 
-    /// <summary>Of its middle.</summary>
+    /// <summary>From the place of the node to the middle of the box.</summary>
     [Stored] public Vector2 Offset { get; set; }
 
     public override bool Covers(Vector2 point)

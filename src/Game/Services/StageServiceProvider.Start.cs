@@ -61,7 +61,7 @@ public sealed partial class StageServiceProvider
         AdsModuleService.Instance?.SetUserConsent(HasAgreedTo(AdvertConsent));
     }
 
-    /// <summary>Who was never asked has not.</summary>
+    /// <summary>Players who were never asked have not agreed.</summary>
     private static bool HasAgreedTo(string consent) => Velmora.Engine.Preferences.Plain.GetInt(consent) > 0;
 
     private static void StartConnection()

@@ -64,7 +64,7 @@ public partial class OwnPlayer : IBackendUpdateable
         return own.allianceDiplomacy?.unionMembers?.Exists(member => member?.id == other.id) == true ? TargetRelation.Friendly : TargetRelation.Neutral;
     }
 
-    /// <summary>Who is banned from messages may still write to the own alliance.</summary>
+    /// <summary>Whoever is banned from messages may still write to the player's alliance.</summary>
     public bool MayWriteMessage(Player receiver) =>
         !isBannedFromMessages ||
         (alliance is { } own && own.id == receiver.alliance?.id && Allows(PermissionMask.ReadWriteMessages));

@@ -1,6 +1,6 @@
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>What the own alliance can do about a proposal in its union.</summary>
+/// <summary>What the player's alliance can do about a proposal in its union.</summary>
 public class UnionProposalController : InjectableViewModel
 {
     [ObservableValue, InjectableValue]

@@ -1,6 +1,6 @@
 namespace DODezade.Generated.GraphQL;
 
-/// <summary>A player, or a group of the own alliance.</summary>
+/// <summary>A player, or a group of the player's alliance.</summary>
 public partial class MessageRecipient
 {
     public MessageRecipient()

@@ -115,6 +115,6 @@ public sealed class BottomMenuAnimationController : InjectableViewModel
     private static void Check(object? reference, string field)
     {
         if (reference is null)
-            throw new NullReferenceException($" The reference to the {field} in the BottomMenuAnimationController has been lost! Please fix it in inspector");
+            throw new NullReferenceException($"{field} is not set in the view.");
     }
 }

@@ -55,7 +55,7 @@ public abstract class AbstractBBCodeLineBreakRegex(string tagId, string pattern 
     }
 }
 
-/// <summary>The latest news of the own alliance, as many as the sign says.</summary>
+/// <summary>The latest news of the player's alliance, as many as the sign says.</summary>
 public sealed class BBCodeNews() : AbstractBBCodeLineBreakRegex("news_tag"), IBBCodeInsertable
 {
     public string Name => Translate.DoTranslate("allianz.news");

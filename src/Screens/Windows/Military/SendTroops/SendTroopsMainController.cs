@@ -134,7 +134,7 @@ public class SendTroopsMainController : DetailWindowTabController
             ChangeActiveView(SendTroopsView.SelectTarget);
     }
 
-    /// <summary>Who has only had another look at the target finds his waves as they were.</summary>
+    /// <summary>Whoever has only had another look at the target finds his waves as they were.</summary>
     [UICallable]
     public void ConfirmTarget()
     {

@@ -1,6 +1,6 @@
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
-/// <summary>Gives the own alliance another name and tag.</summary>
+/// <summary>Gives the player's alliance another name and tag.</summary>
 public sealed class AllianceNameEditPopupController : AllianceNameEditBaseController
 {
     [UICallable]

@@ -2,7 +2,7 @@ using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
-/// <summary>What the own alliance tells the world.</summary>
+/// <summary>What the player's alliance tells the world.</summary>
 public sealed class AllianceDescriptionEditPopup : EditDescriptionBase
 {
     private OwnAlliance? alliance;

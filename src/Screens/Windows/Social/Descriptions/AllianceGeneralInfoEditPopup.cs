@@ -2,7 +2,7 @@ using Velmora.Screens.Social.Descriptions;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
-/// <summary>What only members of the own alliance read.</summary>
+/// <summary>What only members of the player's alliance read.</summary>
 public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditButton
 {
     [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }

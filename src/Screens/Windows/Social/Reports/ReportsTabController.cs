@@ -24,7 +24,7 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     public void ToggleItemSelection(ReportInterface? item)
     {
         if (item is null)
-            throw new ArgumentNullException(nameof(item), "Please specify the report item in inspector");
+            throw new ArgumentNullException(nameof(item), "The report is not set in the view");
         if (ticked.RemoveAll(report => report.id == item.id) == 0)
             ticked.Add(item);
         CheckSelectedAfterRefresh();

@@ -1,6 +1,6 @@
 namespace DODezade.UIComponents.Popups.Search;
 
-/// <summary>Whom a message is for: players, and groups of the own alliance.</summary>
+/// <summary>Whom a message is for: players, and groups of the player's alliance.</summary>
 public sealed class MessageRecipientSearchPopupController : GenericSearchPopupController<Player>
 {
     private Action<ObservableList<MessageRecipient>>? selectionCallback;

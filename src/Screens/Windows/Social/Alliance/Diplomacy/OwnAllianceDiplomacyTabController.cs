@@ -4,7 +4,7 @@ using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
-/// <summary>What the own alliance is to others, and what is on offer.</summary>
+/// <summary>What the player's alliance is to others, and what is on offer.</summary>
 public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabController
 {
     public enum SubTab

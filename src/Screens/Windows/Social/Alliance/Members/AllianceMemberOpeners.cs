@@ -1,6 +1,6 @@
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
-/// <summary>What can be done with a member of the own alliance.</summary>
+/// <summary>What can be done with a member of the player's alliance.</summary>
 public static class AllianceMemberOpeners
 {
     public static AllianceEditMemberPopupController? ShowAllianceEditMember(this DetailWindowsShowController opener, Player player)

@@ -3,7 +3,7 @@ using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
-/// <summary>The latest news of the own alliance, in a text.</summary>
+/// <summary>The latest news of the player's alliance, in a text.</summary>
 public sealed class AllianceEventsViewModel : VDMViewModel, ILinkTarget<int>
 {
     public const int MaxNews = 50;

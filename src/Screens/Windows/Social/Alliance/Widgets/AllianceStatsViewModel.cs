@@ -5,7 +5,7 @@ using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
-/// <summary>How strong the own alliance has been, day by day, in a text.</summary>
+/// <summary>How strong the player's alliance has been, day by day, in a text.</summary>
 public sealed class AllianceStatsViewModel : VDMViewModel, ILinkTarget<int>
 {
     public enum Type
