@@ -1,4 +1,5 @@
 using System.Numerics;
+using RADadedudev.Animator;
 using SkiaSharp;
 using Velmora.Screens.Kit;
 
@@ -21,7 +22,6 @@ public sealed class PointingFinger : Graphic
     private const float SwipeFromTop = 215;
     private const float Bobbing = 10;
     private const float SwipeLength = 130;
-    private const double SwipeTime = 1.6;
 
     private static readonly SKPoint Tip = new(56, 206);
 
@@ -29,6 +29,9 @@ public sealed class PointingFinger : Graphic
     private bool isUnder;
 
     public FingerKind Kind { get; private set => Set(ref field, value); }
+
+    /// <summary>How far it is in its movement, from 0 to 1: the animator beside it moves it, there and back or over and over.</summary>
+    public float Moved { get; set; }
 
     /// <summary>It points up, from below its target.</summary>
     public bool PointsUp { get; private set => Set(ref field, value); }
@@ -38,7 +41,8 @@ public sealed class PointingFinger : Graphic
     public void PointAt(Box pointedAt, FingerKind kind, bool under)
     {
         (target, Kind, isUnder) = (pointedAt, kind, under);
-        Box.Pivot = new(0.5f);
+        (Box.Pivot, Moved) = (new(0.5f), 0);
+        Sibling<VXAnimator>().SetFlagTo(0, kind == FingerKind.Swiping ? 1 : -1);
         Node.SetActive(true);
         Follow();
     }
@@ -106,14 +110,13 @@ public sealed class PointingFinger : Graphic
         var x = Math.Clamp(rect.Center.X, Box.Width / 2, Screen.Width - Box.Width / 2);
         if (Kind == FingerKind.Swiping)
         {
-            var share = (float)(Clock.GameTime / SwipeTime % 1);
             PointsUp = true;
-            Box.Offset = new(x - SwipeLength * Ease.OutCubic(share) * (Screen.IsRightToLeft ? -1 : 1), MathF.Max(rect.Top - SwipeFromTop, rect.Y - half + 20));
+            Box.Offset = new(x - SwipeLength * Ease.OutCubic(Moved) * (Screen.IsRightToLeft ? -1 : 1), MathF.Max(rect.Top - SwipeFromTop, rect.Y - half + 20));
             return;
         }
         // Where there is no room on the wanted side, it comes from the other.
         PointsUp = isUnder ? rect.Y - FromEdge > half * 0.8f : rect.Top + FromEdge > Screen.Height - half * 0.8f;
-        var moved = Bobbing * MathF.Sin((float)Clock.GameTime * 5);
+        var moved = Bobbing * Ease.InOutSine(Moved);
         Box.Offset = new Vector2(x, PointsUp ? rect.Y - FromEdge - moved : rect.Top + FromEdge + moved);
     }
 }
