@@ -9,24 +9,15 @@ public sealed class Host : IDisposable
     public Host(ITimeSource time, string? dataFolder)
     {
         Clock.Use(time);
+        DataFolder = dataFolder;
         Preferences.Open(dataFolder);
     }
 
+    /// <summary>Where things are kept between two starts; without one nothing is.</summary>
+    public static string? DataFolder { get; private set; }
+
     /// <summary>Everything of one frame but its picture.</summary>
-    public void Frame()
-    {
-        Clock.Advance();
-        Http.CheckTimeouts();
-        Later.Run();
-        InputState.Advance();
-        Interaction.Dispatch();
-        Stage.Update();
-        Tweens.Update();
-        Stage.LateUpdate();
-        Stage.EndFrame();
-        Screen.Layout();
-        Preferences.SaveAll();
-    }
+    public void Frame() => FrameSteps.Run();
 
     public void Dispose()
     {
@@ -39,5 +30,6 @@ public sealed class Host : IDisposable
         Preferences.SaveAll(isLast: true);
         Preferences.Open(null);
         Device.Clear();
+        FrameSteps.Clear();
     }
 }

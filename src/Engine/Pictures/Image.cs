@@ -13,40 +13,36 @@ public enum PictureFit
 
     /// <summary>Repeated from side to side, as high as the box.</summary>
     Tile,
+
+    /// <summary>Fills the box; <see cref="Image.Borders"/> keep their size.</summary>
+    Sliced,
 }
 
 /// <summary>A picture on a canvas.</summary>
-public class Image : Graphic, ISized
+public class Image : Graphic, ISized, IHasMaterial
 {
-    [Stored] private Picture? given;
-    private Picture? found;
+    private readonly PictureChoice choice = new();
 
     /// <summary>The name of the picture, see <see cref="Velmora.Engine.Picture"/>; it is looked up when it is first shown. Empty for none.</summary>
     [Stored]
     public string Source
     {
-        get;
+        get => choice.Source;
         set
         {
-            value ??= "";
-            if (field == value)
-                return;
-            field = value;
-            given = found = null;
-            SizeChanged();
+            if (choice.Choose(value))
+                SizeChanged();
         }
-    } = "";
+    }
 
     /// <summary>What is shown; set it for pictures that have no name.</summary>
     public Picture? Picture
     {
-        get => given ?? (found ??= Source.Length > 0 ? Picture.Get(Source) : null);
+        get => choice.Shown;
         set
         {
-            if (given == value)
-                return;
-            given = value;
-            SizeChanged();
+            if (choice.Choose(value))
+                SizeChanged();
         }
     }
 
@@ -55,8 +51,18 @@ public class Image : Graphic, ISized
     /// <summary>Cuts the corners of the box; half its size makes a disk.</summary>
     [Stored] public float Radius { get; set => Set(ref field, value); }
 
-    /// <summary>Without colours, for what is not available.</summary>
-    [Stored] public bool IsGrey { get; set => Set(ref field, value); }
+    /// <summary>Of a picture that is <see cref="PictureFit.Sliced"/>.</summary>
+    [Stored] public Borders Borders { get; set => Set(ref field, value); }
+
+    /// <summary>How it is drawn; none for as it is.</summary>
+    [Stored] public Material? Material { get; set => Set(ref field, value); }
+
+    [Stored]
+    private Picture? Unnamed
+    {
+        get => choice.Given;
+        set => Picture = value;
+    }
 
     /// <summary>Left and right exchanged: arrows where the language runs from right to left.</summary>
     [Stored] public bool IsMirrored { get; set => Set(ref field, value); }
@@ -78,30 +84,21 @@ public class Image : Graphic, ISized
         }
         if (IsMirrored)
             canvas.Scale(-1, 1, area.MidX, 0);
-        if (IsGrey)
-        {
-            using var grey = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix(GreyMatrix) };
-            canvas.SaveLayer(area, grey);
-        }
+        if (Material is not null)
+            canvas.SaveLayer(area, Material.Layer);
         if (Fit == PictureFit.Tile)
         {
             var width = shown.Size.Width * area.Height / shown.Size.Height;
             for (var x = area.Left; x < area.Right; x += width)
                 shown.Draw(canvas, SKRect.Create(x, area.Top, width, area.Height), Color);
         }
+        else if (Fit == PictureFit.Sliced)
+            Borders.Draw(canvas, shown, area, Color);
         else
             shown.Draw(canvas, Place(shown.Size, area), Color);
-        if (IsGrey)
+        if (Material is not null)
             canvas.Restore();
     }
-
-    private static readonly float[] GreyMatrix =
-    [
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0, 0, 0, 1, 0,
-    ];
 
     private SKRect Place(SKSize size, SKRect area)
     {

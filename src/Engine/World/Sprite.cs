@@ -4,38 +4,44 @@ using SkiaSharp;
 namespace Velmora.Engine;
 
 /// <summary>A picture in the world.</summary>
-public sealed class Sprite : WorldGraphic
+public sealed class Sprite : WorldGraphic, IHasMaterial
 {
-    [Stored] private Picture? given;
-    private Picture? found;
+    private readonly PictureChoice choice = new();
 
     /// <summary>The name of the picture; empty for none.</summary>
     [Stored]
     public string Source
     {
-        get;
+        get => choice.Source;
         set
         {
-            value ??= "";
-            if (field == value)
-                return;
-            field = value;
-            given = found = null;
-            Changed();
+            if (choice.Choose(value))
+                Changed();
         }
-    } = "";
+    }
 
     /// <summary>What is shown; set it for pictures that have no name.</summary>
     public Picture? Picture
     {
-        get => given ?? (found ??= Source.Length > 0 ? Picture.Get(Source) : null);
+        get => choice.Shown;
         set
         {
-            if (given == value)
-                return;
-            given = value;
-            Changed();
+            if (choice.Choose(value))
+                Changed();
         }
+    }
+
+    /// <summary>How it is drawn; none for as it is.</summary>
+    [Stored] public Material? Material { get; set => Set(ref field, value); }
+
+    /// <summary>These edges keep their size, in the picture's own units, whatever the size of the whole.</summary>
+    [Stored] public Borders? Borders { get; set => Set(ref field, value); }
+
+    [Stored]
+    private Picture? Unnamed
+    {
+        get => choice.Given;
+        set => Picture = value;
     }
 
     /// <summary>In units of its node. What is 0 follows from the picture's proportions; if both are, one canvas unit of it is one here.</summary>
@@ -52,5 +58,25 @@ public sealed class Sprite : WorldGraphic
         }
     }
 
-    protected internal override void Draw(SKCanvas canvas, SKRect area) => Picture?.Draw(canvas, area, Color);
+    protected internal override void Draw(SKCanvas canvas, SKRect area)
+    {
+        if (Picture is not { } shown)
+            return;
+        if (Material is not null)
+            canvas.SaveLayer(area, Material.Layer);
+        if (Borders is { } borders)
+        {
+            // The area is as large as it appears; the borders are meant in units of the world.
+            var scale = area.Width / Extent.X;
+            canvas.Save();
+            canvas.Translate(area.Left, area.Top);
+            canvas.Scale(scale);
+            borders.Draw(canvas, shown, SKRect.Create(Extent.X, Extent.Y), Color);
+            canvas.Restore();
+        }
+        else
+            shown.Draw(canvas, area, Color);
+        if (Material is not null)
+            canvas.Restore();
+    }
 }

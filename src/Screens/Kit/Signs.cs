@@ -15,17 +15,7 @@ public enum Result
 internal static class Signs
 {
     /// <summary>A layer without colours, half faded, for pictures of what is not available.</summary>
-    public static readonly SKPaint Faded = new()
-    {
-        Color = SKColors.White.WithAlpha(140),
-        ColorFilter = SKColorFilter.CreateColorMatrix(
-        [
-            0.30f, 0.59f, 0.11f, 0, 0,
-            0.30f, 0.59f, 0.11f, 0, 0,
-            0.30f, 0.59f, 0.11f, 0, 0,
-            0, 0, 0, 1, 0,
-        ]),
-    };
+    public static readonly SKPaint Faded = Material.Parse("grey").With(SKColors.White, first: 1, second: 0.55f).Layer;
 
     private static readonly TextFormat Mark = new() { Size = 16, Weight = 700, MaxLines = 1 };
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.ComponentModel;
 using Velmora.Engine;
+using RADadedudev.Shared;
 using Velmora.Framework;
 
 namespace RADadedudev;
@@ -9,7 +10,7 @@ namespace RADadedudev;
 /// A list of server objects that is itself one: it is fetched, cached and observed as a whole. A change of an element is a
 /// change of the list.
 /// </summary>
-public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, IList, INotifyPropertyChanged where T : ServerObject
+public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, IList, INotifyPropertyChanged, IServerObjectCollection where T : ServerObject
 {
     private readonly List<T> data = [];
     private bool beSilent;
@@ -125,6 +126,41 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
     }
 
     public override void FillWithDTO(object? dtObj, bool beSilent = false) => base.FillWithDTO(dtObj, this.beSilent);
+
+    /// <summary>One batch of changes, told once at its end. To replace also brings the elements into the given order.</summary>
+    public void ChangeElements(
+        IReadOnlyList<ServerObject> newlyRemovedElements, IReadOnlyList<ServerObject> newlyAddedElements,
+        MessageForClient.CacheOperation operation = MessageForClient.CacheOperation.ThisIsNoCollection)
+    {
+        ArgumentNullException.ThrowIfNull(newlyRemovedElements);
+        ArgumentNullException.ThrowIfNull(newlyAddedElements);
+        beSilent = true;
+        addedElements.Clear();
+        removedElements.Clear();
+        foreach (var element in newlyRemovedElements.Cast<T>().Where(Remove))
+            removedElements.Add(element);
+        var hasMoved = false;
+        for (var i = 0; i < newlyAddedElements.Count; i++)
+        {
+            var element = (T)newlyAddedElements[i];
+            var at = IndexOf(element);
+            if (at < 0)
+            {
+                Add(element);
+                addedElements.Add(element);
+            }
+            else if (operation == MessageForClient.CacheOperation.Replace && at != i)
+            {
+                RemoveAt(at);
+                Insert(Math.Min(i, Count), element);
+                hasMoved = true;
+            }
+        }
+
+        beSilent = false;
+        if (operation == MessageForClient.CacheOperation.Replace || hasMoved || addedElements.Count + removedElements.Count > 0)
+            Updated();
+    }
 
     /// <summary>Keeps another list equal to the accepted elements of this one, without moving those it has.</summary>
     public void UpdateSubset(ObservableList<T> subsetList, Predicate<T> checkFct)

@@ -18,6 +18,9 @@ public sealed partial class ServerObjectInfos
 
     public long lastFilledTime { get; set; }
 
+    /// <summary>Counts up with each change that was pushed; 0 for none.</summary>
+    public int serialNumber { get; set; }
+
     /// <summary>The server said that the object is gone.</summary>
     public bool isDeleted { get; set; }
 

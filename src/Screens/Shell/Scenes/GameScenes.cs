@@ -3,6 +3,7 @@ using DODezade;
 using DODezade.CameraManagement;
 using DODezade.MainUI;
 using RADadedudev.GraphQL;
+using RADadedudev.SceneInclude;
 using Velmora.Framework;
 using Velmora.Game.Plugins;
 using Velmora.Game.Services;
@@ -15,6 +16,7 @@ namespace Velmora.Screens.Shell;
 public static class GameScenes
 {
     public const string Main = "MainUI";
+    private const string Tour = "Tour";
 
     /// <summary>Shows the loading picture with the next frame; from there the game goes on by itself.</summary>
     public static void Start(GameSetup setup)
@@ -25,6 +27,7 @@ public static class GameScenes
         Scenes.Register(SceneService.BootstrapSceneName, scene => BuildStart(scene, settings, setup));
         Scenes.Register(SceneService.LoginSceneName, static scene => AddCanvas(scene, "login"));
         Scenes.Register(Main, BuildMain);
+        Scenes.Register(Tour, BuildTour);
         Scenes.Register(SceneService.VillageViewObjectContainerName, VillageScene.BuildVillage);
         Scenes.Register(SceneService.ResourcesViewObjectContainerName, VillageScene.BuildFields);
         Scenes.Register(SceneService.MapViewObjectContainerName, MapScene.Build);
@@ -56,15 +59,18 @@ public static class GameScenes
     {
         AddCamera(scene, "MainCamera").Add<CameraMobileGesturesListener>();
         AddCanvas(scene, "main-ui");
-        if (!TutorialOnRailsController.IsDone)
-            AddTour(scene);
         StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController?.FollowConnection();
+        if (TutorialOnRailsController.IsDone)
+            return;
+        var tour = new Node("tour");
+        tour.Add<SceneInclude>().linkedScene = Tour;
+        tour.EnterScene(scene);
     }
 
-    /// <summary>Above all windows.</summary>
-    private static void AddTour(Scene scene)
+    /// <summary>Needed once on each device. It lies above all windows.</summary>
+    private static void BuildTour(Scene scene)
     {
-        var canvas = new Node("tour");
+        var canvas = new Node("canvas");
         canvas.Add<Canvas>().Order = 1;
         canvas.EnterScene(scene);
         ViewLibrary.Make("tour", canvas);
