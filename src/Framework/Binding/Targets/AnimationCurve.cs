@@ -36,7 +36,8 @@ public sealed class AnimationCurve(params (float Time, float Value)[] keys)
             return parts.Length == 2
                 ? (float.Parse(parts[0], CultureInfo.InvariantCulture), float.Parse(parts[1], CultureInfo.InvariantCulture))
                 : throw new FormatException();
-        })) { After = after };
+        }))
+        { After = after };
     }
 
     public float Evaluate(float time)
