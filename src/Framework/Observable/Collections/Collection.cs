@@ -1,7 +1,7 @@
 using System.Collections;
 using System.ComponentModel;
-using Velmora.Engine;
 using RADadedudev.Shared;
+using Velmora.Engine;
 using Velmora.Framework;
 
 namespace RADadedudev;
