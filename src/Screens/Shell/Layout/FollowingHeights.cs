@@ -1,5 +1,3 @@
-using DODezade.Services;
-
 namespace DODezade.Utilities;
 
 /// <summary>Asks for the height of another box, between the least one of its own and a greatest one.</summary>

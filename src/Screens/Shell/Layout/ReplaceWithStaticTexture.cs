@@ -1,5 +1,3 @@
-using DODezade.UIComponents;
-
 namespace DODezade.Utilities;
 
 /// <summary>
