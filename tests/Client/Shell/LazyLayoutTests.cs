@@ -1,7 +1,6 @@
 using System.Numerics;
 using DODezade.Utilities;
 using Velmora.Framework;
-using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Shell;
 
