@@ -105,6 +105,12 @@ public sealed class SendTroopsTests : IDisposable
         Tap("troops_takeTarget");
         Tap("sendTroops_all");
         var chosen = page.unitsSelection.selectableAmounts!.selectableUnits.Select(static unit => unit.selectedAmount).ToArray();
+        // Whoever has tapped a unit types at once how many.
+        Tap(page.unitsSelection.selectableAmounts.GetUnit(3)!.info!.translateKey);
+        client.Program.Type("1");
+        client.Program.Type("0");
+        Assert.Equal(10, page.unitsSelection.selectableAmounts.GetUnitSelectedAmount(3));
+        Tap("sendTroops_all");
         foreach (var unit in page.unitsSelection.selectableAmounts.selectableUnits.Where(static unit => unit.info!.amount > 1).Reverse())
             Tap(unit.info!.translateKey);
         Tap("sendTroops_next");
@@ -117,6 +123,55 @@ public sealed class SendTroopsTests : IDisposable
         var march = client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches).Single(static march => march.Kind == MarchKind.Reinforcement));
         Assert.Equal(chosen, march.Units);
         Assert.InRange(march.ArrivesAt - shown.ToUnixTimeSeconds(), 0, 2);
+    }
+
+    [Theory]
+    [InlineData(AttackType.Attack, MarchKind.Attack)]
+    [InlineData(AttackType.Raid, MarchKind.Raid)]
+    [InlineData(AttackType.SendHome, MarchKind.Return)]
+    [InlineData(AttackType.Forward, MarchKind.Forwarding)]
+    public void Whoever_is_sent_arrives_when_the_page_says(AttackType type, MarchKind kind)
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var others = OwnVillage.CollectionGetFromOwnPlayerVillages().Where(village => village.id != home.id).ToList();
+        var enemy = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).ProtectedUntil < world.Now).Id);
+        if (type is AttackType.Attack or AttackType.Raid)
+        {
+            page.StartSendingTroopsWithPreselectedTroops(Wait(enemy), type, Spearmen(home.tribeId), SendTroopsView.Checkout);
+        }
+        else
+        {
+            client.World.With(world => world.FindVillage(home.id)!.Guests.Add(new Garrison { HomeId = others[0].id, Units = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }));
+            if (type == AttackType.SendHome)
+                page.WithdrawTroops(Spearmen(others[0].tribeId), home.mapId, others[0].id, home.id);
+            else
+                page.ForwardTroops(Spearmen(others[0].tribeId), home.mapId, others[0].id, home.id);
+            client.Run(seconds: 1);
+            if (type == AttackType.Forward)
+                page.targetSelection.Setup(Wait(others[1].id));
+            page.Checkout();
+        }
+
+        client.Run(seconds: 1);
+        var arrival = page.sendTroopInfo!.waves!.Single().duration + GameHelper.GetTimestamp();
+        client.Wait(page.troopsCheckout.SendTroops());
+        var march = client.World.With(world => world.State.Villages.SelectMany(static village => village.Marches).OrderBy(static march => march.Id).Last());
+        Assert.Equal((kind, 5), (march.Kind, march.Units.Sum()));
+        Assert.InRange(march.ArrivesAt - arrival, 0, 2);
+
+        Village Wait(int id)
+        {
+            var answer = Village.PromiseGet(id);
+            client.Wait(answer);
+            return Village.Get(id);
+        }
+
+        static TroopAmounts Spearmen(int tribe)
+        {
+            var troops = new TroopAmounts(tribe, filterZero: false, includeHero: true);
+            troops.SetUnitAmount(tribe, 1, 5);
+            return troops;
+        }
     }
 
     [Fact]

@@ -150,6 +150,31 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Merging_costs_what_the_page_says(bool withGold)
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Guests[0].Units[0] = 60);
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        var merging = Details.mergeTroopsController!;
+        Assert.True(merging.mergeGoldCost > 3);
+        var (gold, wood) = Purse();
+        client.Wait(withGold ? merging.MergeTroopsWithGold() : merging.MergeTroopsWithResources());
+        var (goldLeft, woodLeft) = Purse();
+        Assert.Equal(withGold ? merging.mergeGoldCost : 0, gold - goldLeft);
+        Assert.InRange(wood - woodLeft, (withGold ? 0 : merging.mergeCosts.wood) - 3, withGold ? 0 : merging.mergeCosts.wood);
+
+        (int Gold, double Wood) Purse() => client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            world.Settle(village);
+            return (world.Human.Gold, village.Stock[0]);
+        });
+    }
+
+    [Theory]
     [InlineData("", null)]
     [InlineData("8", new[] { 4, 5 })]
     [InlineData("1,x,4,8", new[] { 0, 4, 5 })]
