@@ -30,6 +30,7 @@ internal sealed class LocalGame : IDisposable
     {
         (this.folder, claim) = (folder, new(folder));
         OfferLogin();
+        PretendedAdverts.Install(new WorldSettings().AdvertSalt);
         var options = new WorldOptions
         {
             Password = Password,

@@ -10,6 +10,9 @@ public static class OwnWorlds
 
     public static void Forget() => known = null;
 
+    /// <summary>The player is in one of them.</summary>
+    public static bool IsPlayed => LoginFor(StoredSession.Address) is not null;
+
     /// <summary>Nothing for a world that runs elsewhere.</summary>
     /// <param name="address">With or without a scheme.</param>
     public static (string Name, string Password)? LoginFor(string address)

@@ -53,6 +53,10 @@ public partial class MapCellInfoWindowController
             Warn(obstacle);
     }
 
+    /// <summary>How many villages the player may have, and what he lacks for the next.</summary>
+    [UICallable]
+    public void ShowSettlementInfo() => Opener.OpenResidenceSettleInfoPopup();
+
     [UICallable]
     public async Promise StartAdventure()
     {

@@ -15,6 +15,7 @@ public class BuildingUpgradeAnimationController : InjectableViewModel
     private Tween? rising;
     private bool upgradeAnimationIsPlaying;
     private double lastVillageChange = double.NegativeInfinity;
+    private int villageId;
     private int oldBuildingId;
     private int level;
 
@@ -58,7 +59,12 @@ public class BuildingUpgradeAnimationController : InjectableViewModel
         upgradeAnimationIsPlaying = false;
     }
 
-    private void CurrentVillageChanged(OwnVillage village) => lastVillageChange = Clock.RealTime;
+    private void CurrentVillageChanged(OwnVillage village)
+    {
+        if (village.id == villageId)
+            return;
+        (villageId, lastVillageChange) = (village.id, Clock.RealTime);
+    }
 
     private void BuildingChanged()
     {

@@ -22,6 +22,7 @@ public class FireAndSmokeAnimationController : InjectableViewModel
     private readonly Dictionary<int, Smoke> instantiatedBlueprints = [];
     private Smoke? currentActiveAnimation;
     private OwnVillage? ownVillage;
+    private (int Id, int Type) smoking;
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public BuildingInfo? buildingInfo
@@ -30,14 +31,16 @@ public class FireAndSmokeAnimationController : InjectableViewModel
         set
         {
             SetObject(ref field, value);
-            PlayAnimation();
+            // The same building is told again with each answer about the village.
+            if (value?.building is not { } building || (building.id, building.buildingTypeId) != smoking)
+                PlayAnimation();
         }
     }
 
     public void PlayAnimation()
     {
         currentActiveAnimation?.Node.SetActive(false);
-        currentActiveAnimation = null;
+        (currentActiveAnimation, smoking) = (null, default);
         if (buildingInfo?.building is not { } building || (building.buildingTypeId >= 5 && ownVillage is null)
             || !Chimneys.TryGetValue((TypeId)building.buildingTypeId, out var chimney))
             return;
@@ -53,6 +56,7 @@ public class FireAndSmokeAnimationController : InjectableViewModel
         smoke.Order = (buildingInfo.villagePosition?.sortingOrder ?? 0) + OrderOverBuilding;
         smoke.Node.SetActive(true);
         smoke.Play();
+        smoking = (building.id, building.buildingTypeId);
         currentActiveAnimation = smoke;
     }
 

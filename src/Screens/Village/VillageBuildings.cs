@@ -127,7 +127,10 @@ public sealed class VillageBuildings : Component
 
     private void TakeTaps(Node node, BuildingInfo slot)
     {
-        node.Add<PointerDatabinding>().AddClickCallback(_ => Open(slot));
+        var click = node.Add<PointerDatabinding>();
+        click.AddClickCallback(_ => Open(slot));
+        click.AddCallback(PointerDatabinding.BindingTarget.PointerEnter, _ => controller.PointAt(slot));
+        click.AddCallback(PointerDatabinding.BindingTarget.PointerExit, _ => controller.PointAt(null));
         var hold = node.Add<PointerDatabinding>();
         hold.targetType = PointerDatabinding.BindingTarget.LongPress;
         hold.AddCallback(PointerDatabinding.BindingTarget.InternalLongPress, _ => controller.OpenRing(slot));

@@ -39,6 +39,12 @@ public class VillageController : ViewModelWithPolling
     /// <summary>Names are shown while a finger is down.</summary>
     [ObservableValue] public float buildingNameRibbonOpacity { get; private set => Set(ref field, value); }
 
+    /// <summary>The house under the mouse, or the last one.</summary>
+    [ObservableValue] public BuildingInfo? pointedAt { get; private set => Set(ref field, value); }
+
+    /// <summary>1 while the mouse rests on it.</summary>
+    [ObservableValue] public float pointedOpacity { get; private set => Set(ref field, value); }
+
     [ObservableValue, PollForUpdates(10, (int)OwnVillage.Query.All)]
     public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
 
@@ -63,6 +69,16 @@ public class VillageController : ViewModelWithPolling
             OpenMenu(slot.building!);
     }
 
+    /// <summary>Names the house under the mouse; the ring round a building says it itself.</summary>
+    public void PointAt(BuildingInfo? slot)
+    {
+        var isNamed = slot is { building: { buildingTypeId: > 0, slotId: not VillageSlotIds.CityWall } }
+            && StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController is not { isOpen: true };
+        if (isNamed)
+            pointedAt = slot;
+        pointedOpacity = isNamed ? 1 : 0;
+    }
+
     /// <summary>The ring of buttons round a building; a free spot has none.</summary>
     [UICallable]
     public void OpenRing(BuildingInfo slot)
@@ -70,6 +86,7 @@ public class VillageController : ViewModelWithPolling
         // A finger that moves the village slowly holds nothing.
         if (Interaction.Pointers.Any(static pointer => pointer.IsDragging))
             return;
+        PointAt(null);
         if (slot is { building: { buildingTypeId: > 0 } building, villagePosition.position: var place } && Camera.Main is { } camera)
         {
             var middle = building.slotId == VillageSlotIds.CityWall ? WallArea.Gate : new(0, HouseMiddle);

@@ -56,7 +56,8 @@ public class SwipeablePanel : ViewModel
 
     /// <summary>Somebody needs the player's whole attention, or a window lies where the panel would come in.</summary>
     private bool IsSwipeRefused => sidePanel != MainUIStateController.VisibleSidePanel.None
-        && StageServiceProvider.Get<ISharedUIService>().MainUIStateController is { swipeableSidePanelsAreDisabled: true } or { openWindowFullyOverlaysUi: true };
+        && StageServiceProvider.Get<ISharedUIService>().MainUIStateController is { } main
+        && (main.swipeableSidePanelsAreDisabled || main.openWindowFullyOverlaysUi || (main.currentVisibleSidePanel != MainUIStateController.VisibleSidePanel.None && main.currentVisibleSidePanel != sidePanel));
 
     public void Init(bool expanded, float contracted, float whenExpanded, List<Node> handles, float multiplicator)
     {

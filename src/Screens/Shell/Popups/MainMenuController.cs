@@ -1,6 +1,7 @@
 using DODezade.MainUI;
 using DODezade.Scripts.UIComponents.Popups.Debug;
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.Utilities;
 using Velmora.Game.Session;
 
@@ -46,6 +47,16 @@ public sealed class MainMenuController : DetailWindowController
             return;
         Surveys.MarkCurrentSurveyViewed();
         StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(Surveys.CurrentSurveyLink);
+    }
+
+    /// <summary>It belongs to the gold club.</summary>
+    [UICallable]
+    public void OpenCropFinder()
+    {
+        if (OwnPlayer.Get().goldFeatures?.goldClub == true)
+            Opener.ShowPopup(DetailWindows.CropFinderPopup);
+        else
+            Opener.ShowGoldClubPopup(GoldClubFeature.CropFinderOnTheMap);
     }
 
     [UICallable]

@@ -118,7 +118,7 @@ public partial class BuildingDetailWindowController : DetailWindowController
     {
         var (type, level) = (building!.buildingTypeId, building.level);
         buildingSpriteIndex = BuildingInfo.GetSpriteIndex(village.tribeId, type, 0);
-        buildingPicture = BuildingPicture.Name(buildingSpriteIndex, level);
+        buildingPicture = BuildingPicture.Name(BuildingInfo.GetSpriteIndex(village.tribeId, type, level), level);
 
         var orders = (village.buildEvents ?? []).Where(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId).ToList();
         currentlyBuildingLevel = level + orders.Count;

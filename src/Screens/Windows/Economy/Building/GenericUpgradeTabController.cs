@@ -103,6 +103,8 @@ public partial class GenericUpgradeTabController : InjectableViewModel
             OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
         }
 
+        if (useMasterBuilder)
+            Toasts.Success("upgradeTab_masterBuilder_ordered");
         // Meanwhile the player may have opened another building in the same window.
         if (window is { IsRunning: true } && currentBuilding?.id == building.id)
             window.Hide();

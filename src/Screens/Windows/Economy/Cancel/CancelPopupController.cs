@@ -28,11 +28,14 @@ public class CancelPopupController : DetailWindowController
 
     [ObservableValue] public int refundPercentage { get; private set => Set(ref field, value); }
 
+    /// <summary>No level can be built on one that never comes.</summary>
+    [ObservableValue] public bool dropsLaterOrders { get; private set => Set(ref field, value); }
+
     [ObservableValue] public ResourceAmounts? resourceAmounts { get; private set => Set(ref field, value); }
 
     public void Init(UnitInDevelopment unit, CancelType cancelType)
     {
-        (type, eventID, objectLevel) = (cancelType, unit.eventId, unit.upgradeToLevel);
+        (type, eventID, objectLevel, dropsLaterOrders) = (cancelType, unit.eventId, unit.upgradeToLevel, false);
         objectName = TextOf(unit.troopInfo?.translateKey ?? "");
         if (cancelType == CancelType.Research)
         {
@@ -49,6 +52,7 @@ public class CancelPopupController : DetailWindowController
     public void Init(BuildEvent activity, CancelType cancelType)
     {
         (type, eventID, objectLevel) = (cancelType, activity.id, activity.aspiredLevel);
+        dropsLaterOrders = OwnVillage.GetCurrent()?.buildEvents?.Exists(other => other.slotId == activity.slotId && other.aspiredLevel > activity.aspiredLevel) == true;
         objectName = TextOf($"allgemein.gid{activity.buildingTypeId}");
         if (BootstrapData.Get().GetBuilding(activity.buildingTypeId)?.levels is { } levels && activity.aspiredLevel <= levels.Count)
             SetRefund(levels[Math.Max(activity.aspiredLevel - 2, 0)].buildCostObject ?? new(), levels[Math.Max(activity.aspiredLevel - 1, 0)].buildCostObject ?? new());

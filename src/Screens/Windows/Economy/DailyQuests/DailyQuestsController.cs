@@ -30,6 +30,11 @@ public class DailyQuestsController : DetailWindowController
         ShowReward();
     }
 
+    /// <summary>A tap on a step of the ladder.</summary>
+    [UICallable]
+    public Promise CollectIfReached(QuestReward step) =>
+        !step.awardRedeemed && dailyQuests?.achievedPoints >= step.points ? CollectReward(step) : Promise.Resolved();
+
     [UICallable]
     public void ShowQuestDetails(QuestData data) => Opener.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup => popup.SelectQuest(data));
 

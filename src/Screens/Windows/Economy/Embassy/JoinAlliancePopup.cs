@@ -8,10 +8,13 @@ public class JoinAlliancePopup : DetailWindowController
 {
     [ObservableValue] public AllianceInvitation? invitation { get; private set => Set(ref field, value); }
 
+    /// <summary>The player has to leave his own first.</summary>
+    [ObservableValue] public bool isElsewhere { get; private set => Set(ref field, value); }
+
     /// <summary>In hours.</summary>
     [ObservableValue] public int cooldownPeriod { get; private set => Set(ref field, value); }
 
-    public void Setup(AllianceInvitation allianceInvitation) => (invitation, cooldownPeriod) = (allianceInvitation, 24);
+    public void Setup(AllianceInvitation allianceInvitation) => (invitation, cooldownPeriod, isElsewhere) = (allianceInvitation, 24, OwnPlayer.Get().alliance is { id: > 0 });
 
     [UICallable]
     public async Promise AcceptInvite(AllianceInvitation allianceInvitation)

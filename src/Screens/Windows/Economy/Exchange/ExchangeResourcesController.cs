@@ -13,6 +13,7 @@ public class ExchangeResourcesController : DetailWindowController
     private const int NoLimit = 9999;
 
     private OwnPlayer? ownPlayer;
+    private int? villageId;
     private bool isUpdating;
 
     public enum Tab
@@ -177,6 +178,21 @@ public class ExchangeResourcesController : DetailWindowController
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
         Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        villageId = null;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(VillageChanged);
+    }
+
+    /// <summary>Another village has another stock, also when it was chosen on another device.</summary>
+    private void VillageChanged(OwnVillage village)
+    {
+        if (villageId is { } former && former != village.id && IsRunning)
+            Hide();
+        villageId = village.id;
     }
 
     private static string? NameOf(Intention intention) => intention switch

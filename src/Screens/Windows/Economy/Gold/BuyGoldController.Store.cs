@@ -5,6 +5,7 @@ using DODezade.Interfaces;
 using DODezade.Utilities;
 using PluginFramework.Modules.StageIAP.Code;
 using RestAPI.Model;
+using Velmora.Game.Session;
 
 namespace DODezade.UIComponents.Windows.GoldShop;
 
@@ -19,8 +20,9 @@ public partial class BuyGoldController
         if (StageServiceProvider.Instance is not { } services)
             return;
         (currentPlayer, isAndroid) = (OwnPlayer.Get(), IfAndroid);
-        // Elsewhere there is no store; while developing, a pretended one takes its place.
-        if (isAndroid || services.GetService<IBuildSettingsService>()?.BuildSettings.isDevelopBuild == true)
+        isPretended = !isAndroid && OwnWorlds.IsPlayed;
+        // Elsewhere there is no store; while developing and in a world of one's own, a pretended one takes its place.
+        if (isAndroid || isPretended || services.GetService<IBuildSettingsService>()?.BuildSettings.isDevelopBuild == true)
             LoadProducts().Done();
     }
 

@@ -23,6 +23,9 @@ public partial class BuyGoldController : DetailWindowTabController
 
     [ObservableValue] public bool isAndroid { get; private set => Set(ref field, value); }
 
+    /// <summary>Nobody pays here.</summary>
+    [ObservableValue] public bool isPretended { get; private set => Set(ref field, value); }
+
     /// <summary>What the player lacked when he came here.</summary>
     [ObservableValue] public int? neededGold { get; private set => Set(ref field, value); }
 

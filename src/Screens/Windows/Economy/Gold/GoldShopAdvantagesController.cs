@@ -26,6 +26,9 @@ public class GoldShopAdvantagesController : DetailWindowController
 
     [ObservableValue] public ObservableDictionary<PlusFeature, string> plusFeatures { get; } = [];
 
+    /// <summary>The same in the order in which they are shown: what led the player here comes first.</summary>
+    [ObservableValue] public ObservableList<PlusFeature> shownFeatures { get; } = [];
+
     [ObservableValue] public PlusFeature selectedFeature { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string? selectedFeatureString { get; private set => Set(ref field, value); }
@@ -40,10 +43,14 @@ public class GoldShopAdvantagesController : DetailWindowController
 
     [ObservableValue] public Wallet? wallet { get; private set => Set(ref field, value); }
 
+    /// <summary>The current one; the wave builder belongs to it alone.</summary>
+    [ObservableValue] public OwnVillage? village { get; private set => Set(ref field, value); }
+
     public void Setup(PlusFeature selectedFeature)
     {
         this.selectedFeature = selectedFeature;
         selectedFeatureString = plusFeatures.GetValueOrDefault(selectedFeature);
+        shownFeatures.SyncWith([.. plusFeatures.Keys.OrderBy(feature => feature != selectedFeature)]);
     }
 
     // The two enumerations name the same features by the same numbers.
@@ -88,6 +95,7 @@ public class GoldShopAdvantagesController : DetailWindowController
         base.OnCreated();
         foreach (var feature in Enum.GetValues<PlusFeature>().Where(static feature => feature != PlusFeature.None))
             plusFeatures.Add(feature, feature.ToString());
+        Setup(PlusFeature.None);
         if (StageServiceProvider.Instance is null)
             return;
         var rules = BootstrapData.Get();
@@ -99,6 +107,12 @@ public class GoldShopAdvantagesController : DetailWindowController
         advantages.Add(Make(Feature.ProductionboostClay, features?.clayProductionBonus, prices?.resourceBonusClay));
         advantages.Add(Make(Feature.ProductionboostIron, features?.ironProductionBonus, prices?.resourceBonusIron));
         advantages.Add(Make(Feature.ProductionboostCrop, features?.cropProductionBonus, prices?.resourceBonusCrop));
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        village = OwnVillage.GetCurrent();
     }
 
     private GoldAdvantage Make(Feature type, SubscriptionFeature? info, int? price) =>
@@ -138,6 +152,10 @@ public static class GoldAdvantagesOpener
         else
             Toasts.Warning("block_sitter_warning");
     }
+
+    /// <summary>More waves in one send from the current village.</summary>
+    [WindowSample(DetailWindows.WaveBuilderActivationPopup)]
+    public static void ShowWaveBuilder(this DetailWindowsShowController opener) => opener.ShowPopup(DetailWindows.WaveBuilderActivationPopup);
 
     [WindowSample(DetailWindows.GoldShopAdvantagesPopup)]
     private static void ShowSample(DetailWindowsShowController opener) => opener.ShowGoldShopAdvantagesController(GoldShopAdvantagesController.PlusFeature.BuildingQueue);

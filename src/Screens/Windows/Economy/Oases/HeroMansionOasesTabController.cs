@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Screens.Texts;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 
@@ -40,6 +41,10 @@ public class HeroMansionOasesTabController : DetailWindowTabController
     [ObservableValue] public ObservableList<float> oasesAbandonBonusValues { get; } = [];
 
     [ObservableValue] public float waterworksEffectValue { get; private set => Set(ref field, value); }
+
+    /// <summary>Shows it on the map.</summary>
+    [UICallable]
+    public void OpenOasisMapCell(OasisInterface oasis) => MapPlace.Show(MapIdUtility.CoordinatesToId((oasis.x, oasis.y)));
 
     public override void OnOpen(int tabNumber) => StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
 
@@ -85,9 +90,11 @@ public class HeroMansionOasesTabController : DetailWindowTabController
         if (heroMansion is null || ownVillage is null)
             return;
         var isAnnexed = currentSubTab == HeroMansionSubTabs.Annexed;
-        OasisInterface[] shown = isAnnexed ? [.. heroMansion.annexedOases ?? [], .. FreeSlots(heroMansion.annexedOases?.Count ?? 0)] : [.. heroMansion.withinReachOases ?? []];
-        oasesList.SyncWith(shown);
-        oasesAbandonList.SyncWith(isAnnexed ? [.. shown.OfType<OccupiedOasis>().Where(static oasis => oasis.finishedAt is not null)] : []);
+        var annexed = heroMansion.annexedOases?.ToArray() ?? [];
+        // Who is on the way out keeps his place until then, but has a list of his own.
+        var leaving = annexed.OfType<OccupiedOasis>().Where(static oasis => oasis.finishedAt is not null).ToArray();
+        oasesList.SyncWith(isAnnexed ? [.. annexed.Except(leaving), .. FreeSlots(annexed.Length)] : [.. heroMansion.withinReachOases ?? []]);
+        oasesAbandonList.SyncWith(isAnnexed ? leaving : []);
         FillBonus(oasesBonusValues, oasesList);
         FillBonus(oasesAbandonBonusValues, oasesAbandonList);
     }

@@ -1,5 +1,7 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
+using Velmora.Screens.Texts;
 using Velmora.Screens.Windows;
 
 namespace DODezade.Scripts.UIComponents.Windows.WaterworksWindow;
@@ -14,6 +16,10 @@ public class WaterworksOasisTabController : DetailWindowTabController
 
     /// <summary>In per cent of each bonus.</summary>
     [ObservableValue] public float effectValue { get; private set => Set(ref field, value); }
+
+    /// <summary>Shows it on the map.</summary>
+    [UICallable]
+    public void OpenOasisMapCell(OasisInterface oasis) => MapPlace.Show(MapIdUtility.CoordinatesToId((oasis.x, oasis.y)));
 
     public override void OnOpen(int tabNumber) => StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
 

@@ -39,7 +39,9 @@ public class ChangeCapitalPopupController : DetailWindowController
         Hide();
         LogsHelper.DebugLog("Capital Changed!", nameof(ChangeCapitalPopupController));
         Toasts.Success("palace_capitalSet");
-        OwnVillage.Get(forceRefresh: true, village);
+        // The old capital loses its crown, and what only a capital can have.
+        foreach (var own in OwnVillage.CollectionGetFromOwnPlayerVillages())
+            own.Update((int)OwnVillage.Query.All);
     }
 
     protected override void OnEnabled()

@@ -13,6 +13,9 @@ public class ResidenceExpansionPopupController : DetailWindowController
 
     [ObservableValue] public Expansion? expansionInfo { get; private set => Set(ref field, value); }
 
+    /// <summary>One for each village that can set out from here.</summary>
+    [ObservableValue] public ObservableList<SettlementSlot> slots { get; } = [];
+
     [ObservableValue] public int settlerUnitId { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int senatorUnitId { get; private set => Set(ref field, value); }
@@ -34,6 +37,28 @@ public class ResidenceExpansionPopupController : DetailWindowController
 
         settlerUnitId = TroopInfo.GetUniqueIdForTroops(village.tribeId, Settler);
         senatorUnitId = TroopInfo.GetUniqueIdForTroops(village.tribeId, Senator);
-        expansionInfo = Expansion.GetFromOwnVillageExpansion(village.id);
+        expansionInfo = Expansion.GetFromOwnVillageExpansion(forceRefresh: true, village.id);
+        ObserveWholeOnly(expansionInfo, ShowSlots);
     }
+
+    private void ShowSlots()
+    {
+        slots.Clear();
+        var levels = expansionInfo?.levels?.ToArray() ?? [];
+        for (var index = 0; index < levels.Length; index++)
+            slots.Add(new(index + 1, levels[index], isOpen: levels[index] <= currentBuilding?.level, expansionInfo!.slots?.ElementAtOrDefault(index)));
+    }
+}
+
+/// <summary>Room for a village that sets out from here.</summary>
+public class SettlementSlot(int number, int neededLevel, bool isOpen, ExpansionSlot? taken) : ObservableModel
+{
+    [ObservableValue] public int number { get; } = number;
+
+    [ObservableValue] public int neededLevel { get; } = neededLevel;
+
+    [ObservableValue] public bool isOpen { get; } = isOpen;
+
+    /// <summary>The village, and since when.</summary>
+    [ObservableValue] public ExpansionSlot? taken { get; } = taken;
 }

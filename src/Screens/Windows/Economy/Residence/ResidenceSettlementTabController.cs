@@ -13,6 +13,8 @@ public class ResidenceSettlementTabController : DetailWindowTabController
 
     [ObservableValue] public int slotsFree { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public int cpProductionHere { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int cpProductionOtherVillages { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int totalCpProduction { get; private set => Set(ref field, value); }
@@ -30,10 +32,23 @@ public class ResidenceSettlementTabController : DetailWindowTabController
         slotsUsed = slotsUsedByVillages + slotsUsedByCities;
         slotsFree = (cpOverview?.maxControllableVillages ?? 0) - slotsUsed;
         var production = villages.Sum(static other => other.cpProduction);
+        cpProductionHere = village.cpProduction;
         cpProductionOtherVillages = production - village.cpProduction;
         totalCpProduction = production + OwnHero.GetFromOwnPlayerHero().cpProduction + (cpOverview?.cpProductionBonus?.value ?? 0);
         nextSlotPrediction = totalCpProduction > 0 && cpOverview is not null
             ? GameHelper.GetTimestamp() + (int)MathF.Round(cpOverview.cpNeeded / (totalCpProduction / 24f) * 3600)
             : 0;
+    }
+}
+
+public static class SettlementInfoOpener
+{
+    /// <summary>How many villages the player may have, wherever that matters.</summary>
+    [WindowSample(DetailWindows.ResidenceSettleInfoPopup)]
+    public static ResidenceSettlementTabController? OpenResidenceSettleInfoPopup(this DetailWindowsShowController opener)
+    {
+        var info = opener.ShowPopup(DetailWindows.ResidenceSettleInfoPopup)?.Node.GetInChildren<ResidenceSettlementTabController>(includeInactive: true).FirstOrDefault();
+        info?.OnOpen(0);
+        return info;
     }
 }

@@ -11,6 +11,7 @@ public class PlayerTasksController : DetailWindowTabController
     private const int SecondsBetweenFetches = 31;
 
     private int lastForceFetch;
+    private (int Village, int? Here, int? Everywhere) known;
 
     public enum Category
     {
@@ -66,11 +67,21 @@ public class PlayerTasksController : DetailWindowTabController
     public void Setup(OwnVillage village)
     {
         var now = GameHelper.GetTimestamp();
-        var isDue = now - lastForceFetch >= SecondsBetweenFetches;
+        var counted = (village.id, village.notCollectedTasks, OwnPlayer.Get().notCollectedTasks);
+        var isDue = now - lastForceFetch >= SecondsBetweenFetches || counted != known;
+        known = counted;
         if (isDue)
             lastForceFetch = now;
         globalTasks = isDue ? Task.CollectionGetFromOwnPlayerTasks(forceRefresh: true) : Task.CollectionGetFromOwnPlayerTasks();
+        // The badge is counted more often than the tasks are fetched.
+        ObserveWholeOnly(village, CountChanged);
         villageTasks = isDue ? Task.CollectionGetFromOwnVillageTasks(forceRefresh: true, village.id) : Task.CollectionGetFromOwnVillageTasks(village.id);
+    }
+
+    private void CountChanged()
+    {
+        if (OwnVillage.GetCurrent() is { } village && (village.id, village.notCollectedTasks, OwnPlayer.Get().notCollectedTasks) != known)
+            Setup(village);
     }
 
     protected override void OnEnabled()

@@ -21,6 +21,9 @@ public class ArtefactStoredTabController : DetailWindowTabController
         }
     }
 
+    [UICallable]
+    public void ShowDetails(Artefact artefact) => Opener.ShowArtefactPopup(DetailWindows.ArtefactDetailsPopup, artefact);
+
     public override void OnOpen(int tabNumber)
     {
         storedArtefacts = Artefact.CollectionGetFromOwnPlayerStoredArtefacts();

@@ -31,6 +31,9 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
 
     [ObservableValue] public ObservableDictionary<Artefact.Type, ObservableList<Artefact>> currentArtefactList { get; private set => Set(ref field, value); } = [];
 
+    [UICallable]
+    public void ShowDetails(Artefact artefact) => Opener.ShowArtefactPopup(DetailWindows.ArtefactDetailsPopup, artefact);
+
     public override void OnOpen(int tabNumber)
     {
         Artefact.PromiseCollectionGetBySmallArtefacts().Then(found => smallArtefacts = Show(Group(found, static artefact => artefact.iconType))).Done();

@@ -8,6 +8,9 @@ namespace DODezade.Scripts.UIComponents.Windows.WoWWindow;
 /// <summary>The wonder, to which its builder gives a name.</summary>
 public class WonderOfTheWorldWindowController : BuildingDetailWindowController
 {
+    private string? knownName;
+    private int? knownVillage;
+
     private const int MaxStringLength = Limits.WonderName;
 
     [ObservableValue] public string? wowName { get; set => Set(ref field, value); }
@@ -28,7 +31,14 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
         Toasts.Success("changesSaved");
     }
 
-    protected override void UpdateBuildingData(OwnVillage village) => wowName = village.wow?.name;
+    // What the player types stays, whatever the server answers meanwhile.
+    protected override void UpdateBuildingData(OwnVillage village)
+    {
+        if (knownVillage == village.id && wowName != knownName)
+            return;
+        (knownVillage, knownName) = (village.id, village.wow?.name);
+        wowName = knownName;
+    }
 
     [WindowSample(DetailWindows.WonderOfTheWorld)]
     private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.WonderOfTheWorld);

@@ -9,6 +9,7 @@ public class OwnVillageWithOverviewInfos : ObservableModel
     private const int Crop = 4;
     private const int Senator = 9;
     private const int Settler = 10;
+    private const int TribeWithTraps = 3;
     private const int NoBuilding = -1;
 
     private static readonly TypeId[] TrainingBuildings = [TypeId.Barracks, TypeId.Stable, TypeId.Workshop, TypeId.GreatBarracks, TypeId.GreatStable, TypeId.Hospital];
@@ -117,6 +118,10 @@ public class OwnVillageWithOverviewInfos : ObservableModel
             if (batch.troopInfo is { } unit && !troopTypesInTraining.Contains(unit.uidForTroop))
                 troopTypesInTraining.Add(unit.uidForTroop);
         }
+
+        if (trapper?.inProduction is { Count: > 0 } && BootstrapData.Get().tribes?.Find(static tribe => tribe.id == TribeWithTraps)?.trap is { } trap
+            && TroopInfo.GetUniqueIdForTroops(TribeWithTraps, trap.id) is var id && !troopTypesInTraining.Contains(id))
+            troopTypesInTraining.Add(id);
     }
 }
 

@@ -54,6 +54,10 @@ public class VillageOverviewCultureController : VillageOverviewTabController
         GameHelper.PleaseCallNextFrame(UpdateSums);
     }
 
+    /// <summary>What opens the next one.</summary>
+    [UICallable]
+    public void ShowSlots() => Opener.OpenResidenceSettleInfoPopup();
+
     private void UpdateSums()
     {
         updateScheduled = false;

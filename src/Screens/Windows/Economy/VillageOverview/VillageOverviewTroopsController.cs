@@ -33,6 +33,9 @@ public class VillageOverviewTroopsController : VillageOverviewTabController
 
     [ObservableValue] public int in5minTime { get; private set => Set(ref field, value); }
 
+    /// <summary>Nobody adds up the units of several tribes.</summary>
+    [ObservableValue] public bool areTribesMixed { get; private set => Set(ref field, value); }
+
     [ObservableValue] public ObservableList<TypeId> buildingsToShow { get; } = [];
 
     [UICallable]
@@ -41,6 +44,7 @@ public class VillageOverviewTroopsController : VillageOverviewTabController
     protected override void GatherVillageInformation(bool forceFetch)
     {
         var rows = mainController?.ownVillages ?? [];
+        areTribesMixed = rows.Select(static row => row.ownVillage?.tribeId).Distinct().Count() > 1;
         troopsSum ??= new(OwnPlayer.Get().tribeId, filterZero: false, includeHero: false);
         troopsSum.Clear(setEverythingToZero: true);
         foreach (var row in rows)

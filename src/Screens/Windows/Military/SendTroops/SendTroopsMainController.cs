@@ -1,5 +1,6 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.Utilities;
 using Velmora.Rules;
 
@@ -187,6 +188,8 @@ public class SendTroopsMainController : DetailWindowTabController
     [UICallable]
     public void AddNewWave()
     {
+        if (!MayAddWave())
+            return;
         var selection = MakeSelection();
         CalculateRemainingUnits(selection);
         if (selection.GetFirstAvailableUnit() is null)
@@ -203,6 +206,8 @@ public class SendTroopsMainController : DetailWindowTabController
     [UICallable]
     public void CopyLastWave()
     {
+        if (!MayAddWave())
+            return;
         var last = sendTroopInfo!.waves![^1];
         var copy = MakeSelection();
         foreach (var unit in last.selectableAmounts.selectableUnits)
@@ -292,6 +297,17 @@ public class SendTroopsMainController : DetailWindowTabController
             Checkout();
         else
             ChangeActiveView(SendTroopsView.SelectTarget);
+    }
+
+    private bool MayAddWave()
+    {
+        var hasBuilder = OwnVillage.GetCurrent()?.waveBuilderIsActivated == true;
+        if (sendTroopInfo!.waves!.Count < GoldLimits.MostWaves(hasBuilder))
+            return true;
+        Toasts.Warning("rallyPoint_sendTroops_maxWaves");
+        if (!hasBuilder)
+            Opener.ShowWaveBuilder();
+        return false;
     }
 
     private void OpenWave(int index, SendTroopInfo.WaveEditType type)

@@ -1,0 +1,90 @@
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.GoldShop;
+using DODezade.UIComponents.Windows.MarketplaceBuilding;
+using Plugins.Modules.Ads.Code;
+using Velmora.Game.Session;
+using Velmora.LocalWorld.Simulation;
+using Velmora.Screens.Kit;
+using Velmora.Screens.Shell;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>What gold opens, and how it is come by, each from its entrance to its effect.</summary>
+public sealed class GoldWindowTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public GoldWindowTests() => Log.Output = null;
+
+    public void Dispose()
+    {
+        OwnWorlds.Forget();
+        client.Dispose();
+    }
+
+    [Fact]
+    public void Gold_costs_nothing_in_a_world_of_ones_own()
+    {
+        OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
+        var gold = OwnPlayer.Get().wallet!.goldAmount;
+        client.Open(DetailWindows.GoldShop);
+        client.Program.TapText("Buy gold");
+        client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>() is { bestSellerAppProduct.storePriceValue: 0, remainingAppProducts.Count: > 0 });
+        client.Run(seconds: 0.5);
+        client.Program.TapText("0.00 €");
+        client.RunUntil(() => OwnPlayer.Get().wallet!.goldAmount > gold);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Builders_hurry_after_a_video()
+    {
+        PretendedAdverts.Install(new WorldSettings().AdvertSalt);
+        AdsModuleService.Instance!.Init();
+        var window = client.Open(DetailWindows.MultiBuilding);
+        var offer = window.Node.GetInChildren<GenericUpgradeTabController>().Single();
+        var (slot, seconds) = (offer.selectedBuilding!.building!.slotId, offer.selectedBuilding.buildingTimeWithBoost);
+        Press(window, "Watch");
+        client.Run(seconds: 1);
+        Press(client.Windows.OpenWindows[^1], "Watch");
+        client.RunUntil(() => OwnVillage.GetCurrent()!.buildEvents!.Exists(order => order.slotId == slot), atMost: 30);
+        Assert.InRange(OwnVillage.GetCurrent()!.buildEvents!.First(order => order.slotId == slot).timestamp - GameHelper.GetTimestamp(), seconds - 20, seconds + 5);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void What_gold_sells_is_closed_without_it()
+    {
+        client.World.With(static world => (world.Human.GoldClub, world.Human.PlusUntil) = (false, 0));
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        foreach (var (window, page, offer) in new[]
+        {
+            (DetailWindows.Marketplace, "Routes", DetailWindows.GoldActivationPopup),
+            (DetailWindows.VillageOverview, "Culture", DetailWindows.GoldShopAdvantagesPopup),
+            (DetailWindows.MainMenuPopup, "Crop finder", DetailWindows.GoldActivationPopup),
+        })
+        {
+            client.Open(window);
+            client.Program.TapText(page);
+            client.Run(seconds: 0.5);
+            Assert.Equal(offer, client.Windows.OpenWindows[^1].WindowID);
+        }
+
+        client.Open(DetailWindows.SendResourcesPopup);
+        var sending = (SendResourcesController)client.Windows.InstantiatedWindows[DetailWindows.SendResourcesPopup];
+        sending.repeatAmount = 3;
+        client.Run(seconds: 0.5);
+        Assert.Equal((1, DetailWindows.GoldActivationPopup), (sending.repeatAmount, client.Windows.OpenWindows[^1].WindowID));
+
+        client.World.With(static world => world.Human.Gold = 500);
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        client.Program.TapText("Join");
+        client.RunUntil(static () => OwnPlayer.Get().goldFeatures!.goldClub);
+        sending.repeatAmount = 3;
+        Assert.Equal(3, sending.repeatAmount);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    private void Press(DetailWindowController window, string text) =>
+        client.Program.Tap(window.Node.GetInChildren<Button>().First(button => button.Text.StartsWith(text, StringComparison.Ordinal)).Box.WorldRect.Center);
+}
