@@ -20,7 +20,7 @@ namespace DODezade.RADadedudevExtensions.TextFilters
         protected override void ClickBehaviour()
         {
             if (place is { } known)
-                MapCell.PromiseGet(At(known)).Then(static cell => LinkTargets.Open(DetailWindows.MapCellInfo, cell)).Done();
+                MapPlace.Open(MapIdUtility.CoordinatesToId(known));
         }
     }
 

@@ -1,0 +1,25 @@
+using DODezade.MainUI.SwipeableMenus;
+using Velmora.Screens.Main;
+
+namespace Velmora.Tests.Client.Main;
+
+public sealed class GraveNoticeTests
+{
+    [Fact]
+    public void What_nobody_may_miss_shows_while_the_panel_is_closed()
+    {
+        using var client = new HeadlessClient();
+        var sign = ViewModel.GetInstanceOf<GraveNoticesController>()!;
+        client.Run(seconds: 1);
+        Assert.False(sign.isGrave);
+
+        client.World.Faults.ChangeAnswers(
+            static answer => answer.Replace("BuildingPlansAppearInfoboxMessage", "AccountDeletionInfoboxMessage", StringComparison.Ordinal).Replace("\"appearAt\"", "\"deleteAt\"", StringComparison.Ordinal),
+            times: int.MaxValue, to: "");
+        client.Run(seconds: 70);
+
+        Assert.True(sign.isGrave);
+        Assert.True(sign.Node.Active);
+        Assert.True(ViewModel.GetInstanceOf<LeftMenuController>()!.messagesExpanded);
+    }
+}
