@@ -52,6 +52,7 @@ public sealed class LoginHandler
                 await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
                 if (chain != chains)
                     return;
+                LostSession.Reason = SessionLoss.None;
                 AnalyticsHelper.Log(AnalyticsHelper.LoggedToGameWorld);
                 StartServices();
                 Services.GetService<ISceneService>()!.LoadMainScene(() =>

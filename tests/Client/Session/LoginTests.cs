@@ -172,6 +172,31 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_stay_logged_in_need_not_say_so_after_each_lost_session()
+    {
+        StayLoggedIn();
+        using (var game = Start())
+        {
+            world.With(it => it.State.Sessions.Clear());
+            OwnPlayer.Get(forceRefresh: true);
+            game.Run(seconds: 2);
+            LogIn(game);
+            game.Program.Find("Oakwater");
+        }
+
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth/login"));
+            LogOut(game);
+            Assert.Equal("", ViewModel.GetInstanceOf<LoginPanelController>()!.errorText);
+        }
+
+        using (var game = Start())
+            game.Program.Find("Welcome back");
+    }
+
+    [Fact]
     public void The_player_chooses_among_worlds_and_removes_one_from_their_own()
     {
         using var other = HeadlessGame.MakeWorld(new() { Name = "Salt Road", Speed = 3, Size = 101 });

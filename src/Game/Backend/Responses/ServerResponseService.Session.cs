@@ -93,7 +93,7 @@ public sealed partial class ServerResponseService
     /// <summary>All are told while there is still somebody to hear it: leaving to the login ends every service, this one too.</summary>
     private void EndSession()
     {
-        LostSession.Reason = SessionLoss.Refused;
+        (LostSession.Reason, StoredSession.Cookie) = (SessionLoss.Refused, "");
         registeredCallbacks.Remove(FailureType.TokenRefresh, out var callbacks);
         foreach (var callback in callbacks ?? [])
             Guard.Run(callback, this);

@@ -108,7 +108,9 @@ public sealed partial class SceneService : Behaviour, ISceneService
         HideLoadingAnimation();
         if (CurrentSceneStatus == SceneStatus.NotLogged)
             return;
-        StoredSession.StaysLoggedIn = false;
+        // Whoever was thrown out still wants to stay the next time.
+        if (LostSession.Reason == SessionLoss.None)
+            StoredSession.StaysLoggedIn = false;
         CacheService.ResetCacheService();
         foreach (var handler in Delegate.EnumerateInvocationList(LoggedOut))
         {
