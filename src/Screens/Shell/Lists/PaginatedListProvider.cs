@@ -113,8 +113,14 @@ public class PaginatedListProvider<T> : ObservableModel
     // Somebody else may have asked for the same page.
     private void FirstPageUpdated(ServerObject page)
     {
-        if (!IsLoading && lastResult is not null && startPageResult!.CreateListItems() is var first && !items.Take(first.Count).SequenceEqual(first))
-            TakeFirst(startPageResult);
+        if (IsLoading || (lastResult is null && !isDataError))
+            return;
+        var first = startPageResult!.CreateListItems();
+        if (!isDataError && items.Take(first.Count).SequenceEqual(first))
+            return;
+        // After an outage it comes by itself.
+        isDataError = false;
+        TakeFirst(startPageResult);
     }
 
     private void TakeFirst(IPaginatedObject<T> first) => Collect(first, [], items.Count - placeholdersAdded);
