@@ -8,6 +8,6 @@ public sealed class OpenHyperlink : ViewModel, IPointerClick
     public void OnTextClick(PointerEvent pointer)
     {
         if (Node.GetInChildren<Label>().Select(label => label.FindLink(pointer.Position)).FirstOrDefault(static page => page is not null) is { } page)
-            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(page);
+            Opener.ShowWebViewPage(page);
     }
 }

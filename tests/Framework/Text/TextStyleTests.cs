@@ -20,6 +20,10 @@ public sealed class TextStyleTests : TestFrames
 
         style.fontStyleOverride = new() { ignoreFontStyle = true, fontStyle = FontStyle.Italic, forceSmallCaps = true };
         Assert.Equal((500, true, LetterCase.SmallCapitals), (label.Weight, label.IsItalic, label.Format.Case));
+
+        // The component's corrections first, then those of its override.
+        style.fontStyleOverride = new() { multiplyFontSize = 2, addFontSize = 1 };
+        Assert.Equal(65f, label.Size);
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public sealed class Properties
     private bool isTarget;
     private FontStyle? fontStyle;
 
+    /// <summary>Its corrections come last, when everybody else has had his say.</summary>
+    private FontStyleOverride? corrections;
+
     [Flags]
     public enum Mask
     {
@@ -64,7 +67,7 @@ public sealed class Properties
         minSize = own.minFontSize ?? minSize;
         if (own.ignoreFontStyle == true)
             fontStyle = own.fontStyle;
-        Correct(own.multiplyColor ?? new(1, 1, 1, 1), own.addColor ?? new(0, 0, 0, 0), own.multiplyFontSize ?? 1, own.addFontSize ?? 0, own.addLineHeight ?? 0);
+        corrections = own;
     }
 
     public void Correct(SKColorF multiplyColor, SKColorF addColor, float multiplyFontSize, float addFontSize, float addLineHeight)
@@ -79,6 +82,9 @@ public sealed class Properties
 
     public void WriteTo(Label label)
     {
+        if (corrections is { } own)
+            Correct(own.multiplyColor ?? new(1, 1, 1, 1), own.addColor ?? new(0, 0, 0, 0), own.multiplyFontSize ?? 1, own.addFontSize ?? 0, own.addLineHeight ?? 0);
+        corrections = null;
         var old = label.Format;
         // Capitals and lines through or below a text say something that no style may take away.
         var keepsStyle = fontStyle is null || old.Case != LetterCase.AsWritten || old.IsUnderlined || old.IsStruckOut || Excludes(Mask.FontStyle);

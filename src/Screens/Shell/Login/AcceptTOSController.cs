@@ -8,10 +8,10 @@ public sealed class AcceptTOSController : DetailWindowController
     public Action<bool>? resultCallback { get; set; }
 
     [UICallable]
-    public void ShowPrivacy() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Privacy);
+    public void ShowPrivacy() => Opener.ShowWebViewPage(WebPages.Privacy);
 
     [UICallable]
-    public void ShowTOS() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Terms);
+    public void ShowTOS() => Opener.ShowWebViewPage(WebPages.Terms);
 
     [UICallable]
     public void Accept() => Answer(isAccepted: true);

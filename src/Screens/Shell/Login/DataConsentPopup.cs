@@ -54,10 +54,10 @@ public sealed class DataConsentPopup : DetailWindowController
     public void RejectAll() => Decide(isAllowed: false);
 
     [UICallable]
-    public void OpenCompanyPolicy() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Privacy);
+    public void OpenCompanyPolicy() => Opener.ShowWebViewPage(WebPages.Privacy);
 
     [UICallable]
-    public void OpenTermsAndConditions() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Terms);
+    public void OpenTermsAndConditions() => Opener.ShowWebViewPage(WebPages.Terms);
 
     [UICallable]
     public override void Hide()

@@ -168,13 +168,13 @@ public sealed partial class LoginFlowController : ViewModel
     }
 
     [UICallable]
-    public void OpenTerms() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Terms);
+    public void OpenTerms() => Opener.ShowWebViewPage(WebPages.Terms);
 
     [UICallable]
-    public void OpenPrivacyPolicy() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Privacy);
+    public void OpenPrivacyPolicy() => Opener.ShowWebViewPage(WebPages.Privacy);
 
     [UICallable]
-    public void OpenHelp() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Answers);
+    public void OpenHelp() => Opener.ShowWebViewPage(WebPages.Answers);
 
     public int GetDaysStarted(long serverDataStart) => ServerInfo.GetDaysStarted(serverDataStart);
 

@@ -266,6 +266,6 @@ public sealed class LoginPanelController : ViewModel
     private void Open(Func<string, string> page)
     {
         if (loginFlowController is not null)
-            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(page(World?.uuid ?? ""));
+            Opener.ShowWebViewPage(page(World?.uuid ?? ""));
     }
 }

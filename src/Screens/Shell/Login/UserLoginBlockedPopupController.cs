@@ -10,5 +10,5 @@ public sealed class UserLoginBlockedPopupController : DetailWindowController
     public void Init(ServerInfo? info) => serverInfo = info;
 
     [UICallable]
-    public void OpenBrowserLogin() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(serverInfo?.url ?? "");
+    public void OpenBrowserLogin() => Opener.ShowWebViewPage(serverInfo?.url ?? "");
 }

@@ -32,10 +32,10 @@ public sealed class BannedPopupController : DetailWindowController
     }
 
     [UICallable]
-    public void ContactSupport() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(banInfo?.freshdeskLink ?? "");
+    public void ContactSupport() => Opener.ShowWebViewPage(banInfo?.freshdeskLink ?? "");
 
     [UICallable]
-    public void OpenGameRules() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.GameRules);
+    public void OpenGameRules() => Opener.ShowWebViewPage(WebPages.GameRules);
 
     [UICallable]
     public async Promise AcceptPunishment()

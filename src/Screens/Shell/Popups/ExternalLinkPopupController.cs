@@ -13,7 +13,7 @@ public sealed class ExternalLinkPopupController : DetailWindowController, ILinkT
     [UICallable]
     public void OpenLink()
     {
-        StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(linkTarget);
+        Opener.ShowWebViewPage(linkTarget);
         Hide();
     }
 

@@ -6,5 +6,5 @@ namespace DODezade;
 public sealed class ForceUpdatePopupController : DetailWindowController
 {
     [UICallable]
-    public void GoToStore() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Store);
+    public void GoToStore() => Opener.ShowWebViewPage(WebPages.Store);
 }

@@ -46,7 +46,7 @@ public sealed class MainMenuController : DetailWindowController
         if (asksAboutSurvey)
             return;
         Surveys.MarkCurrentSurveyViewed();
-        StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(Surveys.CurrentSurveyLink);
+        Opener.ShowWebViewPage(Surveys.CurrentSurveyLink);
     }
 
     /// <summary>It belongs to the gold club.</summary>
@@ -70,7 +70,7 @@ public sealed class MainMenuController : DetailWindowController
     }
 
     [UICallable]
-    public void OpenHelp() => StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(WebPages.Answers);
+    public void OpenHelp() => Opener.ShowWebViewPage(WebPages.Answers);
 
     protected override void OnEnabled()
     {

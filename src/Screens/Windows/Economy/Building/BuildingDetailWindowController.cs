@@ -70,7 +70,7 @@ public partial class BuildingDetailWindowController : DetailWindowController
     {
         ArgumentNullException.ThrowIfNull(building);
         if (AnswerOf(building) is { } answer)
-            StageServiceProvider.Get<IDeviceFunctionsService>().OpenURL(StageServiceProvider.Get<ILanguageService>().GetVelmoraAnswersUrl(answer));
+            Opener.ShowWebViewPage(StageServiceProvider.Get<ILanguageService>().GetVelmoraAnswersUrl(answer));
     }
 
     /// <summary>What the building is good for, level by level.</summary>
