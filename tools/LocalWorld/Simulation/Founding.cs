@@ -18,6 +18,11 @@ internal sealed partial class Founding
     /// <summary>The kind of land that has some of everything.</summary>
     private const int EvenLand = 3;
 
+    /// <summary>How far around his place a good one is looked for, and how much of the country counts.</summary>
+    private const int Search = 12;
+
+    private const int Sight = 5;
+
     /// <summary>Where the player lives if the ground allows it.</summary>
     private static readonly (int X, int Y) Home = (-12, 48);
 
@@ -49,7 +54,8 @@ internal sealed partial class Founding
     {
         var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
         (player.Gold, player.LastAdventure) = (GoldAtFirst, -Adventures.AtFirst);
-        AddVillage(player, Home.X, Home.Y, Names.Villages[0].First(), strength: 0);
+        var (homeX, homeY) = OpenCountry();
+        AddVillage(player, homeX, homeY, Names.Villages[0].First(), strength: 0);
         player.Hero.HomeId = state.Villages[0].Id;
         state.Villages[0].Troops[Units.Hero - 1] = 1;
         foreach (var (neighbour, (x, y), i) in Neighbours())
@@ -71,6 +77,19 @@ internal sealed partial class Founding
         return world;
     }
 
+    /// <summary>A new player lives where others can live too: not between mountains, and not on an island.</summary>
+    private (int X, int Y) OpenCountry()
+    {
+        var around = Enumerable.Range(-Search, 2 * Search + 1).ToList();
+        var best = around.SelectMany(_ => around, (x, y) => terrain[Home.X + x, Home.Y + y])
+            .Where(static cell => cell is { Kind: CellKind.Valley, Layout: EvenLand } && !Terrain.IsCore(cell.X, cell.Y))
+            .MaxBy(cell => Valleys(cell.X, cell.Y));
+        return (best.X, best.Y);
+
+        int Valleys(int x, int y) => Enumerable.Range(-Sight, 2 * Sight + 1)
+            .Sum(dx => Enumerable.Range(-Sight, 2 * Sight + 1).Count(dy => terrain[x + dx, y + dy].Kind == CellKind.Valley));
+    }
+
     /// <summary>Neighbours sit in a widening spiral around the player.</summary>
     private IEnumerable<(Player Player, (int X, int Y) Place, int Number)> Neighbours()
     {
@@ -78,7 +97,7 @@ internal sealed partial class Founding
         var names = Names.Players.Where(name => name != state.Settings.PlayerName).ToList();
         for (var i = 0; i < names.Count; i++)
         {
-            var distance = 5 + 27 * Math.Sqrt((i + 1.0) / names.Count);
+            var distance = (state.Settings.IsGrown ? 5 : 1) + 27 * Math.Sqrt((i + 1.0) / names.Count);
             yield return (
                 AddPlayer(names[i], Tribes.Playable[(int)(Chance.Hash(Seed, i, 1) % Tribes.Playable.Count)]),
                 (home.X + (int)(distance * Math.Cos(i * 2.39996)), home.Y + (int)(distance * Math.Sin(i * 2.39996))), i);

@@ -9,8 +9,14 @@ internal sealed class Politics(GameWorld world)
     private const int Day = 86_400;
     private const int EmbassyToFound = 3;
     private const int LongestWar = 14 * Day;
-    private const int Reach = 25;
-    private const int ThinkersADay = 5;
+    private const int Reach = 15;
+    private const int ThinkersADay = 20;
+
+    /// <summary>Neighbours like to know everybody in their alliance.</summary>
+    private const int Circle = 14;
+
+    /// <summary>Nobody leaves before he knows his allies.</summary>
+    private const int Trial = 7 * Day;
 
     /// <summary>Whoever is in an alliance leaves it for one that is so much stronger.</summary>
     private const double Tempting = 1.5;
@@ -69,11 +75,11 @@ internal sealed class Politics(GameWorld world)
         for (var i = 0; i < ThinkersADay; i++)
         {
             var thinker = world.State.Players[1 + (int)(Chance.Hash(world.Settings.Seed, Today, 42 + i) % (uint)(world.State.Players.Count - 1))];
-            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0)
+            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0 || own.MemberOf(thinker).JoinedAt > world.Now - Trial)
                 continue;
 
             var strength = world.PeopleOf(own);
-            if (Near(thinker).FirstOrDefault(other => other != own && HasRoom(other) && other.LeaderId != world.Human.Id && world.PeopleOf(other) > strength * Tempting) is not { } better)
+            if (Near(thinker, 2 * Reach).FirstOrDefault(other => other != own && HasRoom(other) && other.LeaderId != world.Human.Id && world.PeopleOf(other) > strength * Tempting) is not { } better)
                 continue;
             world.Leagues.Leave(thinker);
             world.Leagues.Enter(thinker, better);
@@ -99,14 +105,14 @@ internal sealed class Politics(GameWorld world)
         }
     }
 
-    private bool HasRoom(Alliance alliance) => world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance);
+    private bool HasRoom(Alliance alliance) => world.MembersOf(alliance).Count() < Math.Min(Circle, world.Leagues.RoomIn(alliance));
 
     /// <summary>The alliances whose leaders live near, the nearest first.</summary>
-    private IEnumerable<Alliance> Near(Player player)
+    private IEnumerable<Alliance> Near(Player player, int reach = Reach)
     {
         var home = world.VillagesOf(player).First();
         return world.State.Alliances
             .Select(alliance => (Alliance: alliance, Distance: world.FindPlayer(alliance.LeaderId) is { } leader ? world.Distance(home, world.VillagesOf(leader).First()) : float.MaxValue))
-            .Where(static entry => entry.Distance <= Reach).OrderBy(static entry => entry.Distance).Select(static entry => entry.Alliance);
+            .Where(entry => entry.Distance <= reach).OrderBy(static entry => entry.Distance).Select(static entry => entry.Alliance);
     }
 }
