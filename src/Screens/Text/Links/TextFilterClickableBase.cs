@@ -11,7 +11,8 @@ namespace DODezade.RADadedudevExtensions.TextFilters;
 public abstract class TextFilterClickableBase(int id, string shortName, string name, string invalidLinkTranslationKey = "")
     : InlineTextFilter(id, shortName, name, "Clickable? (0 yes)", "Color (0 = Lime, 1 = Matcha)"), IHostedTextFilter
 {
-    private const double SecondsBetweenQuestions = 5;
+    private const double FirstPause = 5;
+    private const double LongestPause = 300;
 
     private static int nextLinkId = 1;
 
@@ -22,6 +23,7 @@ public abstract class TextFilterClickableBase(int id, string shortName, string n
     private int selectedColor;
     private bool linkIsInvalid;
     private bool isWaiting;
+    private double pause = FirstPause;
 
     public override bool InlineableButNeedsOwnObject => true;
 
@@ -86,7 +88,10 @@ public abstract class TextFilterClickableBase(int id, string shortName, string n
             if (failure is GraphQLException { IsAnswer: true })
                 SetLinkAsInvalid(asked);
             else
-                RepeatedCallHelper.CallDelayed(() => AskAgain(asked), SecondsBetweenQuestions, currentTextFilter?.Node ?? inlineFiltersInterpreter?.Node);
+            {
+                RepeatedCallHelper.CallDelayed(() => AskAgain(asked), pause, currentTextFilter?.Node ?? inlineFiltersInterpreter?.Node);
+                pause = Math.Min(pause * 2, LongestPause);
+            }
         });
     }
 

@@ -43,7 +43,7 @@ public static class ReportReader
                 Scouted(content, it);
                 break;
             case ReinforcementReport it:
-                content.sides.Add(new(ReportGroundKind.Defender, "reports_sender", it.sender, it.troop));
+                content.sides.Add(new(ReportGroundKind.Defender, "reports_sender", it.sender, it.troop, hasFought: false));
                 AddPlace(content, it.defender);
                 content.facts.Add(new("signs/upkeep", Say("reports_upkeep", "amount", it.consumption)));
                 content.facts.Add(new("glyphs/clock", Say("reports_duration", "time", it.duration)));
@@ -65,7 +65,7 @@ public static class ReportReader
                     AddPlace(content, new ReportParticipant { freeOasis = oasis });
                 break;
             case GreetingReport it:
-                content.sides.Add(new(ReportGroundKind.Attacker, "reports_visitor", it.attacker, it.attackerTroop));
+                content.sides.Add(new(ReportGroundKind.Attacker, "reports_visitor", it.attacker, it.attackerTroop, hasFought: false));
                 content.sides.Add(new(ReportGroundKind.Defender, "reports_host", it.defender, null));
                 content.facts.Add(new("symbols/peace-dove", Translate.DoTranslate("reports_truce")));
                 break;

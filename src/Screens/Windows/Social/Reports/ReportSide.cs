@@ -12,7 +12,9 @@ public sealed class ReportSide : ObservableModel
 {
     private readonly int cellId;
 
-    public ReportSide(ReportGroundKind ground, string role, ReportParticipant? who, TroopInBattle? troop, IEnumerable<ReportInformationItem>? information = null)
+    /// <param name="hasFought">False for troops that only came.</param>
+    public ReportSide(
+        ReportGroundKind ground, string role, ReportParticipant? who, TroopInBattle? troop, IEnumerable<ReportInformationItem>? information = null, bool hasFought = true)
     {
         (this.ground, this.role) = (ground, Translate.DoTranslate(role));
         name = NameOf(who);
@@ -21,7 +23,7 @@ public sealed class ReportSide : ObservableModel
         place = PlaceOf(who);
         notes = [.. from note in information ?? [] where note.messageDecoded.Length > 0 select note.messageDecoded];
         if (troop is not null)
-            Count(troop, isSent: ground == ReportGroundKind.Attacker);
+            Count(troop, isSent: !hasFought || ground == ReportGroundKind.Attacker, hasFought);
     }
 
     [ObservableValue] public ReportGroundKind ground { get; }
@@ -93,12 +95,12 @@ public sealed class ReportSide : ObservableModel
             MapPlace.Open(cellId);
     }
 
-    private void Count(TroopInBattle troop, bool isSent)
+    private void Count(TroopInBattle troop, bool isSent, bool hasFought)
     {
         for (var tid = 1; tid <= Units.Hero; tid++)
             units.Add(tid == Units.Hero ? "units/hero" : FormattableString.Invariant($"units/{Units.UniqueId(troop.tribeId, tid)}"));
         Add(isSent ? "reports_troops_sent" : "reports_troops_there", troop.units, TroopNumberKind.Plain, isNeeded: true);
-        Add("reports_troops_dead", troop.casualties, TroopNumberKind.Lost, isNeeded: troop.units is not null);
+        Add("reports_troops_dead", troop.casualties, TroopNumberKind.Lost, isNeeded: hasFought && troop.units is not null);
         Add("reports_troops_hurt", troop.wounded, TroopNumberKind.Wounded, isNeeded: false);
         Add("reports_troops_trapped", troop.trapped, TroopNumberKind.Wounded, isNeeded: false);
     }
