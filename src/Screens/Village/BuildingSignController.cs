@@ -6,6 +6,9 @@ namespace Velmora.Screens.VillageViews;
 /// <summary>What stands at a building or field: its level, whether it can grow, and when it will have grown.</summary>
 public class BuildingSignController : InjectableBuildingInfo
 {
+    /// <summary>A countdown is wide, and at the edges of the screen lie the handles of the side panels.</summary>
+    private const float FarthestCountdown = 214;
+
     private BuildingInfo? followed;
 
     /// <summary>Server time; 0 while nobody builds there.</summary>
@@ -39,6 +42,9 @@ public class BuildingSignController : InjectableBuildingInfo
             : 0;
         canUpgrade = info.upgradeError == GeneralErrorType.None && info.currentBuildingData is not null;
         if (info.villagePosition is { } place)
-            Sibling<Box>().Offset = new Vector2(place.position.X, place.position.Y) + Shift;
+        {
+            var (x, y) = (place.position.X + Shift.X, place.position.Y + Shift.Y);
+            Sibling<Box>().Offset = new(endsAt > 0 ? Math.Clamp(x, -FarthestCountdown, FarthestCountdown) : x, y);
+        }
     }
 }

@@ -78,6 +78,31 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1, 1, 2, 0, 3, GeneralErrorType.None)]
+    [InlineData(1, 1, 2, 1, 4, GeneralErrorType.None)]
+    [InlineData(1, 1, 3, 1, 0, GeneralErrorType.MaxWillBeReached)]
+    [InlineData(1, 1, 4, 0, 0, GeneralErrorType.MaxReached)]
+    [InlineData(0, 1, 1, 1, 0, GeneralErrorType.MaxWillBeReached)]
+    [InlineData(1, 23, 1, 1, 0, GeneralErrorType.MaxWillBeReached)]
+    public void Only_fields_of_the_main_village_grow_beyond_the_limit(int villageType, int building, int level, int ordered, int next, GeneralErrorType error)
+    {
+        GameState.Rules($$"""
+            {"buildings":[{"type":{{building}},"category":1,"maxLevel":2,"baseBuildingTime":100,"additionalBuildingTime":10,"buildingTimeFactor":1.5,"levels":[{"level":1},{"level":2},{"level":3},{"level":4}]}],"goldActionPrices":{},"serverConfiguration":{"speed":1} }
+            """);
+        GameState.Player("""{"currentVillageId":5,"wallet":{"goldAmount":9},"goldFeatures":{"velmoraPlus":{"isActive":true}}}""");
+        var orders = string.Join(",", Enumerable.Repeat($$"""{"type":1,"buildingTypeId":{{building}},"slotId":7}""", ordered));
+        var village = GameState.Village($$"""
+            {"id":5,"type":{{villageType}},"tribeId":2,"buildings":[{"id":1,"buildingTypeId":{{building}},"slotId":7,"level":{{level}}}],"buildEvents":[{{orders}}],
+             "resources":{"maxStorageCapacity":800,"maxCropStorageCapacity":800} }
+            """);
+        var info = new DODezade.VillageView.BuildingInfo(2, village.buildings![0]);
+        info.UpdateUpgradeAvailability(village);
+        Assert.Equal(error, info.upgradeError);
+        if (next > 0)
+            Assert.Equal(next, info.nextBuildingLevelData!.level);
+    }
+
+    [Theory]
     [InlineData(1, true, "1:4 1:1", Building.TypeId.Cropland, true, false)]
     [InlineData(1, true, "1:4 1:1", Building.TypeId.Barracks, false, false)]
     [InlineData(3, true, "1:19", Building.TypeId.Barracks, false, false)]

@@ -6,7 +6,7 @@ namespace Velmora.LocalWorld.Answers;
 internal sealed class ExpansionView(Viewer viewer, Village village)
 {
     public IEnumerable<ExpansionSlotView> slots =>
-        viewer.World.State.Villages.Where(other => other.FoundedFrom == village.Id).Select(daughter => new ExpansionSlotView(viewer, daughter));
+        viewer.World.State.Villages.Where(other => other.FoundedFrom == village.Id && other.PlayerId == village.PlayerId).Select(daughter => new ExpansionSlotView(viewer, daughter));
 
     public IEnumerable<int> levels => village.ExpansionLevels;
 }

@@ -6,6 +6,7 @@ namespace Velmora.Screens.Kit;
 public sealed class StockCell : Graphic
 {
     private const float Sign = 26;
+    private const int HoursBeforeHunger = 6;
     private static readonly TextFormat Number = new() { Size = 18, Weight = 700, MaxLines = 1 };
     private static readonly TextFormat Hourly = new() { Size = 15, Weight = 600, MaxLines = 1 };
 
@@ -37,6 +38,9 @@ public sealed class StockCell : Graphic
         }
     }
 
+    /// <summary>Full soon, or eaten up within hours: then troops starve.</summary>
+    private bool NeedsCare => Share >= 0.95 || (Production < 0 && Value < -Production * HoursBeforeHunger);
+
     private double Share => Capacity > 0 ? Math.Clamp(Value / Capacity, 0, 1) : 0;
 
     protected override void OnAdding()
@@ -53,7 +57,7 @@ public sealed class StockCell : Graphic
         var isRightToLeft = Screen.IsRightToLeft;
         var sign = SKRect.Create(isRightToLeft ? area.Right - 8 - Sign : area.Left + 8, area.Top + 5, Sign, Sign);
         Picture.Get("signs/" + Type).Draw(canvas, sign, SKColors.White);
-        if (Share >= 0.95)
+        if (NeedsCare)
             Signs.DrawWarning(canvas, new(isRightToLeft ? sign.Left - 3 : sign.Right + 5, sign.Top + 6), isOnInk: OnInk, radius: 9);
         var text = isRightToLeft ? new SKRect(area.Left + 10, area.Top + 5, sign.Left - 4, area.Top + 30) : new SKRect(sign.Right + 4, area.Top + 5, area.Right - 9, area.Top + 30);
         var color = Value < 0 ? OnInk ? Palette.WarningOnInk : Meaning.Missing.TextColor() : OnInk ? Palette.TextOnInk : Palette.Text;

@@ -1,3 +1,4 @@
+using DODezade.MainUI.UpgradeQueue;
 using RADadedudev.GraphQL;
 
 namespace DODezade.UIComponents.Windows.SmithyWindow;
@@ -8,6 +9,12 @@ public class SmithyUpgradeListController : DetailWindowController
     private Smithy? smithy;
 
     [ObservableValue] public GraphQLObservableList<UnitInDevelopment>? unitInDevelopment { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int finishPrice => BootstrapData.Get().goldActionPrices?.immediateConstruction ?? 0;
+
+    /// <summary>Offers to finish everything for gold.</summary>
+    [UICallable]
+    public Promise FinishNow() => ImmediateConstruction.Offer();
 
     protected override void OnEnabled()
     {

@@ -82,6 +82,8 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
         base.OnEnabled();
         selectedCropland = null;
         (x, y) = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
+        // The list may be that of another centre.
+        SearchInputChanged();
     }
 
     protected override void OnStarted()
