@@ -1,6 +1,8 @@
+using DODezade.UIComponents.Windows;
+
 namespace Velmora.Tests.Client.Session;
 
-/// <summary>The connection is down for a minute, in the middle of a game.</summary>
+/// <summary>Bad times in the middle of a game: a minute without a connection, a night with the lid closed.</summary>
 public sealed class OutageTests
 {
     [Fact]
@@ -17,5 +19,23 @@ public sealed class OutageTests
         var market = Marketplace.GetFromOwnVillageMarketplace(OwnPlayer.Get().currentVillageId);
         Assert.True(market.merchantsInfo?.total > 0);
         Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("tryAgain")));
+    }
+
+    [Fact]
+    public void After_a_night_of_sleep_all_goes_on_where_it_was()
+    {
+        using var client = new HeadlessClient();
+        var message = client.Opener.ShowNewMessagePopup()!;
+        client.Run(seconds: 1);
+        message.message = "Shall we";
+        // The lid was closed, and the cookie has run out.
+        client.World.ExpireSessions();
+        client.Program.ShiftClock(TimeSpan.FromHours(8));
+        client.Run(seconds: 15);
+
+        Assert.Equal((true, "Shall we"), (message.IsRunning, message.message));
+        Assert.InRange(client.World.Clock.Now.ToUnixTimeSeconds() - GameHelper.GetTimestamp(), -1, 1);
+        Assert.Single(client.World.Received("auth/refresh"));
+        Assert.Empty(client.Program.Errors);
     }
 }
