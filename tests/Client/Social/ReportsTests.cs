@@ -197,6 +197,38 @@ public sealed class ReportsTests : IDisposable
         Assert.All(chosen.selectableUnits, unit => Assert.Equal(Math.Min(raid.attackerTroop!.amounts!.GetUnitAmount(unit.info!.tid), unit.info.amount), unit.selectedAmount));
     }
 
+    [Fact]
+    public void A_deleted_report_is_no_longer_chosen()
+    {
+        var list = client.Open(DetailWindows.LinkReportsPopup).Node.GetInChildren<LinkReportsControllerWithPagination>().Single();
+        list.OpenReport(list.paginatedData!.items[1]!);
+        client.Run(seconds: 1);
+        ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
+        client.Windows.InstantiatedWindows[DetailWindows.ReportDetail].Node.GetInChildren<ReportOptionsController>().Single().DeleteReport();
+        client.Run(seconds: 2);
+        Assert.Null(list.selectedReport);
+    }
+
+    [Fact]
+    public void A_sitter_attacks_nobody_and_deletes_nothing_without_the_right()
+    {
+        client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)
+            .Replace("\"deleteReportsMessages\":true", "\"deleteReportsMessages\":false", StringComparison.Ordinal), times: int.MaxValue, to: "");
+        client.Wait(OwnPlayer.PromiseGet());
+        Assert.True(OwnPlayer.Get().isSitter);
+        var page = OpenList();
+        var before = Ids();
+        page.ToggleItemSelection(page.paginatedData!.items[0]);
+        ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        Assert.Equal(before, Ids());
+
+        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
+        options.report = new AttackReport { ownerId = OwnPlayer.Get().id, attacker = new() { playerData = new() { id = OwnPlayer.Get().id } }, defender = new() { village = new() } };
+        Assert.Equal((true, false), (options.canRepeat, options.mayRepeat));
+    }
+
     private ReportsOverviewTabController OpenList()
     {
         var window = client.Open(DetailWindows.ReportsWindow);

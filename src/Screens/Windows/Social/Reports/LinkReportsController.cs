@@ -36,8 +36,8 @@ public sealed class LinkReportsControllerWithPagination : DetailWindowTabControl
     // He may have deleted it while he looked at it.
     private void DropWhatIsGone()
     {
-        if (selectedReport is { } chosen && paginatedData is { hasData: true, items: var listed }
-            && !listed.Exists(report => report?.id == chosen.id) && listed.Exists(report => report?.time <= chosen.time))
+        if (selectedReport is { } chosen && paginatedData is { hasData: true, items: var listed } list
+            && !listed.Exists(report => report?.id == chosen.id) && (!list.HasMore || listed.Exists(report => report?.time <= chosen.time)))
             selectedReport = null;
     }
 
