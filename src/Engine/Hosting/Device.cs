@@ -15,6 +15,9 @@ public static class Device
     /// <summary>Fingers can do something here. Whoever runs the program sets this.</summary>
     public static bool HasTouch { get; set; }
 
+    /// <summary>Over fields to write in it is a bar by itself.</summary>
+    public static PointerShape Pointer { get; set; }
+
     /// <summary>Somebody may be looking. If not, what only decorates stands still. Whoever runs the program sets this.</summary>
     public static bool IsWatched { get; set; } = true;
 
@@ -62,6 +65,7 @@ public static class Device
         Quitting = null;
         IsQuitting = HasTouch = false;
         IsWatched = true;
+        Pointer = PointerShape.Arrow;
         Dpi = 0;
         services = new MemoryDevice();
     }

@@ -16,6 +16,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
     private readonly SDL_Window* window;
     private readonly WindowSurface surface;
     private readonly WindowEvents events;
+    private readonly WindowPointer pointer = new();
     private bool isFirst = true;
 
     public Window(string title)
@@ -29,6 +30,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
         surface = Open(title, out window);
+        WindowArea.Stored?.Apply(window);
         events = new(window);
         SDL_StartTextInput(window);
         Device.Use(this);
@@ -61,8 +63,10 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
             host.Frame();
             if (events.IsVisible)
                 Draw(isLost: events.TakeExposed());
+            pointer.Update();
             pace.Wait(events);
         }
+        WindowArea.Store(window);
     }
 
     /// <summary>Saves what the window shows now as a PNG.</summary>
@@ -74,6 +78,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
 
     public void Dispose()
     {
+        pointer.Dispose();
         surface.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
@@ -97,7 +102,8 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
 
     private static WindowSurface Open(string title, out SDL_Window* window)
     {
-        var (width, height) = FittingSize();
+        var known = WindowArea.Stored;
+        var (width, height) = known is { } area ? (area.Width, area.Height) : FittingSize();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (CardSurface.MayWork)
         {

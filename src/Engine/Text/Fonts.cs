@@ -8,6 +8,10 @@ namespace Velmora.Engine;
 public static class Fonts
 {
     private const string Han = "NotoSansSC";
+
+    /// <summary>Such fonts are so large that they come in this weight alone.</summary>
+    private const string OnlyWeight = "_500Medium";
+    private const int Bold = 600;
     private static readonly Dictionary<string, SKTypeface> Open = [];
     private static string hanOfText = Han;
 
@@ -64,6 +68,12 @@ public static class Fonts
         }
     }
 
+    /// <summary>Its letters have to be drawn bolder than they are.</summary>
+    internal static bool LacksBold(SKTypeface typeface, int weight) =>
+        weight >= Bold && (IsOpen("NotoSansJP", typeface) || IsOpen("NotoSansKR", typeface) || IsOpen(Han, typeface));
+
+    private static bool IsOpen(string family, SKTypeface typeface) => Open.TryGetValue(family + OnlyWeight, out var known) && known == typeface;
+
     private static SKTypeface Load(string name)
     {
         if (Open.TryGetValue(name, out var typeface))
@@ -101,8 +111,9 @@ public static class Fonts
 
         public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
         {
-            var weightName = weight >= 600 ? "_700Bold" : "_500Medium";
-            if (FamilyOf(character) is { } family && Having(character, family + weightName, Han + weightName, "NotoSansJP" + weightName, "NotoSansKR" + weightName) is { } ours)
+            var weightName = weight >= Bold ? "_700Bold" : "_500Medium";
+            var ownWeight = FamilyOf(character) is "NotoSansHebrew" or "NotoSansArabic" or "NotoSansThai" ? weightName : OnlyWeight;
+            if (FamilyOf(character) is { } family && Having(character, family + ownWeight, Han + OnlyWeight, "NotoSansJP" + OnlyWeight, "NotoSansKR" + OnlyWeight) is { } ours)
                 return ours;
             // Signs that steer a text have no picture in any font.
             if (character > 0x10FFFF || CharUnicodeInfo.GetUnicodeCategory(character) is UnicodeCategory.Format or UnicodeCategory.Control)

@@ -203,7 +203,7 @@ public sealed partial class TextLayout
 
     private static SKTextBlob? MakeGlyphs(FontRun run)
     {
-        using var font = new SKFont(run.Typeface, run.Style.FontSize) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+        using var font = new SKFont(run.Typeface, run.Style.FontSize) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Embolden = Fonts.LacksBold(run.Typeface, run.Style.FontWeight) };
         using var builder = new SKTextBlobBuilder();
         builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
         return builder.Build();

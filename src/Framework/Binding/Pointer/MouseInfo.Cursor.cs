@@ -1,3 +1,5 @@
+using Velmora.Engine;
+
 namespace RADadedudev.PointerExtension;
 
 /// <summary>What the pointer looks like where there is one to see.</summary>
@@ -11,8 +13,21 @@ public enum Cursor
 
 public sealed partial class MouseInfo
 {
-    /// <summary>Whoever runs the program shows it.</summary>
-    [ObservableValue] public Cursor CurrentCursor { get; private set => Set(ref field, value); }
+    [ObservableValue]
+    public Cursor CurrentCursor
+    {
+        get;
+        private set
+        {
+            Set(ref field, value);
+            Device.Pointer = value switch
+            {
+                Cursor.Pointer => PointerShape.Hand,
+                Cursor.Draggable or Cursor.Dragging => PointerShape.Push,
+                _ => PointerShape.Arrow,
+            };
+        }
+    }
 
     public void SetCursor(Cursor cursor) => CurrentCursor = cursor;
 

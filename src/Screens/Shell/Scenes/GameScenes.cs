@@ -39,6 +39,19 @@ public static class GameScenes
     private static void BuildStart(Scene scene, ConfigGraphQL settings, GameSetup setup)
     {
         ViewModel.ForgetDestroyed();
+        // The player sees something before the services are made, which takes longer than opening the window.
+        var picture = new Node("first picture");
+        picture.EnterScene(scene);
+        ViewLibrary.Make("loading-picture", picture);
+        Later.NextFrame(() =>
+        {
+            StartServices(scene, settings, setup);
+            picture.Destroy();
+        });
+    }
+
+    private static void StartServices(Scene scene, ConfigGraphQL settings, GameSetup setup)
+    {
         var services = new Node("Services");
         ConnectionServices.AddTo(services, settings, setup.BuildSettings);
         SessionServices.AddTo(services);
