@@ -245,6 +245,18 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void The_pointer_is_a_hand_where_a_click_does_something()
+    {
+        stand.Open("""<Row> <Button name="it" text="Go" onClick="{Press()}" /> <Text name="other" role="name" text="Oak" /> </Row>""");
+        stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("it")!));
+        stand.Client.Run(0.1);
+        Assert.Equal(PointerShape.Hand, Device.Pointer);
+        stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("other")!));
+        stand.Client.Run(0.1);
+        Assert.Equal(PointerShape.Arrow, Device.Pointer);
+    }
+
+    [Fact]
     public void A_name_that_was_cut_can_be_read_in_a_tooltip()
     {
         const string name = "Oakwater on the river behind the hills";
