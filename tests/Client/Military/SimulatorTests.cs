@@ -3,6 +3,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.Reports;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 
@@ -64,6 +65,18 @@ public sealed class SimulatorTests : IDisposable
         simulator.ReversePlayerRole();
         Assert.Equal((0.08f, 1234, village), (other.simulatorSide.metallurgyBonus, other.simulatorSide.population, other.selectedVillage));
         Assert.Equal((0, 12), (own.simulatorSide.metallurgyBonus, own.simulatorSide.wallLevel));
+    }
+
+    [Fact]
+    public void A_defence_is_tried_out_again_with_the_walls_of_the_village_that_was_attacked()
+    {
+        var attacked = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        client.World.With(world => world.FindVillage(attacked.id)!.Buildings.First(static building => building.Type == Rules.BuildingTypes.Residence).Level = 13);
+        client.Wait(OwnVillage.PromiseGet(attacked.id));
+        var report = new RaidReport { defender = new() { playerData = new() { id = OwnPlayer.Get().id }, village = Village.Get(attacked.id) } };
+        client.Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report))!.OpenCombatSimulator();
+        client.Run(seconds: 1);
+        Assert.Equal((13, attacked.id), (simulator.defenderController.simulatorSide!.palaceLevel, simulator.defenderController.selectedVillage!.id));
     }
 
     [Fact]

@@ -19,10 +19,15 @@ public sealed class ReportOptionsController : InjectableViewModel
     /// <summary>The player attacked a village, and not only to look.</summary>
     [ObservableValue] public bool canRepeat { get; private set => Set(ref field, value); }
 
+    /// <summary>A padlock, for whoever has no plus.</summary>
+    [ObservableValue] public string repeatSign { get; private set => Set(ref field, value); } = "";
+
     /// <summary>A sitter never attacks, and raids with the right to it.</summary>
     [ObservableValue] public bool mayRepeat { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool isRaid { get; private set => Set(ref field, value); }
+
+    private static bool HasPlus => OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true;
 
     private static IRestApiService Api => StageServiceProvider.Get<IRestApiService>();
 
@@ -31,6 +36,7 @@ public sealed class ReportOptionsController : InjectableViewModel
         var own = OwnPlayer.Get();
         isOwn = report?.ownerId == own.id;
         isRaid = report is RaidReport;
+        repeatSign = !HasPlus ? "symbols/padlock" : isRaid ? "symbols/swap-bag" : "symbols/crossed-swords";
         canRepeat = report is AttackReport or RaidReport && TargetOf(report) is not null;
         mayRepeat = isRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
     }
@@ -81,8 +87,9 @@ public sealed class ReportOptionsController : InjectableViewModel
         var (target, village) = (TargetOf(report), OwnVillage.GetCurrent());
         if (target is null || village is null || sent is null)
             return;
-        if (OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive != true)
+        if (!HasPlus)
         {
+            Toasts.Warning("reports_repeatNeedsPlus");
             Opener.ShowPopup(DetailWindows.GoldShopAdvantagesPopup);
             return;
         }

@@ -35,8 +35,17 @@ internal sealed record ReportedBattle(
         if (role == Role.Attacker)
             simulator.SetupTargetVillage(Defender?.village);
         var own = role == Role.Attacker ? simulator.attackerController : simulator.defenderController;
-        if (OwnVillage.GetCurrent() is { } village)
-            own.GetParticipant(0)!.TakeLevels(village);
+        if (OwnVillage.GetCurrent() is { } current)
+            own.GetParticipant(0)!.TakeLevels(current);
+        // The wall, the traps and the smithy that counted are those of the village that was attacked, whichever is on the screen.
+        if (role == Role.Defender && Defender?.village?.id is { } attacked and > 0 && attacked != player.currentVillageId)
+        {
+            OwnVillage.PromiseGet(attacked, forceFetch: false).Then(village =>
+            {
+                own.SetupVillageLevels(village);
+                own.GetParticipant(0)!.TakeLevels(village);
+            }).Done();
+        }
 
         void Copy(TroopInBattle? troop, Role side)
         {
