@@ -8,12 +8,16 @@ namespace DODezade.Scripts.UIComponents.Windows.WoWWindow;
 /// <summary>The wonder, to which its builder gives a name.</summary>
 public class WonderOfTheWorldWindowController : BuildingDetailWindowController
 {
+    private const float HighestLevel = 100;
+    private const int MaxStringLength = Limits.WonderName;
+
     private string? knownName;
     private int? knownVillage;
 
-    private const int MaxStringLength = Limits.WonderName;
-
     [ObservableValue] public string? wowName { get; set => Set(ref field, value); }
+
+    /// <summary>How much of it stands.</summary>
+    [ObservableValue] public float wonderShare { get; private set => Set(ref field, value); }
 
     [UICallable]
     public async Promise SaveNameChange()
@@ -34,6 +38,7 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
     // What the player types stays, whatever the server answers meanwhile.
     protected override void UpdateBuildingData(OwnVillage village)
     {
+        wonderShare = (building?.level ?? 0) / HighestLevel;
         if (knownVillage == village.id && wowName != knownName)
             return;
         (knownVillage, knownName) = (village.id, village.wow?.name);
