@@ -1,0 +1,27 @@
+using DODezade.UIComponents.Windows.AllianceInfo;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>Goods are chosen by slider or by number; each follows the other.</summary>
+public sealed class GoodsSliderTests
+{
+    [Fact]
+    public void Slider_and_number_show_the_same()
+    {
+        using var client = new HeadlessClient();
+        var popup = Assert.IsType<AllianceBonusContributePopup>(client.Open(DetailWindows.AllianceBonusContributePopup));
+        var (slider, input) = (popup.Node.GetInChildren<Slider>().ElementAt(1), popup.Node.GetInChildren<Input>().ElementAt(1));
+
+        Focus.Set(input.Field.Node);
+        client.Program.Type("500");
+        client.Run(seconds: 0.5);
+        Assert.Equal((500, 500), (popup.clay, slider.Value));
+
+        client.Program.Press(slider.Box.WorldRect.Center);
+        client.Program.Release(slider.Box.WorldRect.Center);
+        client.Run(seconds: 0.5);
+        Assert.InRange(slider.Value, slider.Max * 0.45, slider.Max * 0.55);
+        Assert.Equal((slider.Value, $"{slider.Value}"), (popup.clay, input.Text));
+    }
+}
