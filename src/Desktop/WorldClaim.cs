@@ -10,7 +10,7 @@ namespace Velmora.Desktop;
 /// Of all programs with one data folder, one keeps its worlds, and the others play there too. When it ends, the next one takes over at
 /// the same address, which also outlives a restart.
 /// </summary>
-internal sealed class WorldClaim : IDisposable
+public sealed class WorldClaim : IDisposable
 {
     private const int UsualPort = 8470;
 

@@ -37,6 +37,9 @@ internal static class BuildingSites
             && type is not (BuildingTypes.MainBuilding or BuildingTypes.RallyPoint or BuildingTypes.WonderOfTheWorld),
     };
 
+    /// <summary>Whether everything stands that it needs.</summary>
+    public static bool IsReady(Village village, BuildingType definition) => definition.Needs.All(group => group.Any(need => IsMet(village, need)));
+
     public static string? Missing(Village village, BuildingType definition)
     {
         foreach (var group in definition.Needs)

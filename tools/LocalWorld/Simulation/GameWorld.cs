@@ -228,8 +228,8 @@ public sealed partial class GameWorld
                 next = Earlier(next, Training.NextEvent(village));
             if (village.Studies.Count > 0)
                 next = Earlier(next, Studies.NextEvent(village));
-            if (village.Marches.Count > 0)
-                next = Earlier(next, Marches.NextEvent(village));
+            if (village.Marches.Count > 0 && Marches.FirstArrival(village) < (next?.At ?? long.MaxValue))
+                next = Marches.NextEvent(village);
             if (village.Shipments.Count > 0)
                 next = Earlier(next, Market.NextEvent(village));
             if (village.Routes.Count > 0)

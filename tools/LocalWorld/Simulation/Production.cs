@@ -20,16 +20,27 @@ public sealed record Production(int[] Fields, int[] Gold, int[] Amounts)
         var gifts = oases.ToArray();
         var waterworks = gifts.Length > 0 && village.LevelOf(BuildingTypes.Waterworks) is > 0 and var level ? Catalogue.Building(BuildingTypes.Waterworks).Effect(level) : 0;
         var hero = owner.Hero.HomeId == village.Id ? HeroBook.Production(owner).Amounts : new int[4];
+        double[] fromHelpers = new double[4], fromOases = new double[4];
         for (var i = 0; i < 4; i++)
         {
-            var fromHelpers = Helpers[i].Sum(type => Catalogue.Building(type).Effect(village.LevelOf(type)));
-            var fromOases = gifts.Sum(oasis => oasis.Bonus[i] + Yields.ForWaterworks(oasis.Bonus[i], (float)waterworks));
-            foreach (var field in village.Buildings.Where(building => building.Type == i + 1))
-            {
-                var own = (field.Level == 0 ? Yields.OnBareGround : (int)Catalogue.Building(field.Type).Effect(field.Level)) * speed;
-                fields[i] += own;
-                amounts[i] += own + Yields.Part(own, fromHelpers) + Yields.Part(own, fromOases);
-            }
+            foreach (var type in Helpers[i])
+                fromHelpers[i] += Catalogue.Building(type).Effect(village.LevelOf(type));
+            foreach (var oasis in gifts)
+                fromOases[i] += oasis.Bonus[i] + Yields.ForWaterworks(oasis.Bonus[i], (float)waterworks);
+        }
+
+        foreach (var field in village.Buildings)
+        {
+            if (!BuildingTypes.IsField(field.Type))
+                continue;
+            var i = field.Type - 1;
+            var own = (field.Level == 0 ? Yields.OnBareGround : (int)Catalogue.Building(field.Type).Effect(field.Level)) * speed;
+            fields[i] += own;
+            amounts[i] += own + Yields.Part(own, fromHelpers[i]) + Yields.Part(own, fromOases[i]);
+        }
+
+        for (var i = 0; i < 4; i++)
+        {
             amounts[i] += hero[i] * speed;
             if (owner.BonusUntil[i] > now)
                 amounts[i] += gold[i] = Yields.ForGold(amounts[i]);

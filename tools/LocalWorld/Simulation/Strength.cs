@@ -12,8 +12,13 @@ internal static class Strength
         Sum(tribe, amounts, unit => unit.DefenceFoot + unit.DefenceRiders) / 2;
 
     /// <summary>Crop an hour; the hero brings his own.</summary>
-    public static int Upkeep(int tribe, IReadOnlyList<int> amounts) => Sum(tribe, [.. amounts.Take(10)], unit => unit.Upkeep);
+    public static int Upkeep(int tribe, IReadOnlyList<int> amounts) => Sum(tribe, amounts, static unit => unit.Upkeep, units: 10);
 
-    private static int Sum(int tribe, IReadOnlyList<int> amounts, Func<UnitType, int> value) =>
-        amounts.Select((amount, i) => amount == 0 ? 0 : amount * value(Catalogue.Unit(tribe, i + 1))).Sum();
+    private static int Sum(int tribe, IReadOnlyList<int> amounts, Func<UnitType, int> value, int units = Units.Hero)
+    {
+        var sum = 0;
+        for (var i = 0; i < Math.Min(units, amounts.Count); i++)
+            sum += amounts[i] == 0 ? 0 : amounts[i] * value(Catalogue.Unit(tribe, i + 1));
+        return sum;
+    }
 }

@@ -96,10 +96,28 @@ public sealed class Village
     /// <summary>Villages that were founded or taken from here.</summary>
     public int Daughters { get; set; }
 
-    public int People => Buildings.Sum(building => Type(building)?.People(building.Level) ?? 0);
+    public int People
+    {
+        get
+        {
+            var people = 0;
+            foreach (var building in Buildings)
+                people += Type(building)?.People(building.Level) ?? 0;
+            return people;
+        }
+    }
 
     /// <summary>Culture points a day.</summary>
-    public int Culture => Buildings.Sum(building => Type(building)?.Culture(building.Level) ?? 0);
+    public int Culture
+    {
+        get
+        {
+            var culture = 0;
+            foreach (var building in Buildings)
+                culture += Type(building)?.Culture(building.Level) ?? 0;
+            return culture;
+        }
+    }
 
     public int StorageCapacity => Capacity(BuildingTypes.Warehouse, BuildingTypes.GreatWarehouse);
 
@@ -122,9 +140,21 @@ public sealed class Village
             .Sum(building => Type(building)!.Effect(building.Level)));
 
     /// <summary>The highest level of a type of building; 0 when there is none.</summary>
-    public int LevelOf(int type) => Buildings.Where(building => building.Type == type).Select(building => building.Level).DefaultIfEmpty().Max();
+    public int LevelOf(int type)
+    {
+        var level = 0;
+        foreach (var building in Buildings)
+        {
+            if (building.Type == type && building.Level > level)
+                level = building.Level;
+        }
+        return level;
+    }
 
-    public Building? OnSlot(int slot) => Buildings.Find(building => building.Slot == slot);
+    /// <summary>Buildings lie in the order of their slots, as long as nobody has moved them.</summary>
+    public Building? OnSlot(int slot) => slot > 0 && slot <= Buildings.Count && Buildings[slot - 1].Slot == slot
+        ? Buildings[slot - 1]
+        : Buildings.Find(building => building.Slot == slot);
 
     /// <summary>How high a type of building may grow here. Fields go beyond their usual end only in the capital.</summary>
     public int MaxLevel(BuildingType type) => IsCapital ? type.Levels : type.MaxLevel;

@@ -16,7 +16,7 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
     public Village? Settle(Player player, Predicate<Village> waits)
     {
         var villages = world.VillagesOf(player).ToList();
-        if (!world.Settlers.HasCultureFor(player) || villages.Exists(static village => Mayor.LowestField(village).Level < GoodFields)
+        if (villages.Exists(static village => Mayor.LowestField(village).Level < GoodFields) || !world.Settlers.HasCultureFor(player)
             || villages.Exists(static village => village.Marches.Exists(static march => march.Kind == MarchKind.Settling)))
             return null;
         if (villages.Find(static village => village.FreeExpansions > 0) is { } home)
@@ -67,10 +67,10 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
     private Cell? FreeValley(Village home)
     {
         var from = world.CellOf(home);
+        var wanted = world.Marches.All.Where(static entry => entry.March.Kind == MarchKind.Settling).Select(static entry => entry.March.ToCell).ToHashSet();
         var around = Enumerable.Range(-Reach, 2 * Reach + 1).ToList();
         return around.SelectMany(_ => around, (x, y) => world.Terrain[home.X + x, home.Y + y])
-            .Where(cell => cell.Kind == CellKind.Valley && !Terrain.IsCore(cell.X, cell.Y) && world.VillageAt(cell.Id) is null
-                && !world.Marches.All.Any(entry => entry.March.Kind == MarchKind.Settling && entry.March.ToCell == cell.Id))
+            .Where(cell => cell.Kind == CellKind.Valley && !Terrain.IsCore(cell.X, cell.Y) && world.VillageAt(cell.Id) is null && !wanted.Contains(cell.Id))
             .Select(static cell => (Cell?)cell).MinBy(cell => world.Distance(from, cell!.Value));
     }
 }

@@ -6,8 +6,23 @@ internal sealed class Conquerors(GameWorld world, Assaults assaults)
     private const int FirstDay = 30;
     private const int Reach = 10;
 
+    /// <summary>What was found out today, by the village that would send its men.</summary>
+    private readonly Dictionary<int, bool> prospects = [];
+
+    private int day = -1;
+
     /// <summary>Whether somebody rather waits for a village that others have built than founds one himself.</summary>
-    public bool IsWaiting(Player raider, Village home) => world.Age >= FirstDay && raider != world.Human && FindPrey(raider, home) is not null;
+    public bool IsWaiting(Player raider, Village home)
+    {
+        if (world.Age < FirstDay || raider == world.Human)
+            return false;
+        if (day != world.Age)
+            prospects.Clear();
+        day = world.Age;
+        if (!prospects.TryGetValue(home.Id, out var hasPrey))
+            prospects[home.Id] = hasPrey = FindPrey(raider, home) is not null;
+        return hasPrey;
+    }
 
     /// <summary>One of them at most, the first who can rule one more and wins.</summary>
     public void Conquer(IEnumerable<Player> raiders)

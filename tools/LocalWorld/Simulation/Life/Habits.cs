@@ -21,12 +21,15 @@ internal sealed class Habits(int seed, int playerId)
         Sleeper,
     }
 
+    private readonly uint morning = Chance.Hash(seed, playerId, 32) % DayHours;
+    private readonly int diligence = (int)(Chance.Hash(seed, playerId, 33) % 20);
+
     public Way Plays { get; } = (Chance.Hash(seed, playerId, 31) % 20) switch { < 5 => Way.Builder, < 10 => Way.Raider, < 14 => Way.Trader, _ => Way.Sleeper };
 
     /// <summary>Whether he has an eye on his villages in the hour that runs: such hours are spread over his day.</summary>
     public bool IsThere(long now)
     {
-        var hours = now / Hour + Chance.Hash(seed, playerId, 32) % DayHours;
+        var hours = now / Hour + morning;
         var (day, hour) = (hours / DayHours, (int)(hours % DayHours));
         var wanted = HoursOn(day);
         return hour < Waking && (hour + 1) * wanted / Waking > hour * wanted / Waking;
@@ -34,8 +37,8 @@ internal sealed class Habits(int seed, int playerId)
 
     private int HoursOn(long day) => Plays switch
     {
-        Way.Builder => 3 + (int)(Chance.Hash(seed, playerId, 33) % 5),
+        Way.Builder => 3 + diligence % 5,
         Way.Sleeper => day % SleepersComeEvery == 0 ? 1 : 0,
-        _ => 2 + (int)(Chance.Hash(seed, playerId, 33) % 4),
+        _ => 2 + diligence % 4,
     };
 }

@@ -35,7 +35,16 @@ internal sealed class Mayor(GameWorld world)
         return site is not null && site.Level < level && Order(village, site, type);
     }
 
-    public static Building LowestField(Village village) => village.Buildings.Where(static building => building.Slot <= Village.LastFieldSlot).MinBy(static building => building.Level)!;
+    public static Building LowestField(Village village)
+    {
+        var lowest = village.OnSlot(1)!;
+        for (var slot = 2; slot <= Village.LastFieldSlot; slot++)
+        {
+            if (village.OnSlot(slot) is { } field && field.Level < lowest.Level)
+                lowest = field;
+        }
+        return lowest;
+    }
 
     /// <summary>Looks at all that could be refused first: a refusal costs more time than a look.</summary>
     private bool Order(Village village, Building site, int type)
@@ -45,7 +54,7 @@ internal sealed class Mayor(GameWorld world)
             return false;
         if (type != BuildingTypes.Cropland && definition.NewPeople(site.Level + 1) > world.FreeCrop(village))
             return false;
-        if (site.Type == 0 && BuildingSites.Missing(village, definition) is not null)
+        if (site.Type == 0 && !BuildingSites.IsReady(village, definition))
             return false;
         return Neighbours.Try(() => world.Builders.Order(village, site.Slot, type, masterBuilder: false));
     }

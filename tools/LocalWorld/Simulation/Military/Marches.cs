@@ -74,6 +74,15 @@ public sealed class Marches(GameWorld world)
         march.Kind = MarchKind.Return;
     }
 
+    /// <summary>When the first troops of a village arrive somewhere.</summary>
+    internal static long FirstArrival(Village home)
+    {
+        var first = long.MaxValue;
+        foreach (var march in home.Marches)
+            first = Math.Min(first, march.ArrivesAt);
+        return first;
+    }
+
     internal WorldEvent? NextEvent(Village home) =>
         home.Marches.MinBy(march => march.ArrivesAt) is { } next ? new WorldEvent(next.ArrivesAt, () => Arrive(home, next)) : null;
 

@@ -1,0 +1,41 @@
+using System.IO;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Velmora.Tests.Client.Session;
+
+public sealed class WorldClaimTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void The_second_program_takes_over_at_the_same_address()
+    {
+        using var first = new WorldClaim(folder);
+        using var second = new WorldClaim(folder);
+        Assert.Equal((true, false, first.Port), (first.IsHeld, second.IsHeld, second.Port));
+        Assert.False(second.TryTake());
+
+        first.Dispose();
+        Assert.True(second.TryTake());
+        Assert.Equal(first.Port, second.Port);
+    }
+
+    [Fact]
+    public void An_address_that_somebody_else_uses_is_left_to_him_for_good()
+    {
+        using var stranger = new TcpListener(IPAddress.Loopback, 0);
+        stranger.Start();
+        var taken = ((IPEndPoint)stranger.LocalEndpoint).Port;
+        File.WriteAllText(Path.Combine(folder, "worlds.port"), $"{taken}");
+
+        int port;
+        using (var claim = new WorldClaim(folder))
+            Assert.NotEqual(claim.FormerPort, port = claim.Port);
+        stranger.Stop();
+        using var next = new WorldClaim(folder);
+        Assert.Equal((port, port), (next.Port, next.FormerPort));
+    }
+}
