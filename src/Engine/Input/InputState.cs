@@ -65,6 +65,8 @@ public static class InputState
 
     public static event Action<bool>? FocusChanged;
 
+    public static bool IsHeld(Key key) => Held.Contains(key);
+
     public static bool WasReleased(Key key) => Went.Contains(key);
 
     // What follows is for whoever runs the program.

@@ -33,6 +33,8 @@ public static class CollectionExtensions
             list.Add(element);
     }
 
+    public static void SetAt<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, TValue value) => dictionary[key] = value;
+
     public static T? AtIndexOrDefault<T>(this IList<T> list, int atIndex) => list.InIndexRange(atIndex) ? list[atIndex] : default;
 
     public static bool AtIndexOrDefault<T>(this IList<T> list, int atIndex, [MaybeNullWhen(false)] out T element)

@@ -25,6 +25,13 @@ public sealed class FlagSet<T> where T : struct, Enum
 
     public static int GetFlagInt(T flag) => Convert.ToInt32(flag, CultureInfo.InvariantCulture);
 
+    /// <summary>Whether one bit alone is set, and which; -1 for none or several.</summary>
+    public static bool IsPowerOfTwo(int integer, out int potency)
+    {
+        potency = BitOperations.IsPow2((uint)integer) ? BitOperations.Log2((uint)integer) : -1;
+        return potency >= 0;
+    }
+
     public override string ToString()
     {
         var which = HasAll ? "[ALL] " : IsNone ? "[NONE] " : "";

@@ -11,7 +11,7 @@ public partial class ServerObject
     /// </summary>
     public virtual void FillWithDTO(object? dtObj, bool beSilent = false)
     {
-        if (dtObj is null)
+        if (dtObj is null || ShouldDiscard(dtObj))
             return;
 
         notifyWholeObjectObservers = false;
@@ -36,6 +36,14 @@ public partial class ServerObject
             NotifyObservers(onlyPropertyChanged: false);
     }
 
+    /// <summary>For data that a class knows to be of no use.</summary>
+    protected virtual bool ShouldDiscard(object dtObj) => false;
+
+    /// <summary>Classes may replace both by something quicker.</summary>
+    protected virtual void CallSetter(MemberInfoWrapper property, object? newValue) => property.SetValue(this, newValue);
+
+    protected virtual object? CallGetter(MemberInfoWrapper property) => property.GetValue(this);
+
     /// <summary>Gives another object the values of all properties that both have with the same type.</summary>
     public void CopyCommonPropertiesOverTo(ServerObject otherObject)
     {
@@ -49,7 +57,7 @@ public partial class ServerObject
 
     private void FillMember(string name, MemberInfoWrapper member, object? value, bool beSilent)
     {
-        var current = member.GetValue(this);
+        var current = CallGetter(member);
         if (value is not null and not ServerObject && typeof(ServerObject).IsAssignableFrom(member.memberType))
         {
             var held = (ServerObject?)current ?? ObjectFor(member.memberType, value);
@@ -59,7 +67,7 @@ public partial class ServerObject
 
         var converted = MemberInfoWrapper.TypeConvert(value, member.memberType, current);
         if (member.CanWrite)
-            member.SetValue(this, converted);
+            CallSetter(member, converted);
 
         // To its property, a list that was changed in place is still the same.
         if (converted is ICollection && ReferenceEquals(converted, current))

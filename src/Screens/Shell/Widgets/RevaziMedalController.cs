@@ -1,17 +1,11 @@
 using DODezade.UIComponents.Windows;
-using DODezade.Utilities;
-using Velmora.Framework;
 
 namespace DODezade.UIComponents;
 
 /// <summary>A medal for life: its picture comes from the web, once for each medal.</summary>
 public sealed class RevaziMedalController : InjectableViewModel
 {
-    private static readonly Dictionary<int, Picture> CachedMedalImages = [];
-
     private int shownId;
-
-    static RevaziMedalController() => ProcessState.OnReset(CachedMedalImages.Clear);
 
     [Stored] public Image? image { get; set; }
 
@@ -44,25 +38,13 @@ public sealed class RevaziMedalController : InjectableViewModel
     private void Show(string? address, int id)
     {
         shownId = id;
-        if (CachedMedalImages.TryGetValue(id, out var known))
-            image?.Picture = known;
-        else if (Uri.TryCreate(address, UriKind.Absolute, out var url) && url.Scheme is "http" or "https")
-            new HttpRequest("GET", url).Send((request, answer) => Take(request, answer, id));
-    }
-
-    private void Take(HttpRequest request, HttpAnswer? answer, int id)
-    {
-        if (answer is null)
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
+            return;
+        url.GetAsset(picture =>
         {
-            LogsHelper.LogError($"No response received: {request.Failure ?? "No Exception"}", "");
-            return;
-        }
-
-        if (!answer.IsSuccess || Picture.FromBytes(answer.Body) is not { } picture)
-            return;
-        CachedMedalImages[id] = picture;
-        // Meanwhile the place may have been given to another medal.
-        if (shownId == id && !IsDestroyed)
-            image?.Picture = picture;
+            // Meanwhile the place may have been given to another medal.
+            if (shownId == id && !IsDestroyed)
+                image?.Picture = picture;
+        });
     }
 }
