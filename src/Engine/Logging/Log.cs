@@ -25,7 +25,7 @@ public static class Log
     public static event Action<LogEntry>? Written;
 
     /// <summary>Where lines are printed; nowhere when null.</summary>
-    public static System.IO.TextWriter? Output { get; set; } = Console.Error;
+    public static System.IO.TextWriter? Output { get; set; } = AppContext.TryGetSwitch("Velmora.Log.IsQuiet", out var isQuiet) && isQuiet ? null : Console.Error;
 
     public static void Info(string text, object? where = null) => Write(new(LogLevel.Info, text, where?.ToString(), null));
 

@@ -4,15 +4,9 @@ namespace Velmora.Engine;
 public static class Ease
 {
     public static readonly Func<float, float> Linear = static x => x;
-    public static readonly Func<float, float> InQuad = static x => x * x;
     public static readonly Func<float, float> OutQuad = static x => 1 - ((1 - x) * (1 - x));
-    public static readonly Func<float, float> InOutQuad = static x => x < 0.5f ? 2 * x * x : 1 - (2 * (1 - x) * (1 - x));
-    public static readonly Func<float, float> InCubic = static x => x * x * x;
     public static readonly Func<float, float> OutCubic = static x => 1 - MathF.Pow(1 - x, 3);
     public static readonly Func<float, float> InSine = static x => 1 - MathF.Cos(x * MathF.PI / 2);
     public static readonly Func<float, float> OutSine = static x => MathF.Sin(x * MathF.PI / 2);
     public static readonly Func<float, float> InOutSine = static x => (1 - MathF.Cos(x * MathF.PI)) / 2;
-
-    /// <summary>Shoots a little over the end and comes back.</summary>
-    public static readonly Func<float, float> OutBack = static x => 1 + (2.70158f * MathF.Pow(x - 1, 3)) + (1.70158f * MathF.Pow(x - 1, 2));
 }

@@ -30,7 +30,4 @@ public sealed class Blueprint
         copy.EnterScene(scene);
         return copy;
     }
-
-    /// <summary>Forgets the tree, so that the next copy is made from a new one.</summary>
-    public void Renew() => template = null;
 }

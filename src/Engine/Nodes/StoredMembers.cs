@@ -16,12 +16,6 @@ public static class StoredMembers
 
     private sealed record Plan(IReadOnlyList<StoredMember> Members, MemberAccess[] Plain, MemberAccess[] Linked);
 
-    /// <summary>Base classes first, in the order in which they are written.</summary>
-    public static IReadOnlyList<StoredMember> Of(Type type) => PlanOf(type).Members;
-
-    public static StoredMember? Find(Type type, string name) =>
-        PlanOf(type).Members.FirstOrDefault(member => string.Equals(member.Name, name, StringComparison.OrdinalIgnoreCase));
-
     internal static Component Make(Type type) => (Component)MakeObject(type);
 
     internal static void Copy(object from, object to, IReadOnlyDictionary<EngineObject, EngineObject> copies)

@@ -89,12 +89,7 @@ public sealed class Preferences
     public int GetInt(string key, int fallback = 0) =>
         values.TryGetValue(key, out var value) && int.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
-    public float GetFloat(string key, float fallback = 0) =>
-        values.TryGetValue(key, out var value) && float.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : fallback;
-
     public void SetInt(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
-
-    public void SetFloat(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
 
     public void SetText(string key, string value)
     {

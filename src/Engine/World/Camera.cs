@@ -13,9 +13,6 @@ public sealed class Camera : Behaviour
 
     internal static readonly List<Camera> Running = [];
 
-    /// <summary>Those that are switched on, in the order in which they draw.</summary>
-    public static IReadOnlyList<Camera> All => Running;
-
     /// <summary>The first one on a node with the tag "MainCamera", else the first of all.</summary>
     public static Camera? Main
     {
@@ -78,9 +75,6 @@ public sealed class Camera : Behaviour
     public Vector2 ToWorld(Vector2 screen) => Place + (screen - new Vector2(Screen.Width, Screen.Height) / 2) / Zoom;
 
     public Vector2 ToScreen(Vector2 world) => (world - Place) * Zoom + new Vector2(Screen.Width, Screen.Height) / 2;
-
-    /// <summary>0, 0 is the lower left corner of the screen and 1, 1 the upper right one.</summary>
-    public Vector2 ToViewport(Vector2 world) => ToScreen(world) / new Vector2(Screen.Width, Screen.Height);
 
     /// <summary>What lies there in the world; of several the one that is drawn in front. Canvases don't hide it: ask <see cref="Hits"/> first.</summary>
     public HitArea? HitAt(Vector2 screen, int layers = -1) => HitArea.Top(ToWorld(screen), layers & Layers);

@@ -29,7 +29,6 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(new Rect(93.75f, 40, 12.5f, 20), camera.View);
         Assert.Equal(new Vector2(100, 50), camera.ToWorld(new(300, 480)));
         Assert.Equal(new Vector2(348, 432), camera.ToScreen(new(101, 49)));
-        Assert.Equal(new Vector2(0, 1), camera.ToViewport(new(93.75f, 60)));
     }
 
     [Fact]

@@ -26,14 +26,12 @@ public sealed class PreferencesTests : IDisposable
     {
         var map = string.Concat(Enumerable.Repeat("0123456789", 100_000));
         Preferences.Plain.SetInt("filter", -31);
-        Preferences.Plain.SetFloat("zoom", 1.1f);
         Preferences.Plain.SetText("name", "Ørsted \"七\"\n");
         Preferences.Plain.SetText("../map/of world", map);
         Preferences.Plain.SetText("old map", map);
         Restart();
 
         Assert.Equal(-31, Preferences.Plain.GetInt("filter", 7));
-        Assert.Equal(1.1f, Preferences.Plain.GetFloat("zoom"));
         Assert.Equal("Ørsted \"七\"\n", Preferences.Plain.GetText("name"));
         Assert.Equal(map, Preferences.Plain.GetText("../map/of world"));
         Assert.True(new FileInfo(Path.Combine(folder, "preferences.json")).Length < 1000);

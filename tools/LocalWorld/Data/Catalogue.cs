@@ -18,8 +18,6 @@ public static class Catalogue
 
     public static IEnumerable<BuildingType> Buildings => BuildingsById.Values;
 
-    public static IEnumerable<UnitType> Units => UnitsByNumber.Values;
-
     public static BuildingType Building(int type) => BuildingsById[type];
 
     public static BuildingType? FindBuilding(int type) => BuildingsById.GetValueOrDefault(type);
