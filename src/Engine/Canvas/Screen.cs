@@ -117,8 +117,11 @@ public static class Screen
             {
                 if (canvas.IsInWorld)
                     continue;
-                if (isWorldMoved && !WorldPane.IsOn(canvas))
+                if (isWorldMoved)
+                {
                     canvas.Kept.Draw(surface, canvas.Node, Area);
+                    WorldPane.Renew(surface, canvas);
+                }
                 else
                     Painter.Paint(surface, canvas.Node, Painter.WorldPlaceOf(canvas.Node.Parent) * view, Area, part);
             }

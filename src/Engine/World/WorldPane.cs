@@ -14,16 +14,27 @@ public sealed class WorldPane : Graphic, IDrag
 
     protected internal override float Overhang => 0;
 
-    /// <summary>The pixels of such a canvas are old as soon as the world moves.</summary>
-    internal static bool IsOn(Canvas canvas)
+    /// <summary>Of a canvas whose pixels were kept all is still right but what is seen through its panes.</summary>
+    internal static void Renew(SKCanvas surface, Canvas canvas)
     {
+        // A graphics card keeps no pixels of it.
+        if (surface.Context is not null)
+            return;
         foreach (var pane in Running)
         {
-            if (pane.Node.GetInParents<Canvas>()?.Root == canvas)
-                return true;
+            if (pane.Node.GetInParents<Canvas>()?.Root != canvas)
+                continue;
+            var place = pane.Box.WorldRect;
+            var (left, top, scale) = (Screen.Area.Left, Screen.Area.Top, Screen.Scale);
+            SKRect seen = SKRectI.Ceiling(new(
+                left + (place.X * scale), top + ((Screen.Height - place.Top) * scale), left + (place.Right * scale), top + ((Screen.Height - place.Y) * scale)), true);
+            surface.Save();
+            surface.ResetMatrix();
+            surface.ClipRect(seen);
+            Screen.DrawWorld(surface, seen);
+            Painter.Paint(surface, canvas.Node, Painter.WorldPlaceOf(canvas.Node.Parent) * Screen.View, Screen.Area, seen);
+            surface.Restore();
         }
-
-        return false;
     }
 
     internal static void Clear() => Running.Clear();
