@@ -5,6 +5,7 @@ using Velmora.Game.Plugins;
 using Velmora.Pictures;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Testing;
 
 namespace Velmora.Desktop;
 
@@ -14,6 +15,7 @@ public static class Program
     private static readonly Dictionary<string, Action<Scene>> Screens = new(StringComparer.OrdinalIgnoreCase)
     {
         ["engine"] = EngineScreen.Build,
+        ["plugins"] = PluginsScreen.Build,
     };
 
     static Program()

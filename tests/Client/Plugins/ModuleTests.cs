@@ -90,6 +90,8 @@ public sealed class ModuleTests : IDisposable
 
         public List<string> Told { get; } = [];
 
+        public bool IsCollectionEnabled => true;
+
         public Promise<string> CheckAndFixDependencies() => Check;
 
         public void Log(string breadcrumb) => Told.Add(breadcrumb);

@@ -40,5 +40,10 @@ public sealed class TestersMenuTests
         var village = OwnVillage.GetCurrent()!;
         Assert.Equal((int)Building.TypeId.Treasury, village.buildings!.First(static slot => slot.slotId == 30).buildingTypeId);
         Assert.All(village.buildings!.Where(static slot => slot.buildingTypeId != 0), static slot => Assert.InRange(slot.level, 1, 20));
+
+        program.TapText("Client");
+        program.TapText("Plug-ins …");
+        client.Run(seconds: 1);
+        program.TapText("Testing Endpoint");
     }
 }

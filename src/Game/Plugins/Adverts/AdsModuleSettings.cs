@@ -4,16 +4,16 @@ namespace PluginFramework.Modules.Module.Settings;
 
 public sealed class AdsModuleSettings : PluginFrameworkSettings
 {
-    public string? ApplicationKeyIOS;
+    [Secret] public string? ApplicationKeyIOS;
 
     /// <summary>The key that adverts are started with; without one there are none.</summary>
-    public string? ApplicationKeyAndroid;
+    [Secret] public string? ApplicationKeyAndroid;
 
     /// <summary>
     /// What the game server shares with this client to prove that a video was watched. It comes with the settings of a build and is
     /// never logged; without it no work can be shortened by a video.
     /// </summary>
-    public string? ProofSalt;
+    [Secret] public string? ProofSalt;
 
     public string? EnableUniversalSKANReporting = "True";
 }

@@ -1,8 +1,10 @@
 namespace Velmora.Game.Plugins;
 
-/// <summary>An outside service that collects errors. The first two calls come from any thread.</summary>
+/// <summary>An outside service that collects errors. <see cref="Log"/> and <see cref="RecordException"/> come from any thread.</summary>
 public interface ICrashReports
 {
+    bool IsCollectionEnabled { get; }
+
     void Log(string breadcrumb);
 
     void RecordException(Exception exception);
@@ -18,6 +20,8 @@ public interface ICrashReports
 public sealed class LocalCrashReports : ICrashReports, IDisposable
 {
     private readonly LocalLogFile file = new("client");
+
+    public bool IsCollectionEnabled => true;
 
     public void Log(string breadcrumb) => file.Write(breadcrumb);
 

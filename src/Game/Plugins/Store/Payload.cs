@@ -21,6 +21,7 @@ public readonly record struct Payload(string receipt, string signature, decimal 
         string Text(string name) => parts.RootElement.GetProperty(name).GetString()!;
     }
 
-    /// <summary>Without receipt and signature: whoever holds them could book the purchase.</summary>
-    public override string ToString() => $"Price: {price}\nCurrency: {currency}\nShop Id: {shopId}\nMethod: {method}";
+    /// <summary>Receipt and signature are shortened: whoever holds them could book the purchase.</summary>
+    public override string ToString() =>
+        $"Receipt: {Secret.Shorten(receipt)}\nSignature: {Secret.Shorten(signature)}\nPrice: {price}\nCurrency: {currency}\nShop Id: {shopId}\nMethod: {method}";
 }

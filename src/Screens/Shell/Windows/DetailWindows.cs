@@ -156,4 +156,5 @@ public enum DetailWindows
     DebugDayAndNightCyclePopup = 99000,
     DebugMenuPopup = 99001,
     GenericInputPopup = 99002,
+    PluginTests = 99003,
 }
