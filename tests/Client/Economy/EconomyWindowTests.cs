@@ -125,6 +125,26 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_market_counts_merchants_that_leave_in_its_head_and_on_its_page()
+    {
+        var market = (MarketplaceWindowController)client.Open(DetailWindows.Marketplace);
+        var page = (MarketMerchantsOverviewController)market.SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        var free = market.merchantsInfo!.available;
+        client.Program.TapText("Send resources");
+        client.Run(seconds: 0.5);
+        var popup = (SendResourcesController)client.Windows.InstantiatedWindows[DetailWindows.SendResourcesPopup];
+        client.Program.TapText("Hollowfield");
+        client.RunUntil(() => popup is { currentStep: SendResourcesController.Step.ResourceSelection, merchantsInfo: not null });
+        popup.AddOneCapacityToResource(1);
+        client.Run(seconds: 0.2);
+        popup.SetCurrentStep(2);
+        client.Wait(popup.ConfirmSend());
+        client.Run(seconds: 1);
+        Assert.Equal((free - 1, free - 1), (market.merchantsInfo!.available, page.merchantsInfo!.available));
+    }
+
+    [Fact]
     public void The_overview_lists_all_villages_and_leads_to_their_markets()
     {
         var window = (VillageOverviewMainController)client.Open(DetailWindows.VillageOverview);

@@ -76,16 +76,18 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
 
     private void UpdateMarketPlace()
     {
-        if (currentVillage?.GetBuilding(TypeId.Marketplace) is not { } building)
+        if (currentVillage?.GetBuilding(TypeId.Marketplace) is null)
             return;
         marketplace = Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, currentVillage.id, Marketplace.Query.OwnMerchants);
-        merchantsInfo = MerchantsInfo.Get(forceRefresh: true, building.id);
+        // The same ones as the window's head tells of.
+        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, currentVillage.id, Marketplace.Query.OnlyInfos);
     }
 
     private void UpdateOverview()
     {
         if (currentVillage is null)
             return;
+        merchantsInfo = marketplace?.merchantsInfo;
         var own = (marketplace?.ownMerchantsMovements ?? []).OrderBy(merchant => IsByDistance ? merchant.distance : merchant.arrivalAt).ToList();
         if (IsDescending)
             own.Reverse();
