@@ -111,15 +111,11 @@ internal static class Gallery
         return client.Program.Errors.Count;
     }
 
-    /// <summary>Each window with a client of its own, so that none sees what another left, and a list of those that are missing.</summary>
+    /// <summary>Each window with a client of its own, so that none sees what another left.</summary>
     public static int ShootAll(string folder, Options options)
     {
-        var windows = Enum.GetValues<DetailWindows>();
-        var missing = windows.Where(static window => !DetailWindowToBlueprint.IsBuilt(window)).ToArray();
-        var errors = Moments.Sum(moment => Shoot(moment.Value, Path.Combine(folder, moment.Key + ".png"), options))
-            + windows.Sum(window => Shoot(client => client.Open(window), Path.Combine(folder, "windows", NameOf(window)), options));
-        Console.WriteLine($"{windows.Length - missing.Length} of {windows.Length} windows are built. Not yet: {string.Join(", ", missing)}.");
-        return errors;
+        return Moments.Sum(moment => Shoot(moment.Value, Path.Combine(folder, moment.Key + ".png"), options))
+            + DetailWindowToBlueprint.All.Sum(window => Shoot(client => client.Open(window), Path.Combine(folder, "windows", NameOf(window)), options));
     }
 
     private static void OpenMap(HeadlessClient client)

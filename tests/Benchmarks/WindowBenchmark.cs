@@ -19,7 +19,7 @@ internal static class WindowBenchmark
         using var client = new HeadlessClient(drawsWorld: true);
         using var surface = SKSurface.Create(new SKImageInfo(600, 960, SKColorType.Bgra8888, SKAlphaType.Premul));
         var all = new List<(DetailWindows Window, double First, double Again)>();
-        foreach (var window in Enum.GetValues<DetailWindows>().Where(DetailWindowToBlueprint.IsBuilt))
+        foreach (var window in DetailWindowToBlueprint.All)
         {
             var first = Open(client, surface, window);
             var again = Measure.Median(() => Open(client, surface, window));

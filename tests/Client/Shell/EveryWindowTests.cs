@@ -10,18 +10,13 @@ public sealed class EveryWindowTests : IDisposable
 
     public EveryWindowTests() => Log.Output = null;
 
-    /// <summary>One of each frame stands for those that have no view of their own yet.</summary>
-    private static IEnumerable<DetailWindows> Windows =>
-        Enum.GetValues<DetailWindows>().Where(DetailWindowToBlueprint.IsBuilt)
-            .Concat(Enum.GetValues<DetailWindows>().Where(static window => !DetailWindowToBlueprint.IsBuilt(window)).DistinctBy(DetailWindowToBlueprint.FrameOf));
-
     public void Dispose() => client.Dispose();
 
     [Fact]
     public void Every_window_opens_without_an_error_and_leaves_nothing_behind_when_closed()
     {
         var wrong = new List<string>();
-        foreach (var window in Windows)
+        foreach (var window in DetailWindowToBlueprint.All)
         {
             var errors = client.Program.Errors.Count;
             // A long list has its time to fill the page.

@@ -8,15 +8,29 @@ public sealed class WindowStackTests : IDisposable
     private readonly WindowScreen screen = new();
 
     // Frames that ask for nothing: there is no game behind this screen.
-    public WindowStackTests() => screen.Windows.SetAvailableWindowsBlueprints(
-        new Dictionary<DetailWindows, ViewBlueprint>(screen.Windows.AvailableWindows)
-        {
-            [DetailWindows.Messages] = new("unbuilt-window"),
-            [DetailWindows.Statistics] = new("unbuilt-window"),
-            [DetailWindows.NewMessage] = new("unbuilt-window"),
-            [DetailWindows.PlayerSearchPopup] = new("unbuilt-popup"),
-        },
-        checkWindowsBlueprintExistance: true);
+    public WindowStackTests()
+    {
+        screen.UseViews(
+            ("bare-window", """<View controller="DetailWindowController"> <Window title="Bare" onClose="{Hide()}" /> </View>"""),
+            ("bare-popup", """<Popup controller="DetailWindowController" title="Bare" onClose="{Hide()}" />"""));
+        screen.Windows.SetAvailableWindowsBlueprints(
+            new Dictionary<DetailWindows, ViewBlueprint>(screen.Windows.AvailableWindows)
+            {
+                [DetailWindows.Messages] = new("bare-window"),
+                [DetailWindows.Statistics] = new("bare-window"),
+                [DetailWindows.NewMessage] = new("bare-window"),
+                [DetailWindows.PlayerSearchPopup] = new("bare-popup"),
+            },
+            checkWindowsBlueprintExistance: true);
+    }
+
+    [Fact]
+    public void A_number_without_a_window_opens_nothing_and_says_so()
+    {
+        Assert.Null(screen.Opener.ShowPopup(DetailWindows.WebViewPopup));
+        Assert.Equal("", screen.Open);
+        Assert.Single(screen.Program.Errors);
+    }
 
     public void Dispose() => screen.Dispose();
 

@@ -2,16 +2,16 @@ using Velmora.Framework;
 
 namespace Velmora.Screens.Shell;
 
-/// <summary>
-/// The view of every window. A window is built as soon as there is a view file called like its id; until then it shows its
-/// name in the frame that it will have, so that every button leads somewhere.
-/// </summary>
+/// <summary>The view of every window: the file that is called like its id.</summary>
 public sealed class DetailWindowToBlueprint
 {
-    public IReadOnlyDictionary<DetailWindows, ViewBlueprint> windowsBlueprints { get; init; } =
-        Enum.GetValues<DetailWindows>().ToDictionary(static window => window, static window => new ViewBlueprint(IsBuilt(window) ? ViewNameOf(window) : UnbuiltViewOf(window)));
+    /// <summary>Numbers that stay taken, though no window of this client has them.</summary>
+    private static readonly DetailWindows[] Unused = [DetailWindows.DailyQuestRewardOverviewPopup, DetailWindows.WebViewPopup, DetailWindows.PieChartExample];
 
-    public static bool IsBuilt(DetailWindows window) => ViewLibrary.Contains(ViewNameOf(window));
+    public static IEnumerable<DetailWindows> All { get; } = Enum.GetValues<DetailWindows>().Except(Unused);
+
+    public IReadOnlyDictionary<DetailWindows, ViewBlueprint> windowsBlueprints { get; init; } =
+        All.Where(static window => ViewLibrary.Contains(ViewNameOf(window))).ToDictionary(static window => window, static window => new ViewBlueprint(ViewNameOf(window)));
 
     /// <summary>AcceptTOSPopup is accept-tos-popup.</summary>
     public static string ViewNameOf(DetailWindows window)
@@ -35,14 +35,6 @@ public sealed class DetailWindowToBlueprint
         DetailWindows.MapCellInfo or DetailWindows.MapPositionPopup or DetailWindows.BuildingActivitiesPopup
             or DetailWindows.TroopInformationPopup or DetailWindows.ConstructionQueuePopup => WindowFrame.Sheet,
         _ => WindowFrame.Popup,
-    };
-
-    private static string UnbuiltViewOf(DetailWindows window) => FrameOf(window) switch
-    {
-        WindowFrame.Window => "unbuilt-window",
-        WindowFrame.PictureWindow => "unbuilt-picture-window",
-        WindowFrame.Sheet => "unbuilt-sheet",
-        _ => "unbuilt-popup",
     };
 
     private static bool StartsWord(string name, int i) =>

@@ -135,7 +135,7 @@ public sealed class WindowsService : Component, IWindowsService
 
     private void CheckForWindowsBlueprintsExistence()
     {
-        var missing = Enum.GetValues<DetailWindows>().Where(window => availableWindows.GetValueOrDefault(window) is null).ToArray();
+        var missing = DetailWindowToBlueprint.All.Where(window => availableWindows.GetValueOrDefault(window) is null).ToArray();
         if (missing.Length > 0)
             throw new ApplicationException($"Blueprint is missing for window {string.Join(", ", missing)}. Please configure the WindowsService with all the windows blueprints.");
     }
