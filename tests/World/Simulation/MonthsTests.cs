@@ -67,6 +67,7 @@ public sealed class MonthsTests
             var letters = world.State.Letters.Where(letter => letter.SentAt > world.Now - 30 * Day && letter.SenderId > 0).Select(letter => letter.Text).ToList();
             Assert.Equal(letters.Count, letters.Distinct().Count());
         }
+        Assert.Equal(0, world.Pulse.Mishaps);
         return (conquests, changes);
     }
 }

@@ -17,6 +17,9 @@ internal sealed class Pulse(GameWorld world)
     private readonly Politics politics = new(world);
     private readonly Correspondence correspondence = new(world);
 
+    /// <summary>How often a neighbour did something impossible; it should stay 0.</summary>
+    public int Mishaps { get; private set; }
+
     public WorldEvent NextEvent() => new(world.Now / Beat * Beat + Beat, Happen);
 
     /// <summary>Lets somebody nearby set out against the player now.</summary>
@@ -46,17 +49,31 @@ internal sealed class Pulse(GameWorld world)
         if (world.Settings.IsQuiet)
             return;
 
-        neighbours.Act();
-        bazaar.Trade();
-        world.Auctions.Trade();
-        world.Post.Answer();
-        correspondence.WelcomeSettlers();
-        Give();
+        Attempt(neighbours.Act);
+        Attempt(bazaar.Trade);
+        Attempt(world.Auctions.Trade);
+        Attempt(world.Post.Answer);
+        Attempt(correspondence.WelcomeSettlers);
+        Attempt(Give);
         if (world.Now % Day >= Beat)
             return;
-        politics.Think();
-        neighbours.Conquer();
-        correspondence.Compare(new Rankings(world));
+        Attempt(politics.Think);
+        Attempt(neighbours.Conquer);
+        Attempt(() => correspondence.Compare(new Rankings(world)));
+    }
+
+    /// <summary>A neighbour who does something impossible must not stop the time in the player's world.</summary>
+    private void Attempt(Action part)
+    {
+        try
+        {
+            part();
+        }
+        catch (Exception mishap)
+        {
+            Mishaps++;
+            Console.Error.WriteLine($"Somebody in {world.Settings.Name} stumbled: {mishap}");
+        }
     }
 
     /// <summary>Allies give to the common good.</summary>
