@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows.AcademyWindow;
 using DODezade.UIComponents.Windows.Barracks;
 using DODezade.UIComponents.Windows.Residence;
 using DODezade.UIComponents.Windows.SmithyWindow;
+using DODezade.UIComponents.Windows.TrapperWindow;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Military;
@@ -76,6 +77,36 @@ public sealed class TrainingTests : IDisposable
         }
 
         Assert.Equal(next + 1, page.nextLevelForSelectedUnit);
+    }
+
+    [Fact]
+    public void Traps_are_finished_while_the_page_is_open()
+    {
+        var page = Open<TrapperConstructTabController>(DetailWindows.Trapper);
+        var before = page.trapper!.total;
+        page.selectedAmount = 1;
+        client.Wait(page.Train());
+        client.Run(seconds: 1);
+        Assert.Equal(1, page.unitsInTraining);
+        client.Run(seconds: page.nextReadyAt - GameHelper.GetTimestamp() + 10);
+        Assert.Equal((before + 1, 0), (page.trapper.total, page.unitsInTraining));
+    }
+
+    [Fact]
+    public void A_residence_whose_places_are_taken_trains_no_settlers_and_says_so()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            village.Buildings.First(static building => building.Type == Velmora.Rules.BuildingTypes.Residence).Level = 10;
+            village.Troops[9] = 0;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var page = client.Open(DetailWindows.Residence).SetWindowTab<ResidenceTrainingTabController>()!;
+        client.Run(seconds: 1);
+        var taken = Expansion.GetFromOwnVillageExpansion(OwnVillage.GetCurrent()!.id).slots!.Count;
+        page.SelectTroop(page.selectableAmounts!.GetUnit(10)!);
+        Assert.Equal((taken >= 1, Math.Max(0, 3 * (1 - taken))), (page.noMorePossible, Math.Min(3, page.selectedUnitInfo!.amount)));
     }
 
     [Fact]
