@@ -9,10 +9,7 @@ namespace Velmora.Engine;
 /// </summary>
 public static partial class Memory
 {
-    private const int TrimThreshold = -1;
-    private const int MapThreshold = -3;
     private const int MostArenas = -8;
-    private const int Large = 256 << 10;
 
     /// <summary>What nobody has shown for so long belongs to a view that was left.</summary>
     private const double SecondsUntilForgotten = 120;
@@ -26,8 +23,6 @@ public static partial class Memory
             return;
         try
         {
-            SetOption(MapThreshold, Large);
-            SetOption(TrimThreshold, Large);
             SetOption(MostArenas, 2);
             isKnown = true;
         }

@@ -14,7 +14,10 @@ internal abstract class MemberAccess
             return new OfField(field);
         var property = (PropertyInfo)member;
         var type = typeof(OfProperty<,>).MakeGenericType(property.DeclaringType!, property.PropertyType);
-        return (MemberAccess)Activator.CreateInstance(type, property)!;
+        // For a constructor that takes something, .NET would compile a method of its own each time.
+        var access = (OfProperty)Activator.CreateInstance(type)!;
+        access.Take(property);
+        return access;
     }
 
     public abstract object? Get(object owner);
@@ -23,10 +26,21 @@ internal abstract class MemberAccess
 
     public abstract void Copy(object from, object to);
 
-    private sealed class OfProperty<TOwner, TValue>(PropertyInfo property) : MemberAccess where TOwner : class
+    private abstract class OfProperty : MemberAccess
     {
-        private readonly Func<TOwner, TValue> get = property.GetMethod!.CreateDelegate<Func<TOwner, TValue>>();
-        private readonly Action<TOwner, TValue> set = property.SetMethod!.CreateDelegate<Action<TOwner, TValue>>();
+        public abstract void Take(PropertyInfo property);
+    }
+
+    private sealed class OfProperty<TOwner, TValue> : OfProperty where TOwner : class
+    {
+        private Func<TOwner, TValue> get = null!;
+        private Action<TOwner, TValue> set = null!;
+
+        public override void Take(PropertyInfo property)
+        {
+            get = property.GetMethod!.CreateDelegate<Func<TOwner, TValue>>();
+            set = property.SetMethod!.CreateDelegate<Action<TOwner, TValue>>();
+        }
 
         public override object? Get(object owner) => get((TOwner)owner);
 

@@ -5,7 +5,7 @@ namespace RADadedudev;
 /// <summary>Reads and writes one field or property of a class by name.</summary>
 public sealed partial class MemberInfoWrapper
 {
-    private readonly Accessor accessor;
+    private Accessor? accessor;
 
     public MemberInfoWrapper(MemberInfo info)
     {
@@ -17,7 +17,6 @@ public sealed partial class MemberInfoWrapper
             _ => throw new ArgumentException($"{info.DeclaringType?.Name}.{info.Name} is neither a field nor a property.", nameof(info)),
         };
         isObservable = info.IsDefined(typeof(ObservableValueAttribute), inherit: true);
-        accessor = Accessor.For(info, memberType);
     }
 
     public MemberInfo info { get; }
@@ -33,10 +32,13 @@ public sealed partial class MemberInfoWrapper
 
     public bool CanWrite => info is FieldInfo { IsInitOnly: false } or PropertyInfo { CanWrite: true };
 
-    public object? GetValue(object context) => accessor.Get(context);
+    public object? GetValue(object context) => Access.Get(context);
 
     /// <summary>Writes a value after converting it to the member's type.</summary>
-    public void SetValue(object context, object? newValue) => accessor.Set(context, TypeConvert(newValue, memberType));
+    public void SetValue(object context, object? newValue) => Access.Set(context, TypeConvert(newValue, memberType));
+
+    /// <summary>Made when it is first needed: of most members nobody asks for the value.</summary>
+    private Accessor Access => accessor ??= Accessor.For(info, memberType);
 
     public override string ToString() => $"{GetFriendlyTypeName(info.DeclaringType!)}.{name}";
 
@@ -46,17 +48,35 @@ public sealed partial class MemberInfoWrapper
 
         public abstract void Set(object context, object? value);
 
-        public static Accessor For(MemberInfo info, Type type) =>
-            info is PropertyInfo property && !info.DeclaringType!.IsValueType && !type.IsByRefLike && property.GetIndexParameters().Length == 0
-                ? (Accessor)Activator.CreateInstance(typeof(PropertyAccessor<,>).MakeGenericType(info.DeclaringType, type), property)!
-                : new ReflectingAccessor(info);
+        public static Accessor For(MemberInfo info, Type type)
+        {
+            if (info is not PropertyInfo property || info.DeclaringType!.IsValueType || type.IsByRefLike || property.GetIndexParameters().Length > 0)
+                return new ReflectingAccessor(info);
+            // For a constructor that takes something, .NET would compile a method of its own each time.
+            var accessor = (PropertyAccessor)Activator.CreateInstance(typeof(PropertyAccessor<,>).MakeGenericType(info.DeclaringType, type))!;
+            accessor.Take(property);
+            return accessor;
+        }
+    }
+
+    private abstract class PropertyAccessor : Accessor
+    {
+        public abstract void Take(PropertyInfo property);
     }
 
     /// <summary>Some thirty times as fast as reflection, and ready without compiling anything.</summary>
-    private sealed class PropertyAccessor<TOwner, TValue>(PropertyInfo property) : Accessor
+    private sealed class PropertyAccessor<TOwner, TValue> : PropertyAccessor
     {
-        private readonly Func<TOwner, TValue>? get = property.GetMethod?.CreateDelegate<Func<TOwner, TValue>>();
-        private readonly Action<TOwner, TValue>? set = property.SetMethod?.CreateDelegate<Action<TOwner, TValue>>();
+        private string name = "";
+        private Func<TOwner, TValue>? get;
+        private Action<TOwner, TValue>? set;
+
+        public override void Take(PropertyInfo property)
+        {
+            name = property.Name;
+            get = property.GetMethod?.CreateDelegate<Func<TOwner, TValue>>();
+            set = property.SetMethod?.CreateDelegate<Action<TOwner, TValue>>();
+        }
 
         public override object? Get(object context) => get is null ? throw Refuse("read") : get((TOwner)context);
 
@@ -67,7 +87,7 @@ public sealed partial class MemberInfoWrapper
             set((TOwner)context, value is null ? default! : (TValue)value);
         }
 
-        private InvalidOperationException Refuse(string how) => new($"{typeof(TOwner).Name}.{property.Name} cannot be {how}.");
+        private InvalidOperationException Refuse(string how) => new($"{typeof(TOwner).Name}.{name} cannot be {how}.");
     }
 
     private sealed class ReflectingAccessor(MemberInfo info) : Accessor
