@@ -13,6 +13,10 @@ public sealed class RulesTests
     }
 
     [Fact]
+    public void The_client_knows_the_scout_of_every_tribe_that_players_can_have() =>
+        Assert.All(new[] { 1, 2, 3, 6, 7, 8 }, static tribe => Assert.True(LocalWorld.Data.Catalogue.Unit(tribe, Units.Scout(tribe)).Scouts));
+
+    [Fact]
     public void What_lies_beyond_the_edge_comes_in_on_the_other_side()
     {
         Assert.Equal(WorldMap.CellId(-200, 0, 401, 401), WorldMap.CellId(201, 0, 401, 401));
