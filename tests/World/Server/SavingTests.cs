@@ -94,8 +94,13 @@ public sealed class SavingTests : IDisposable
     public void Time_stops_on_the_last_day()
     {
         using var world = TurnedWorld.Start();
-        var end = world.With(it => it.EndsAt);
-        world.Clock.Advance(200 * 86_400);
+        // It is older than it was lived in, so that its end comes soon.
+        var end = world.With(it =>
+        {
+            it.State.FoundedAt -= it.EndsAt - it.Now - 86_400;
+            return it.EndsAt;
+        });
+        world.Clock.Advance(3 * 86_400);
         using var visitor = Visitor.LoggedIn(world);
 
         Assert.Equal(end, world.With(it => it.Now));
