@@ -3,7 +3,7 @@ using System.Threading;
 using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Game.Services;
 using Velmora.LocalWorld;
-using Velmora.Tests.Client.Backend;
+using Velmora.Tests.Client;
 
 namespace Velmora.Tests.Benchmarks;
 
@@ -17,7 +17,6 @@ internal static class MapScreenBenchmark
 
     public static void Run()
     {
-        Log.Output = null;
         foreach (var size in (ReadOnlySpan<int>)[201, 801])
             Run(size);
     }
@@ -28,7 +27,7 @@ internal static class MapScreenBenchmark
         using var host = new Host(new MachineTime(), null);
         var node = new Node("services");
         ConnectionServices.AddTo(node, new() { baseUrl = world.Address.Authority });
-        var session = node.Add<Session>();
+        var session = node.Add<LoginOnly>();
         node.EnterScene(Scenes.Lasting);
         var requests = 0;
         GraphQLRequestsManager.RequestSent += _ => requests++;

@@ -29,7 +29,6 @@ internal sealed class MapViewBenchmark : IDisposable
 
     public static void Run(int size)
     {
-        Log.Output = null;
         using var world = HeadlessGame.MakeWorld(new() { Size = size });
         using (var large = new MapViewBenchmark(size, world, scale: 2))
             large.Move();

@@ -24,7 +24,6 @@ internal sealed class VillageViewBenchmark : IDisposable
 
     public static void Run()
     {
-        Log.Output = null;
         using (var large = new VillageViewBenchmark(scale: 2))
             large.Move();
         using var small = new VillageViewBenchmark(scale: 1);

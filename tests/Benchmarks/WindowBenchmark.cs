@@ -15,7 +15,6 @@ internal static class WindowBenchmark
 
     public static void Run()
     {
-        Log.Output = null;
         using var client = new HeadlessClient(drawsWorld: true);
         using var surface = SKSurface.Create(new SKImageInfo(600, 960, SKColorType.Bgra8888, SKAlphaType.Premul));
         var all = new List<(DetailWindows Window, double First, double Again)>();

@@ -17,7 +17,6 @@ public sealed class CommandTests : IDisposable
 
     public CommandTests()
     {
-        Log.Output = null;
         var address = $"http://127.0.0.1:{FreePort.Find()}/api/";
         server.Prefixes.Add(address);
         server.Start();

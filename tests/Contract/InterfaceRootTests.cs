@@ -16,7 +16,6 @@ public sealed class InterfaceRootTests
     {
         using var host = new Host(new ManualTime(DateTimeOffset.UnixEpoch.AddYears(60)), dataFolder: null);
         using var server = new HttpListener();
-        Log.Output = null;
         var node = new Node("scheduler");
         node.Add<GameHelper>().frameworkConfig = new ConfigGraphQL();
         node.EnterScene(Scenes.Lasting);

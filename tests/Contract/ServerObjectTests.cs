@@ -113,7 +113,6 @@ public sealed class ServerObjectTests : IDisposable
     public void An_answer_that_is_no_json_fails_those_who_wait()
     {
         using var host = new Host(new ManualTime(DateTimeOffset.UnixEpoch.AddYears(60)), dataFolder: null);
-        Log.Output = null;
         var asked = OwnPlayer.PromiseGet(out var player);
         player.GraphQlObjectInfos.ExpectedResponses.Add(new("alias", (int)OwnPlayer.Query.All));
 

@@ -84,7 +84,6 @@ public sealed class NodeLifeTests : IDisposable
     public void One_throwing_component_stops_nobody_else()
     {
         var lines = new List<LogEntry>();
-        Log.Output = null;
         Log.Written += lines.Add;
         var node = new Node("a");
         node.EnterScene(scene);

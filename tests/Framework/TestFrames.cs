@@ -11,7 +11,6 @@ public abstract class TestFrames : IDisposable
 
     protected TestFrames()
     {
-        Log.Output = null;
         Log.Written += log.Add;
         Clock.Use(Time);
         ProcessState.Reset();

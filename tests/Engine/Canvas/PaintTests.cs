@@ -70,7 +70,6 @@ public sealed class PaintTests : IDisposable
     [Fact]
     public void One_broken_graphic_leaves_all_others_in_place_and_is_named_in_the_log()
     {
-        Log.Output = null;
         var lines = new HashSet<string?>();
         void Note(LogEntry entry) => lines.Add($"{entry.Where}: {entry.Text}");
         Log.Written += Note;

@@ -10,7 +10,6 @@ public sealed class PictureTests
     public void A_missing_picture_can_be_seen_and_is_logged_once()
     {
         var lines = new List<LogEntry>();
-        Log.Output = null;
         Log.Written += lines.Add;
 
         var pictures = new[] { Picture.Get("buildings/nowhere"), Picture.Get("buildings/nowhere"), Picture.Get("../../secret") };
@@ -93,7 +92,6 @@ public sealed class PictureTests
             File.WriteAllText(Path.Combine(folder.FullName, "red.svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='20' height='10'><rect width='20' height='10' fill='#f00'/></svg>");
             File.WriteAllText(Path.Combine(folder.FullName, "bad.svg"), "<svg");
             File.WriteAllBytes(Path.Combine(folder.FullName, "dot.png"), Drawn.On(3, 3, canvas => canvas.Clear(SKColors.Blue)).Encode(SKEncodedImageFormat.Png, 100).ToArray());
-            Log.Output = null;
 
             Assert.Equal(new SKSize(20, 10), Picture.Get("test/red").Size);
             Assert.Equal(SKColors.Red, Drawn.On(20, 10, canvas => Picture.Get("test/red").Draw(canvas, new(0, 0, 20, 10), SKColors.White)).GetPixel(10, 5));

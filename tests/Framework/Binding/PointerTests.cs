@@ -17,7 +17,6 @@ public sealed class PointerTests : IDisposable
 
     public PointerTests()
     {
-        Log.Output = null;
         // It begins to watch when it is first asked for.
         Assert.Null(MouseInfo.instance.mouseOver);
         world.EnterScene(Scenes.Lasting);

@@ -15,7 +15,6 @@ public sealed class ScreenTests : IDisposable
 
     public ScreenTests()
     {
-        Log.Output = null;
         ViewLibrary.Folder = folder;
         canvas.EnterScene(Scenes.Lasting);
         canvas.Add<GameHelper>().frameworkConfig = new();

@@ -1,0 +1,242 @@
+using System.Numerics;
+using DODezade.GraphQL.DTO;
+using DODezade.Scripts.UIComponents.Windows.Hero;
+using DODezade.Utilities;
+using Velmora.LocalWorld.Simulation.Heroes;
+using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
+
+namespace Velmora.Tests.Client.Social;
+
+/// <summary>What a player does with his hero, and what the world then has.</summary>
+public sealed class HeroWindowTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    private HeroState HeroInWorld
+    {
+        get
+        {
+            HeroState? hero = null;
+            client.World.With(world => hero = world.Human.Hero);
+            return hero!;
+        }
+    }
+
+    /// <summary>Whatever he has found lies in a row.</summary>
+    public HeroWindowTests() => client.World.With(static world =>
+    {
+        var place = 0;
+        foreach (var thing in world.Human.Hero.Items.Where(static item => !item.IsWorn))
+            thing.Place = ++place;
+    });
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Points_go_as_far_as_there_are_free_ones_and_are_used_once()
+    {
+        var tab = Open<HeroMainTabController>(0);
+        var before = HeroInWorld.Points.ToArray();
+        Assert.Equal(4, tab.modifiedAvailablePoints);
+        tab.heroAttributes[1].AddPoint(3);
+        client.Run(seconds: 0.1);
+        tab.heroAttributes[2].AddPoint(9);
+        tab.heroAttributes[0].AddPoint(-5);
+        client.Run(seconds: 0.1);
+        Assert.Equal([0, 3, 1, 0], tab.heroAttributes.Select(static row => row.selectedPoints));
+        Assert.All(tab.heroAttributes, static row => Assert.True(row.addPointsDisabled));
+
+        client.World.AnswerAfter(seconds: 1);
+        client.Program.TapText("Use 4 points");
+        client.Program.TapText("Use 4 points");
+        client.World.AnswerAfter(seconds: 0);
+        client.RunUntil(() => tab.pendingPoints == 0);
+        Assert.Single(client.World.Received("hero/v2/attributes"));
+        Assert.Equal([before[0], before[1] + 3, before[2] + 1, before[3]], HeroInWorld.Points);
+    }
+
+    [Fact]
+    public void A_refused_choice_does_not_stay_on_the_screen_and_news_from_the_server_is_no_order()
+    {
+        var tab = Open<HeroMainTabController>(0);
+        client.World.Faults.AnswerWith(400, times: 2, to: "hero/v2/attributes");
+        tab.chosenProduction = (int)ResourceTypes.Iron;
+        tab.hidesFromBattles = true;
+        client.Run(seconds: 1);
+        Assert.Equal((0, false), (tab.chosenProduction, tab.hidesFromBattles));
+
+        client.World.With(static world => world.Human.Hero.Hides = true);
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        client.RunUntil(() => tab.hidesFromBattles);
+        client.Run(seconds: 1);
+        Assert.Equal(2, client.World.Received("hero/v2/attributes").Count());
+    }
+
+    [Fact]
+    public void A_dead_hero_is_woken_with_resources()
+    {
+        client.World.With(static world => world.Heroes.Hurt(world.Human, damage: 100));
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        var tab = Open<HeroMainTabController>(0);
+        Assert.True(tab.reviveCostAvailable);
+        client.Wait(tab.ReviveHero());
+        client.RunUntil(static () => OwnHero.GetFromOwnPlayerHero().isRegenerating);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Ways_are_as_long_as_the_server_says_and_the_hero_goes_where_he_is_sent()
+    {
+        var tab = Open<HeroAdventuresController>(1);
+        Assert.NotEmpty(tab.adventuresWithDuration);
+        Assert.All(tab.adventuresWithDuration, static row => Assert.InRange(row.durationFromSelectedVillage - row.adventure!.travelingDuration, -1, 1));
+        Assert.Equal((true, false, 0), (tab.sendButtonActive, tab.relocateButtonActive, tab.durationToSelectedVillage));
+
+        tab.OpenMyVillagesPopup();
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Hollowfield");
+        client.Run(seconds: 0.5);
+        Assert.Equal((false, true), (tab.sendButtonActive, tab.relocateButtonActive));
+        Assert.True(tab.durationToSelectedVillage > 0);
+
+        var places = tab.adventuresWithDuration.Count;
+        client.Wait(tab.StartAdventure(tab.adventuresWithDuration[0].adventure!));
+        client.RunUntil(static () => OwnHero.GetFromOwnPlayerHero().status!.statusEnum == HeroStatus.Status.OnAdventure);
+        client.Run(seconds: 0.5);
+        Assert.Equal((false, false, places - 1), (tab.sendButtonActive, tab.relocateButtonActive, tab.adventuresWithDuration.Count));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_thing_is_carried_to_another_cell_and_changes_places_with_what_lies_there()
+    {
+        var tab = Open<HeroInventoryTabController>(2);
+        var (first, second) = (tab.inventoryItems[1]!.id, tab.inventoryItems[2]!.id);
+        Carry(Cell(1), Cell(2));
+        client.Run(seconds: 0.1);
+        Assert.True(DraggableObject.GloballyDisable);
+        client.RunUntil(static () => !DraggableObject.GloballyDisable);
+        Assert.Equal((second, first), (tab.inventoryItems[1]!.id, tab.inventoryItems[2]!.id));
+        AssertAllInPlace();
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_refused_move_puts_both_things_back()
+    {
+        var tab = Open<HeroInventoryTabController>(2);
+        var before = tab.inventoryItems.Select(static item => item?.id).ToList();
+        client.World.Faults.AnswerWith(400, times: 1, to: "hero/v2/inventory/move-item");
+        Carry(Cell(1), Cell(2));
+        client.Run(seconds: 1);
+        Assert.False(DraggableObject.GloballyDisable);
+        Assert.Equal(before, tab.inventoryItems.Select(static item => item?.id));
+        AssertAllInPlace();
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_helmet_fits_on_the_head_only_and_a_closed_window_lets_go_of_everything()
+    {
+        var tab = Open<HeroInventoryTabController>(2);
+        var boots = Slot(tab.inventoryItems.First(static item => item?.heroItemCategory == Category.Boots)!);
+        var dragged = boots.ItemSceneNode!.Get<DraggableObject>()!;
+        Assert.Equal([Category.Boots], Slots().Where(slot => !slot.isInventorySlot && slot.IsDroppable(dragged)).Select(static slot => slot.fittingCategory));
+
+        Carry(boots, Slots().First(static slot => slot.fittingCategory == Category.Boots));
+        client.Run(seconds: 0.1);
+        tab.parentWindowController!.Hide();
+        client.Run(seconds: 1);
+        Assert.False(DraggableObject.GloballyDisable);
+        Assert.Contains(HeroInWorld.Items, static item => item.Place == -5);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void What_the_hero_carries_goes_into_the_stores_as_far_as_there_is_room()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.FindVillage(world.Human.CurrentVillageId)!;
+            world.Settle(village);
+            village.Stock[1] = village.StorageCapacity - 30;
+            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(100));
+        });
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+        Open<HeroInventoryTabController>(2);
+        var popup = (HeroResourceTransferPopupController)client.Open(DetailWindows.HeroResourceTransferPopup);
+        var carried = popup.resourcesMax.clay;
+        Assert.True(carried > 40);
+        popup.resourcesSelected.amount[2] = 1_000_000;
+        Assert.InRange(popup.resourcesSelected.clay, 1, 30);
+        Assert.Equal((true, false), (popup.resourcesAtMax[2], popup.storageFull));
+
+        client.Wait(popup.TransferSelected());
+        client.Run(seconds: 0.5);
+        Assert.False(popup.IsRunning);
+        Assert.InRange(HeroInWorld.Items.Find(static item => item.Type == 146)!.Amount, carried - 30, carried - 1);
+    }
+
+    [Fact]
+    public void What_would_fill_all_stores_can_be_unloaded()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.FindVillage(world.Human.CurrentVillageId)!;
+            world.Settle(village);
+            Array.Fill(village.Stock, 10);
+            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(1_000_000));
+        });
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+        Open<HeroInventoryTabController>(2);
+        var popup = (HeroResourceTransferPopupController)client.Open(DetailWindows.HeroResourceTransferPopup);
+        popup.resourcesSelected.Set(popup.resourcesMax);
+        client.Run(seconds: 0.1);
+        Assert.Equal((true, true), (popup.storageFull, popup.canTransfer));
+    }
+
+    [Fact]
+    public void Equal_effects_are_added_up_and_only_whole_numbers_change()
+    {
+        var popup = new Node("benefits").Add<EquipmentBenefitsPopupController>();
+        popup.Setup(Answers.Filled<HeroEquipment, HeroEquipmentDTO>("""
+            {"helmet":{"attributes":[{"value":5,"effectType":"LESS_DAMAGE","effectDescription":"5 less within 15 days"}]},
+             "shoes":{"attributes":[{"value":5,"effectType":"LESS_DAMAGE","effectDescription":"5 less"},{"value":2,"effectType":"MORE_EXPERIENCE","effectDescription":"&plus;2 %"}]},
+             "bag":{"attributes":[{"value":9,"effectType":"LESS_DAMAGE","effectDescription":"9 less"}]}}
+            """));
+        Assert.Equal(["10 less within 15 days", "+2 %"], popup.equipmentBenefits);
+    }
+
+    private T Open<T>(int tab) where T : DODezade.UIComponents.Windows.DetailWindowTabController
+    {
+        var page = (T)client.Open(DetailWindows.HeroWindow).SetWindowTab(tab)!;
+        client.Run(seconds: 1);
+        return page;
+    }
+
+    private static List<InventoryDroppable> Slots() => ViewModel.GetInstancesOf<InventoryDroppable>().FindAll(static slot => slot.Node.Active);
+
+    private static InventoryDroppable Cell(int place) => Slots().First(slot => slot.isInventorySlot && slot.placeId == place);
+
+    private static InventoryDroppable Slot(HeroInventoryItem item) => Slots().First(slot => ReferenceEquals(slot.item, item));
+
+    private static void AssertAllInPlace() => Assert.All(Slots(), static slot =>
+        Assert.Equal((slot.Node, slot.Node.Get<Box>()!.WorldRect), (slot.ItemSceneNode!.Parent, slot.ItemSceneNode.Get<Box>()!.WorldRect)));
+
+    private void Carry(InventoryDroppable from, InventoryDroppable to)
+    {
+        var (start, end) = (from.Node.Get<Box>()!.WorldRect.Center, to.Node.Get<Box>()!.WorldRect.Center);
+        client.Program.Press(start);
+        client.Run(seconds: 0.5);
+        for (var i = 1; i <= 10; i++)
+        {
+            var place = Vector2.Lerp(start, end, i / 10f);
+            InputState.ReportTouchMove(0, place.X, Screen.Height - place.Y);
+            client.Program.Frame();
+        }
+
+        client.Program.Release(end);
+    }
+}

@@ -1,0 +1,243 @@
+using DODezade.GraphQL.DTO;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.Reports;
+using Velmora.LocalWorld.Simulation.Reports;
+using Velmora.Screens.Social.Reports;
+
+namespace Velmora.Tests.Client.Social;
+
+public sealed class ReportsTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Ticked_reports_are_deleted_after_a_question_and_no_others()
+    {
+        var page = OpenList();
+        var before = Ids();
+        var ticked = page.paginatedData!.items.Skip(1).Take(2).ToList();
+        ticked.ForEach(page.ToggleItemSelection);
+        Assert.Equal(2, page.selectedReports);
+
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        Assert.Equal(before, Ids());
+        client.Program.TapText("Delete them");
+        client.Run(seconds: 1);
+
+        Assert.Equal(before.Except(ticked.Select(static report => report!.id)), Ids());
+        Assert.Equal((0, before.Count - 2), (page.selectedReports, page.paginatedData.totalCount));
+    }
+
+    [Fact]
+    public void A_kind_that_commands_cannot_name_never_deletes_all_the_others()
+    {
+        var page = OpenList();
+        var before = Ids();
+        var filter = client.Windows.GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup)!;
+        var other = filter.options[3];
+        filter.ToggleSubOption(other, other.subOptions!.Find(static option => option.value == (int)ReportIcon.GREETING)!);
+        filter.ApplyFilters();
+        client.Run(seconds: 1);
+        Assert.Equal((1, 0), (page.activeFiltersCount, page.paginatedData!.totalCount));
+
+        // All of them never go without a question, whatever the player has ticked.
+        ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        Assert.Equal(before, Ids());
+        client.Program.TapText("Delete all");
+        client.Run(seconds: 1);
+
+        Assert.Equal(before, Ids());
+    }
+
+    [Fact]
+    public void Ticks_outlive_a_report_that_was_opened_and_one_that_arrived()
+    {
+        var page = OpenList();
+        page.ToggleItemSelection(page.paginatedData!.items[2]);
+        var ticked = page.paginatedData.items[2]!.id;
+        page.OpenReport(page.paginatedData.items[0]!);
+        client.Run(seconds: 1);
+        client.Windows.InstantiatedWindows[DetailWindows.ReportDetail].Hide();
+        client.World.With(world => world.Archive.Add(world.Human, ReportKind.SettlingFailed, icon: 23, "No place", report => report.VillageId = world.Human.CurrentVillageId));
+        page.RefreshReports();
+        client.Run(seconds: 1);
+
+        Assert.Equal(1, page.selectedReports);
+        Assert.Equal(ticked, Assert.Single(page.paginatedData.items, static report => report!.selected)!.id);
+        var before = Ids();
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        client.Program.TapText("Delete them");
+        client.Run(seconds: 1);
+        Assert.Equal(before.Where(id => id != ticked), Ids());
+        Assert.Equal(0, page.selectedReports);
+    }
+
+    [Fact]
+    public void Only_what_the_list_shows_is_deleted_whatever_is_ticked_in_its_filter()
+    {
+        var page = OpenList();
+        var filter = client.Windows.GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup)!;
+        filter.ToggleMainOption(filter.options[2]);
+        filter.ApplyFilters();
+        client.Run(seconds: 1);
+        var shown = page.paginatedData!.items.Select(static report => report!.id).ToList();
+        Assert.Equal(page.paginatedData.totalCount, shown.Count);
+        var before = Ids();
+
+        page.OpenFilters();
+        filter.ToggleMainOption(filter.options[0]);
+        filter.Hide();
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        client.Program.TapText("Delete all");
+        client.Run(seconds: 1);
+
+        Assert.NotEmpty(shown);
+        Assert.Equal(before.Except(shown), Ids());
+    }
+
+    [Fact]
+    public void A_report_in_the_archive_stays_there_when_it_is_read()
+    {
+        var id = Ids()[^1];
+        client.World.With(world => world.State.Reports.Find(report => report.Id == id)!.Status = ReportStatus.Archived);
+        var archive = (ReportsArchiveTabController)client.Open(DetailWindows.ReportsWindow).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        archive.OpenReport(archive.paginatedData!.items.Single(report => report!.id == id)!);
+        client.Run(seconds: 1);
+
+        client.World.With(world => Assert.Equal(ReportStatus.Archived, world.State.Reports.Find(report => report.Id == id)!.Status));
+    }
+
+    [Fact]
+    public void An_open_report_is_read_and_leads_to_its_neighbours()
+    {
+        var page = OpenList();
+        var reports = page.paginatedData!.items;
+        page.OpenReport(reports[1]!);
+        client.Run(seconds: 1);
+        var window = (ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail];
+        Assert.Equal((reports[0]!.id, reports[2]!.id, 2), (window.nextReport!.id, window.prevReport!.id, window.position));
+
+        window.OpenDifferentReport(window.prevReport);
+        client.Run(seconds: 1);
+
+        int[] read = [reports[1]!.id, reports[2]!.id];
+        client.World.With(world => Assert.Equal(read, world.State.Reports.Where(report => read.Contains(report.Id) && report.Status == ReportStatus.Read).Select(static report => report.Id)));
+    }
+
+    [Theory]
+    [InlineData(2, 0, "Victory", true)]
+    [InlineData(3, 0, "Defeat", false)]
+    [InlineData(5, 0, "Victory", false)]
+    [InlineData(7, 0, "Defeat", true)]
+    [InlineData(5, 99, "Ebbe [OAK] has won", false)]
+    [InlineData(0, 99, "Ebbe [OAK] has won", false)]
+    public void A_battle_has_one_winner_however_many_he_lost(int icon, int owner, string verdict, bool attackerWon)
+    {
+        var report = Answers.Filled<RaidReport, RaidReportDTO>($$$"""
+            {"id":5,"icon":{{{icon}}},"ownerId":{{{owner}}},
+             "attacker":{"playerName":"Sunna","village":{"id":3,"name":"Hill","mapId":500}},
+             "defender":{"playerName":"Ebbe","playerData":{"allianceTag":"OAK"},"village":{"id":4,"name":"Dale","mapId":600}},
+             "attackerTroop":{"tribeId":1,"units":{"t1":100},"casualties":{"t1":50}},
+             "defenderTroop":{"tribeId":1,"units":{"t1":20},"casualties":{"t1":20}},
+             "attackerBooty":{"resources":{"lumber":30},"extraResources":{"crop":7},"carryMax":30}}
+            """);
+
+        var content = ReportReader.Read(report);
+
+        Assert.Equal(verdict, content.verdict);
+        Assert.Equal([(attackerWon, !attackerWon), (!attackerWon, attackerWon)], content.sides.Select(static side => (side.hasWon, side.hasLost)));
+        Assert.Equal(["50 of 100 lost", "20 of 20 lost"], content.losses.Select(static loss => loss.text));
+        Assert.Equal((30, "of 30, bags full", 7), (content.goods!.sum, content.goodsLimit, content.extraGoods!.sum));
+    }
+
+    [Fact]
+    public void Whoever_attacked_is_one_tap_away()
+    {
+        var page = OpenList();
+        page.OpenReport(page.paginatedData!.items.First(static report => report is RaidReport)!);
+        client.Run(seconds: 1);
+        var raid = (RaidReport)((ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail]).report!;
+        client.Program.TapText($"{raid.defender!.playerName} [{raid.defender.playerData!.allianceTag}]");
+        client.Run(seconds: 1);
+        Assert.Equal(raid.defender.playerData.player!.id, ((PlayerDetailsController)client.Windows.InstantiatedWindows[DetailWindows.PlayerDetailsPopup]).player!.id);
+    }
+
+    [Theory]
+    [InlineData(1000, SendTroopsView.Checkout)]
+    [InlineData(1, SendTroopsView.SelectUnits)]
+    public void A_raid_is_prepared_again_with_the_troops_that_are_at_home(int atHome, SendTroopsView view)
+    {
+        client.World.With(world =>
+        {
+            world.Human.PlusUntil = world.Now + 1000;
+            Array.Fill(world.FindVillage(world.Human.CurrentVillageId)!.Troops, atHome, 0, 10);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var raid = OpenList().paginatedData!.items.OfType<RaidReport>().First(static raid => raid.attacker!.playerData!.id == OwnPlayer.Get().id);
+        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
+        options.report = raid;
+        Assert.True(options.canRepeat);
+
+        client.Wait(options.DoRepeatAttack());
+
+        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
+        Assert.Equal((view, raid.defender!.village!.id), (sending.activeView, sending.sendTroopInfo!.targetVillage!.id));
+        var chosen = sending.sendTroopInfo.waves![0].selectableAmounts;
+        Assert.All(chosen.selectableUnits, unit => Assert.Equal(Math.Min(raid.attackerTroop!.amounts!.GetUnitAmount(unit.info!.tid), unit.info.amount), unit.selectedAmount));
+    }
+
+    [Fact]
+    public void A_deleted_report_is_no_longer_chosen()
+    {
+        var list = client.Open(DetailWindows.LinkReportsPopup).Node.GetInChildren<LinkReportsControllerWithPagination>().Single();
+        list.OpenReport(list.paginatedData!.items[1]!);
+        client.Run(seconds: 1);
+        ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
+        client.Windows.InstantiatedWindows[DetailWindows.ReportDetail].Node.GetInChildren<ReportOptionsController>().Single().DeleteReport();
+        client.Run(seconds: 2);
+        Assert.Null(list.selectedReport);
+    }
+
+    [Fact]
+    public void A_sitter_attacks_nobody_and_deletes_nothing_without_the_right()
+    {
+        client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)
+            .Replace("\"deleteReportsMessages\":true", "\"deleteReportsMessages\":false", StringComparison.Ordinal), times: int.MaxValue, to: "");
+        client.Wait(OwnPlayer.PromiseGet());
+        Assert.True(OwnPlayer.Get().isSitter);
+        var page = OpenList();
+        var before = Ids();
+        page.ToggleItemSelection(page.paginatedData!.items[0]);
+        ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        Assert.Equal(before, Ids());
+
+        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
+        options.report = new AttackReport { ownerId = OwnPlayer.Get().id, attacker = new() { playerData = new() { id = OwnPlayer.Get().id } }, defender = new() { village = new() } };
+        Assert.Equal((true, false), (options.canRepeat, options.mayRepeat));
+    }
+
+    private ReportsOverviewTabController OpenList()
+    {
+        var window = client.Open(DetailWindows.ReportsWindow);
+        return (ReportsOverviewTabController)window.SetWindowTab(0)!;
+    }
+
+    private List<int> Ids()
+    {
+        List<int> ids = [];
+        client.World.With(world => ids = [.. world.State.Reports.Where(report => report.OwnerId == world.Human.Id).Select(static report => report.Id)]);
+        return ids;
+    }
+}

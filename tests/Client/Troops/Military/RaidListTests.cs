@@ -1,0 +1,197 @@
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+using Velmora.LocalWorld.Simulation.RaidLists;
+
+namespace Velmora.Tests.Client.Military;
+
+public sealed class RaidListTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+    private readonly RallyPointRaidListsMainController page;
+
+    public RaidListTests()
+    {
+        var window = client.Open(DetailWindows.RallyPoint);
+        page = Assert.IsType<RallyPointRaidListsMainController>(window.SetWindowTab(3));
+        client.Run(seconds: 0.5);
+    }
+
+    private RaidListDetailViewController Details => page.detailViewController!;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Lists_stand_by_their_villages_and_the_current_one_is_open()
+    {
+        Assert.Equal([true, false], page.raidListsGroupedByVillage.Select(static group => group.expanded));
+        Assert.Equal(Lists().Sum(static list => list.Targets.Count), page.totalRaidsAmount);
+
+        client.World.With(static world => world.Human.RaidLists.Clear());
+        FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        client.Run(seconds: 0.5);
+        var empty = Assert.Single(page.raidListsGroupedByVillage);
+        Assert.Equal((OwnVillage.GetCurrent()!.id, 0, false), (empty.village!.id, empty.raidLists.Count, empty.expanded));
+    }
+
+    [Fact]
+    public void What_the_player_unfolds_stays_so_and_raiders_who_are_home_are_no_longer_on_the_way()
+    {
+        var other = page.raidListsGroupedByVillage[1];
+        page.ExpandVillageRaidList(other);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0] += 100);
+        var list = page.raidListsGroupedByVillage[0].raidLists[^1];
+        page.StartRaidList(list).Done();
+        client.Run(seconds: 1);
+        Assert.Equal([true, true], page.raidListsGroupedByVillage.Select(static group => group.expanded));
+
+        page.ExpandRaidList(list).Done();
+        client.Run(seconds: 1);
+        Assert.True(list.runningRaidsAmount > 0);
+        Assert.Contains(Details.raids!, static raid => raid!.isRunning);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Marches.ForEach(march => march.ArrivesAt = world.Now + 10));
+        client.Run(seconds: 20);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Marches.ForEach(march => march.ArrivesAt = world.Now + 10));
+        client.Run(seconds: 20);
+        Assert.Equal(0, list.runningRaidsAmount);
+        Assert.DoesNotContain(Details.raids!, static raid => raid!.isRunning);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void What_has_not_left_says_why()
+    {
+        client.World.With(static world => Array.Clear(world.VillagesOf(world.Human).First().Troops));
+        client.Program.TapText("Start");
+        client.Run(seconds: 1);
+        Assert.Single(client.World.Received("farm-list/send"));
+        var list = page.raidListsGroupedByVillage[0].raidLists[^1];
+        Assert.Equal((true, list.targetsAmount), (list.hadError, list.refusedRaids));
+
+        page.OpenErrorsPopup(list);
+        client.Run(seconds: 1);
+        var popup = (RaidsNotStartedPopupController)client.Windows.InstantiatedWindows[DetailWindows.RaidsNotStartedPopup];
+        Assert.Equal(list.targetsAmount, popup.errorMessagesCount.Sum());
+        popup.OpenRaidListDetail();
+        client.Run(seconds: 1);
+        Assert.Same(list, Details.selectedRaidList);
+    }
+
+    [Fact]
+    public void Only_ticked_targets_that_are_switched_on_are_raided()
+    {
+        client.World.With(static world =>
+        {
+            world.VillagesOf(world.Human).First().Troops[0] = 500;
+            world.Human.RaidLists[0].Targets[1].IsActive = false;
+        });
+        Open("Neighbours");
+        var before = Marches();
+        Details.ToggleRaidListTarget(Details.raids![0]);
+        Details.ToggleRaidListTarget(Details.raids[1]);
+        Assert.Equal((2, 40), (Details.selectedTargetsAmount, Details.neededTroops.Single().selectedAmount));
+        client.Program.TapText("Start selected");
+        client.Run(seconds: 1);
+        Assert.Equal((before + 1, 0), (Marches(), Details.selectedTargetsAmount));
+
+        Details.ToggleAllTargetsTo(2);
+        Assert.True(Details.allSelected);
+        Details.ToggleAllTargetsTo(2);
+        Assert.Equal((0, 0), (Details.selectedTargetsAmount, Details.selectedTargetsTroopAmounts.totalAmount));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_list_is_made_filled_and_deleted()
+    {
+        client.Program.TapText(Translate.DoTranslate("raids_newList"));
+        client.Run(seconds: 0.5);
+        var popup = Popup<RallyPointRaidListEditController>(DetailWindows.CreateOrEditRaidListPopup);
+        popup.listName = "River & wood";
+        popup.OpenEditPopup();
+        popup.UnitsSelection!.ChangeAmount(12);
+        popup.CloseEditPopup();
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Create list");
+        client.Run(seconds: 1);
+        Assert.Equal(12, Lists().Single(static list => list.Name == "River & wood").Units[0]);
+
+        Open("River & wood");
+        client.Program.TapText("Add");
+        client.Run(seconds: 0.5);
+        var adding = Popup<RallyPointRaidListEditController>(DetailWindows.RaidListAddTargetPopup);
+        var (x, y) = client.World.With(static world => (world.Terrain.ById(world.Human.RaidLists[0].Targets[0].CellId).X, world.Terrain.ById(world.Human.RaidLists[0].Targets[0].CellId).Y));
+        (adding.TargetSelection!.x, adding.TargetSelection.y) = (x, y);
+        client.Run(seconds: 0.5);
+        adding.AddTargetToList();
+        client.Run(seconds: 1);
+        Assert.Equal(12, Assert.Single(Details.raids!).troopAmounts.GetUnitAmount(1));
+
+        // The same place once more.
+        Details.OpenAddTargetPopup(Details.selectedRaidList!);
+        (adding.TargetSelection.x, adding.TargetSelection.y) = (x, y);
+        client.Run(seconds: 0.5);
+        Assert.False(adding.TargetSelection.enableConfirmButton);
+        Assert.NotNull(adding.TargetSelection.villageFetchServerError);
+        adding.Hide();
+
+        page.EditRaidList(Details.selectedRaidList);
+        popup.DeleteList();
+        client.Run(seconds: 1);
+        Assert.DoesNotContain(Lists(), static list => list.Name == "River & wood");
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_place_from_the_map_goes_on_the_first_list()
+    {
+        var place = client.World.With(static world => world.CellOf(world.State.Villages.First(village => village.PlayerId != world.Human.Id
+            && !world.Human.RaidLists[0].Targets.Exists(target => target.CellId == world.CellOf(village).Id))));
+        client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0] = 50);
+        var village = Village.GetByCoordinates(new Coordinate { x = place.X, y = place.Y });
+        client.Run(seconds: 0.5);
+        var isAdded = false;
+        var popup = client.Opener.ShowAddRaidTarget(village, () => isAdded = true)!;
+        client.Run(seconds: 0.5);
+        Assert.Equal("Neighbours", popup.listName);
+        client.Program.TapText("Add target");
+        client.Run(seconds: 1);
+        Assert.True(isAdded);
+        Assert.Equal(place.Id, Lists()[0].Targets[^1].CellId);
+    }
+
+    [Fact]
+    public void Several_targets_keep_their_own_troops_and_places_when_they_move_to_another_list()
+    {
+        client.World.With(static world => world.Human.RaidLists[0].Targets[1].Units[0] = 7);
+        Open("Neighbours");
+        var (first, second) = (Lists()[0].Targets[0], Lists()[0].Targets[1]);
+        Details.ToggleRaidListTarget(Details.raids![0]);
+        Details.ToggleRaidListTarget(Details.raids[1]);
+        Details.EditSelected();
+        client.Run(seconds: 0.5);
+        var popup = Popup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup);
+        Assert.Equal((true, false), (popup.multiEdit, popup.allTroopsAreTheSame));
+        popup.dropdownController!.SelectOptionWithValue(Lists()[1].Id);
+        popup.deactivateRaids = true;
+        popup.SaveChanges();
+        client.Run(seconds: 1);
+
+        var moved = Lists()[1].Targets.TakeLast(2).ToArray();
+        Assert.Equal([(first.CellId, 20, false), (second.CellId, 7, false)], moved.Select(static target => (target.CellId, target.Units[0], target.IsActive)));
+        Assert.Single(Details.raids!);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    private void Open(string list)
+    {
+        client.Program.TapText(list);
+        client.Run(seconds: 0.5);
+        Assert.Equal(list, Details.selectedRaidList?.nameDecoded);
+    }
+
+    private T Popup<T>(DetailWindows window) where T : DetailWindowController => Assert.IsType<T>(client.Windows.InstantiatedWindows[window]);
+
+    private List<RaidList> Lists() => client.World.With(static world => world.Human.RaidLists);
+
+    private int Marches() => client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Count);
+}

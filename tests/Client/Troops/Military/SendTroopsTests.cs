@@ -1,0 +1,277 @@
+using System.Numerics;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Windows.RallyPoint;
+using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Screens.Map;
+
+namespace Velmora.Tests.Client.Military;
+
+public sealed class SendTroopsTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+    private readonly SendTroopsMainController page;
+
+    public SendTroopsTests()
+    {
+        var window = client.Open(DetailWindows.RallyPoint);
+        client.Run(seconds: 1);
+        page = Assert.IsType<SendTroopsMainController>(window.SetWindowTab(2));
+        client.Run(seconds: 0.5);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Support_goes_to_another_village_in_three_steps()
+    {
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        client.Run(seconds: 0.5);
+        Assert.Equal(SendTroopsView.SelectUnits, page.activeView);
+
+        var unit = page.unitsSelection.selectableAmounts!.GetFirstAvailableUnit()!;
+        page.unitsSelection.SelectTroop(unit);
+        page.unitsSelection.selectedAmount = 1;
+        client.Run(seconds: 0.5);
+        Tap("sendTroops_next");
+        client.Run(seconds: 1);
+        Assert.Equal(AttackType.Reinforcement, page.sendTroopInfo!.attackType);
+        Assert.True(page.sendTroopInfo.GetCurrentWaveObject()!.duration > 0);
+
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
+        client.Run(seconds: 2);
+        Assert.Equal(2, client.World.Received("troop/send").Count);
+        Assert.True(client.World.With(static world => world.State.Villages.Exists(static village => village.Marches.Exists(static march => march.Units.Sum() == 1))));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void What_the_server_refuses_stands_in_the_window()
+    {
+        ChooseOwnVillage();
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        client.Run(seconds: 1);
+        client.World.Faults.AnswerWith(400, times: 1, to: "troop/send");
+        page.troopsCheckout.SendTroops();
+        client.Run(seconds: 1);
+
+        Assert.NotEmpty(page.troopsCheckout.sendTroopsResponseError);
+        Assert.False(page.troopsCheckout.confirmButtonEnabled);
+        Assert.Single(client.World.Received("troop/send"));
+    }
+
+    [Fact]
+    public void A_tap_on_the_map_chooses_the_village_there()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        var camera = StageServiceProvider.Get<ICameraService>().CurrentCamera!;
+        var pane = page.targetSelection.mapPreviewTransform!.WorldRect;
+        Assert.Equal((home.x, home.y), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition());
+
+        // A finger pushes the land, not the page.
+        client.Program.Drag(pane.Center, pane.Center - new Vector2(0, MathF.Sign(PlaceOnScreen().Y - pane.Center.Y) * 90));
+        client.Run(seconds: 1);
+        Assert.Equal(pane, page.targetSelection.mapPreviewTransform.WorldRect);
+        client.Program.Tap(PlaceOnScreen());
+        client.Run(seconds: 1);
+        Assert.Equal(other.id, page.targetSelection.targetVillage?.id);
+        Assert.True(Vector2.Distance(pane.Center, PlaceOnScreen()) < 1);
+        var size = camera.Size;
+        client.Program.Wheel(pane.Center, 2);
+        Assert.True(camera.Size < size);
+
+        page.parentWindowController!.Hide();
+        client.Run(seconds: 1);
+        Assert.Equal(SceneStatus.VillageView, StageServiceProvider.Get<ISceneService>().CurrentSceneStatus);
+        Assert.Equal(default, camera.Shift);
+        Assert.Empty(client.Program.Errors);
+
+        Vector2 PlaceOnScreen()
+        {
+            var corner = CellMarker.PlaceOf(other.x, other.y, camera);
+            return camera.ToScreen(new(corner.X + 0.5f, corner.Y + 0.5f));
+        }
+    }
+
+    [Fact]
+    public void All_troops_march_also_those_that_were_looked_at_and_arrive_when_the_page_says()
+    {
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Tap("sendTroops_all");
+        var chosen = page.unitsSelection.selectableAmounts!.selectableUnits.Select(static unit => unit.selectedAmount).ToArray();
+        // Whoever has tapped a unit types at once how many.
+        Tap(page.unitsSelection.selectableAmounts.GetUnit(3)!.info!.translateKey);
+        client.Program.Type("1");
+        client.Program.Type("0");
+        Assert.Equal(10, page.unitsSelection.selectableAmounts.GetUnitSelectedAmount(3));
+        Tap("sendTroops_all");
+        foreach (var unit in page.unitsSelection.selectableAmounts.selectableUnits.Where(static unit => unit.info!.amount > 1).Reverse())
+            Tap(unit.info!.translateKey);
+        Tap("sendTroops_next");
+        // The page is read for a minute, and the time on it goes on.
+        client.Run(seconds: 60);
+        var wave = page.sendTroopInfo!.waves!.Single();
+        var shown = DateTimeOffset.FromUnixTimeSeconds(GameHelper.GetTimestamp() + wave.duration);
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
+
+        var march = client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches).Single(static march => march.Kind == MarchKind.Reinforcement));
+        Assert.Equal(chosen, march.Units);
+        Assert.InRange(march.ArrivesAt - shown.ToUnixTimeSeconds(), 0, 2);
+    }
+
+    [Theory]
+    [InlineData(AttackType.Attack, MarchKind.Attack)]
+    [InlineData(AttackType.Raid, MarchKind.Raid)]
+    [InlineData(AttackType.SendHome, MarchKind.Return)]
+    [InlineData(AttackType.Forward, MarchKind.Forwarding)]
+    public void Whoever_is_sent_arrives_when_the_page_says(AttackType type, MarchKind kind)
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var others = OwnVillage.CollectionGetFromOwnPlayerVillages().Where(village => village.id != home.id).ToList();
+        var enemy = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).ProtectedUntil < world.Now).Id);
+        if (type is AttackType.Attack or AttackType.Raid)
+        {
+            page.StartSendingTroopsWithPreselectedTroops(Wait(enemy), type, Spearmen(home.tribeId), SendTroopsView.Checkout);
+        }
+        else
+        {
+            client.World.With(world => world.FindVillage(home.id)!.Guests.Add(new Garrison { HomeId = others[0].id, Units = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }));
+            if (type == AttackType.SendHome)
+                page.WithdrawTroops(Spearmen(others[0].tribeId), home.mapId, others[0].id, home.id);
+            else
+                page.ForwardTroops(Spearmen(others[0].tribeId), home.mapId, others[0].id, home.id);
+            client.Run(seconds: 1);
+            if (type == AttackType.Forward)
+                page.targetSelection.Setup(Wait(others[1].id));
+            page.Checkout();
+        }
+
+        client.Run(seconds: 1);
+        var arrival = page.sendTroopInfo!.waves!.Single().duration + GameHelper.GetTimestamp();
+        client.Wait(page.troopsCheckout.SendTroops());
+        var march = client.World.With(world => world.State.Villages.SelectMany(static village => village.Marches).OrderBy(static march => march.Id).Last());
+        Assert.Equal((kind, 5), (march.Kind, march.Units.Sum()));
+        Assert.InRange(march.ArrivesAt - arrival, 0, 2);
+
+        Village Wait(int id)
+        {
+            var answer = Village.PromiseGet(id);
+            client.Wait(answer);
+            return Village.Get(id);
+        }
+
+        static TroopAmounts Spearmen(int tribe)
+        {
+            var troops = new TroopAmounts(tribe, filterZero: false, includeHero: true);
+            troops.SetUnitAmount(tribe, 1, 5);
+            return troops;
+        }
+    }
+
+    [Fact]
+    public void What_the_server_says_of_the_way_stands_on_the_page_and_a_lost_connection_stops_nobody()
+    {
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Choose(1);
+        client.World.Faults.AnswerWith(400, times: 1, to: "troop/distanceSpeedAndDuration");
+        Tap("sendTroops_next");
+        Assert.NotEmpty(page.troopsCheckout.sendTroopsResponseError);
+        Assert.False(page.troopsCheckout.confirmButtonEnabled);
+
+        client.World.Faults.LoseAnswers(to: "troop/distanceSpeedAndDuration");
+        page.troopsCheckout.SetAttackType(AttackType.Reinforcement);
+        client.Run(seconds: 1);
+        Assert.Empty(page.troopsCheckout.sendTroopsResponseError);
+        Assert.True(page.troopsCheckout.confirmButtonEnabled);
+    }
+
+    [Fact]
+    public void Settlers_may_leave_as_soon_as_the_stocks_have_grown()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            world.Settle(village);
+            Array.Fill(village.Stock, 749);
+            return 0;
+        });
+        OwnVillage.Get(forceRefresh: true, OwnVillage.GetCurrent()!.id);
+        client.Run(seconds: 1);
+        page.StartSendingTroopsWithPreselectedType(new MapCell { id = 1, x = 9, y = 9 }, AttackType.Settle, UnitType.None, -1, SendTroopsView.Checkout);
+        client.Run(seconds: 1);
+        var tooFew = Translate.DoTranslate("gid17.zu_wenig_rohstoffe");
+        Assert.Equal(tooFew, page.troopsCheckout.errorMessage);
+
+        client.Run(seconds: 240);
+        Assert.NotEqual(tooFew, page.troopsCheckout.errorMessage);
+    }
+
+    [Fact]
+    public void Two_waves_arrive_however_often_the_player_looks_back()
+    {
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Choose(10);
+        Tap("sendTroops_next");
+        Tap("rallyPoint_button_newWave");
+        Choose(5);
+        Tap("sendTroops_next");
+        page.step = 1;
+        page.GoBackFromUnitSelectionPage();
+        client.Run(seconds: 0.5);
+        Tap("troops_takeTarget");
+        Tap("sendTroops_next");
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
+
+        Assert.Equal([10, 5], client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches)
+            .Where(static march => march.Kind == MarchKind.Reinforcement).Select(static march => march.Units.Sum()).ToArray()));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void After_a_withdrawal_that_was_dropped_troops_leave_from_the_village_on_the_screen()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        var troops = new TroopAmounts(home.troops!.ownTroopsAtTown!.units, home.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        page.WithdrawTroops(troops, other.mapId, other.id, other.id);
+        // The step before that of the troops is the list from which they were called.
+        page.step = 0;
+        client.Run(seconds: 0.5);
+        Assert.Equal(1, page.parentWindowController!.chosenTab);
+
+        page.parentWindowController.SetWindowTab(2);
+        page.WithdrawTroops(troops, other.mapId, other.id, other.id);
+        page.ShowTroopSelection();
+        var sent = page.sendTroopInfo!;
+        Assert.Equal((home.id, home.mapId, home.id), (sent.originVillageId, sent.fromMapId, sent.fromVillageId));
+    }
+
+    private void Tap(string key)
+    {
+        client.Program.TapText(Translate.DoTranslate(key));
+        client.Run(seconds: 1);
+    }
+
+    private void Choose(int amount)
+    {
+        page.unitsSelection.selectedAmount = amount;
+        client.Run(seconds: 0.1);
+    }
+
+    private void ChooseOwnVillage()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().First(village => village.id != home.id);
+        page.targetSelection.x = other.x;
+        page.targetSelection.y = other.y;
+        client.Run(seconds: 1);
+        Assert.Equal(other.id, page.targetSelection.targetVillage!.id);
+    }
+}

@@ -1,0 +1,186 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Popups.CombatSimulator;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.Reports;
+using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
+using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
+
+namespace Velmora.Tests.Client.Military;
+
+public sealed class SimulatorTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+    private readonly CombatSimulatorController simulator;
+
+    public SimulatorTests()
+    {
+        simulator = (CombatSimulatorController)client.Open(DetailWindows.CombatSimulator);
+        client.Run(seconds: 1);
+    }
+
+    private CombatSimulatorParticipant Attacker => simulator.attackerController.GetParticipant(0)!;
+
+    private CombatSimulatorParticipant Defender => simulator.defenderController.GetParticipant(0)!;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_battle_is_tried_out_its_losses_are_taken_over_and_the_rest_is_sent()
+    {
+        var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.State.Players[0].Id));
+        simulator.SetupWithMapCell(CellAt(target.X, target.Y));
+        Assert.Equal((target.Id, (TribeId)target.Tribe, 0), (simulator.targetVillage!.id, Defender.tribeId, Defender.troopAmounts!.GetTotalAmount()));
+        Defender.SetTroops(Troops(target.Tribe, (1, 20)), includeHero: false);
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 200)), includeHero: false);
+        client.Run(seconds: 0.1);
+        client.Program.TapText("Simulate");
+        client.Run(seconds: 1);
+
+        var result = Window<CombatSimulatorResultController>(DetailWindows.CombatSimulatorResultPopup);
+        var dead = -((RaidReport)result.report!).attackerTroop!.casualties!.t1!.Value;
+        Assert.InRange(dead, 1, 150);
+        client.Program.TapText("Apply losses");
+        client.Run(seconds: 0.5);
+        Assert.Equal((200 - dead, 0, true), (Attacker.troopAmounts!.GetUnitAmount(1), Defender.troopAmounts!.GetTotalAmount(), Defender.allAmountsZero));
+
+        client.Wait(simulator.Simulate());
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Send these troops");
+        client.Run(seconds: 1);
+        var sending = Window<RallyPointWindowController>(DetailWindows.RallyPoint).Node.GetInChildren<SendTroopsMainController>(includeInactive: false).First();
+        Assert.Equal((SendTroopsView.SelectUnits, target.Id), (sending.activeView, sending.sendTroopInfo!.targetVillage!.id));
+        Assert.Equal(OwnVillage.GetCurrent()!.troops!.ownTroopsAtTown!.units!.t1, sending.sendTroopInfo.GetCurrentWaveObject()!.selectableAmounts.GetUnitSelectedAmount(1));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Villages_and_bonuses_change_sides_with_their_armies()
+    {
+        var (own, other) = (simulator.attackerController, simulator.defenderController);
+        var village = own.selectedVillage;
+        (own.simulatorSide!.metallurgyBonus, own.simulatorSide.population, other.simulatorSide!.wallLevel) = (0.08f, 1234, 12);
+        simulator.ReversePlayerRole();
+        Assert.Equal((0.08f, 1234, village), (other.simulatorSide.metallurgyBonus, other.simulatorSide.population, other.selectedVillage));
+        Assert.Equal((0, 12), (own.simulatorSide.metallurgyBonus, own.simulatorSide.wallLevel));
+    }
+
+    [Fact]
+    public void A_defence_is_tried_out_again_with_the_walls_of_the_village_that_was_attacked()
+    {
+        var attacked = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        client.World.With(world => world.FindVillage(attacked.id)!.Buildings.First(static building => building.Type == Rules.BuildingTypes.Residence).Level = 13);
+        client.Wait(OwnVillage.PromiseGet(attacked.id));
+        var report = new RaidReport { defender = new() { playerData = new() { id = OwnPlayer.Get().id }, village = Village.Get(attacked.id) } };
+        client.Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report))!.OpenCombatSimulator();
+        client.Run(seconds: 1);
+        Assert.Equal((13, attacked.id), (simulator.defenderController.simulatorSide!.palaceLevel, simulator.defenderController.selectedVillage!.id));
+    }
+
+    [Fact]
+    public void Animals_are_raided_and_own_villages_defended()
+    {
+        var spot = client.World.With(static world => Enumerable.Range(1, 9000).Select(world.Terrain.ById)
+            .First(cell => !world.State.Oases.Exists(taken => taken.CellId == cell.Id) && world.OasisAt(cell) is { } oasis && world.Wilderness.Animals(oasis).Sum() > 0));
+        simulator.SetupWithMapCell(CellAt(spot.X, spot.Y));
+        Assert.Equal((TribeId.Nature, AttackType.Raid, Role.Attacker), (Defender.tribeId, simulator.attackType, simulator.yourRole));
+        Assert.True(Defender.troopAmounts!.GetTotalAmount() > 0);
+
+        var home = OwnVillage.GetCurrent()!;
+        simulator.SetupWithMapCell(CellAt(home.x, home.y));
+        Assert.Equal((Role.Defender, TribeId.Romans, null), (simulator.yourRole, Attacker.tribeId, simulator.targetVillage));
+        // The enemy has neither the troops nor the things of the player.
+        Assert.Equal((0, 0), (Attacker.troopAmounts!.GetTotalAmount(), Attacker.selectedWeapon));
+        Assert.Equal(home.troops!.ownTroopsAtTown!.units!.t1, Defender.troopAmounts!.GetUnitAmount(1));
+        Assert.True(simulator.defenderController.simulatorSide!.isPlayer);
+    }
+
+    [Fact]
+    public void The_player_changes_sides_and_back()
+    {
+        simulator.SetupTroops(Role.Defender, Troops((int)TribeId.Nature, (3, 5)), includeHero: false);
+        simulator.AddReinforcement(TribeId.Gauls);
+        var (mine, wall) = (Attacker, simulator.attackerController.simulatorSide!.wallLevel);
+        client.Program.TapText("Change sides");
+        client.Run(seconds: 0.3);
+        Assert.Same(mine, Defender);
+        Assert.Equal((Role.Defender, wall, 2), (mine.role, simulator.defenderController.simulatorSide!.wallLevel, simulator.defenderController.simulatorSide.participants!.Count));
+        // Animals never attack.
+        Assert.Equal((TribeId.Romans, 5), (Attacker.tribeId, Attacker.troopAmounts!.GetUnitAmount(3)));
+
+        simulator.ReversePlayerRole();
+        Assert.Same(mine, Attacker);
+        Assert.True(simulator.attackerController.simulatorSide.isPlayer);
+        Assert.False(simulator.defenderController.simulatorSide.isPlayer);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Troops_change_only_when_the_player_confirms()
+    {
+        var before = Attacker.troopAmounts!.GetUnitAmount(2);
+        var popup = OpenTroops();
+        popup.Hide();
+        Assert.Equal(before, Attacker.troopAmounts.GetUnitAmount(2));
+
+        OpenTroops().Confirm();
+        Assert.Equal((70_000, 20), (Attacker.troopAmounts.GetUnitAmount(2), Attacker.troopAmounts.GetUnit(2)!.unitLevel));
+
+        CombatSimulatorTroopSelectionController OpenTroops()
+        {
+            Attacker.OpenTroopSelection(TroopInfo.GetUniqueIdForTroops((int)Attacker.tribeId, 2));
+            var opened = Window<CombatSimulatorTroopSelectionController>(DetailWindows.CombatSimulatorTroopSelection);
+            client.Run(seconds: 0.3);
+            Assert.Equal((2, true), (opened.UnitsSelection.selectedUnitInfo!.tid, opened.defaultTroopsAvailable));
+            opened.UnitsSelection.selectedAmount = 70_000;
+            opened.ChangeLevel(30);
+            return opened;
+        }
+    }
+
+    [Fact]
+    public void A_hero_fights_with_what_he_is_given()
+    {
+        Attacker.SetTribe(TribeId.Gauls);
+        Attacker.hero!.ToggleEnabled();
+        simulator.attackerController.SetupAndOpenItemSelection(HeroInventoryItem.HeroItemCategory.Weapon, 0);
+        client.Run(seconds: 0.3);
+        var list = simulator.attackerController.popupSelection;
+        Assert.Equal(["none", "truppen.tid21", "truppen.tid22", "truppen.tid24", "truppen.tid25", "truppen.tid26"], list.options.Select(static option => option.titleTranslateKey));
+        list.SelectOptionWithValue(33);
+        simulator.attackerController.UpdateBag(112, 4);
+        Assert.Equal((33, 3), (Attacker.selectedWeapon, Attacker.selectedWeaponQuality));
+
+        var force = simulator.attackerController.simulatorSide!.ConvertToApiAttacker(AttackType.Raid).Forces![0];
+        Assert.Equal((33, 112, 4, 1), (force.Hero!.SelectedItems!.RightHand!.ItemTypeId, force.Hero.SelectedItems.Bag!.ItemTypeId, force.Hero.SelectedItems.Bag.Amount, force.Troops!.Amounts!.T11));
+        Assert.Null(force.CatapultTargets);
+
+        // Another tribe has other weapons, and some have no hero.
+        Attacker.SetTribe(TribeId.Natives);
+        Assert.Equal((0, false), (Attacker.selectedWeapon, Attacker.hero.enabled));
+    }
+
+    [Theory]
+    [InlineData("The wall holds.", "The wall holds.")]
+    [InlineData("Lost <strong class=\"negative\">-3</strong> &amp; <strong class=\"negative\">-4</strong>", "Lost <b><color=#A51D16>-3</color></b> & <b><color=#A51D16>-4</color></b>")]
+    public void Losses_in_a_text_are_red(string sent, string shown) => Assert.Equal(shown, CombatSimulatorResultController.DecodeBrowserHtmlStyles(sent));
+
+    private static TroopAmounts Troops(int tribe, params (int Unit, int Amount)[] units)
+    {
+        var troops = new TroopAmounts(tribe, filterZero: false, includeHero: false);
+        foreach (var (unit, amount) in units)
+            troops.SetUnitAmount(tribe, unit, amount);
+        return troops;
+    }
+
+    private MapCell CellAt(int x, int y)
+    {
+        var cell = MapCell.Get(new Coordinate { x = x, y = y });
+        client.Run(seconds: 1);
+        return cell;
+    }
+
+    private static T Window<T>(DetailWindows id) where T : DetailWindowController =>
+        Assert.IsType<T>(StageServiceProvider.Get<IWindowsService>().InstantiatedWindows[id]);
+}

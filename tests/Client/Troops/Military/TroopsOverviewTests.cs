@@ -1,0 +1,208 @@
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
+using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Rules;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewDetailsItem;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
+
+namespace Velmora.Tests.Client.Military;
+
+public sealed class TroopsOverviewTests : IDisposable
+{
+    private readonly HeadlessClient client;
+    private readonly DetailWindowController window;
+    private readonly RallyPointTroopsOverviewNavigation page;
+
+    public TroopsOverviewTests()
+    {
+        client = new(static world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToArray();
+            villages[0].Guests.Add(new Garrison { HomeId = villages[^1].Id, Units = [4, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0] });
+        });
+        window = client.Open(DetailWindows.RallyPoint);
+        page = Assert.IsType<RallyPointTroopsOverviewNavigation>(window.SetWindowTab(1));
+        client.Run(seconds: 0.5);
+    }
+
+    private RallyPointTroopsOverviewDetailsController Details => page.troopsOverviewDetailsController!;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void The_player_marks_an_attack_and_comes_back_to_the_detailed_view()
+    {
+        client.Program.TapText("Details");
+        client.Run(seconds: 1);
+        var attack = Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids);
+        Details.ExpandTroopDetail(attack);
+        Details.MarkTroops(attack);
+        client.Run(seconds: 1);
+        Assert.Equal((1, true), (attack.movingTroop!.troopEvent!.markStatus, attack.expanded));
+        Assert.Same(attack, Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids));
+        Assert.All(attack.troopAmounts.infos.Values, static unit => Assert.Equal(-1, unit.amount));
+
+        window.SetWindowTab(2);
+        client.Run(seconds: 0.5);
+        window.SetWindowTab(1);
+        client.Run(seconds: 0.5);
+        Assert.Equal((TroopsOverviewPageState.TroopsDetail, Category.AdvancedCustomDetails), (page.currentState, Details.currentSelectedCategory));
+        Details.ExitDetailsMode();
+        Assert.Equal(TroopsOverviewPageState.MainPage, page.currentState);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void An_open_list_of_sixty_movements_follows_arrivals_marks_and_returns()
+    {
+        const int SecondsBetween = 10;
+        long begun = GameHelper.GetTimestamp();
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            var targets = world.State.Villages.Where(village => village.PlayerId != home.PlayerId).Select(world.CellOf).OrderBy(cell => world.Distance(world.CellOf(home), cell)).Take(60).ToList();
+            home.Troops[0] += 60 * 50;
+            for (var i = 0; i < 60; i++)
+                world.Marches.Start(home, home.Troops, new March { Kind = MarchKind.Raid, FromCell = world.CellOf(home).Id, ToCell = targets[i].Id, Units = [50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }).ArrivesAt = world.Now + (SecondsBetween * (i + 1));
+            return 0;
+        });
+        Open(Category.AdvancedCustomDetails);
+        for (var i = 0; i < 8; i++)
+        {
+            Details.scrollRect!.Position = 0;
+            client.Run(seconds: 0.5);
+        }
+
+        var opened = Details.currentSelectedTroops!.Last(static line => line!.troopsEntityType == TroopsEntityType.TroopDetailOutgoingAttacksAndRaids)!;
+        Details.ExpandTroopDetail(opened);
+        for (var arrived = 1; arrived <= 60; arrived++)
+        {
+            client.Run(seconds: begun + (SecondsBetween * arrived) + (SecondsBetween / 2) - GameHelper.GetTimestamp());
+            if (arrived == 20)
+                Details.MarkTroops(Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids)).Done();
+            var ways = client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Select(static march => march.Id).ToArray());
+            var shown = Details.currentSelectedTroops!.Select(static line => line?.movingTroop?.id ?? 0).ToHashSet();
+            Assert.True(Array.TrueForAll(ways, shown.Contains), $"After {arrived} arrivals {ways.Count(id => !shown.Contains(id))} of {ways.Length} are missing.");
+            Assert.True(arrived > 58 || (opened.expanded && Details.currentSelectedTroops!.Contains(opened)));
+        }
+
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Troops_that_stand_elsewhere_go_home()
+    {
+        Open(Category.TroopsInOtherVillagesOrOases);
+        var troops = Line(TroopsEntityType.TroopDetailTroopsInOtherVillagesOrOases);
+        Assert.Equal(PossibleAction.SendBack | PossibleAction.Forward, troops.possibleActions);
+        Details.WithdrawTroops(troops);
+        client.Run(seconds: 0.5);
+        var sending = window.Node.GetInChildren<SendTroopsMainController>().First();
+        Assert.Equal(troops.troopAmounts.GetTotalAmount(), sending.unitsSelection.selectableAmounts!.GetTotalSelectedUnits());
+        sending.Checkout();
+        client.Run(seconds: 1);
+        client.Program.TapText("Send troops back");
+        client.Run(seconds: 1);
+
+        Assert.False(client.World.With(static world => world.GarrisonsOf(world.VillagesOf(world.Human).First()).Any()));
+        var popup = Assert.IsType<TroopsSentController>(client.Windows.InstantiatedWindows[DetailWindows.TroopsSentPopup]);
+        Assert.True(popup.sendTroopInfo!.waves!.Single().arrivalTime > 0);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Troops_of_another_own_village_are_incorporated()
+    {
+        Open(Category.ForeignTroopsInVillage);
+        var guests = Line(TroopsEntityType.TroopDetailForeignTroopsInVillage);
+        Assert.True(guests.possibleActions.HasFlag(PossibleAction.Merge));
+        Details.MergeTroops(guests);
+        client.Run(seconds: 0.5);
+        var merging = Details.mergeTroopsController!;
+        // Catapults stay what they are.
+        Assert.Equal((4, true), (merging.selectableAmounts!.GetTotalSelectedUnits(), merging.enoughResources));
+        var before = client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0]);
+        merging.MergeTroopsWithResources();
+        client.Run(seconds: 1);
+        Assert.Equal(before + 4, client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0]));
+        Assert.Equal(TroopsOverviewPageState.TroopsDetail, page.currentState);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Incorporating_takes_the_gold_that_the_page_names()
+    {
+        client.World.With(static world =>
+        {
+            world.Human.Gold = 100;
+            world.VillagesOf(world.Human).First().Guests.Single(guest => !guest.IsCaptive && world.FindVillage(guest.HomeId)!.PlayerId == world.Human.Id).Units[0] = 300;
+        });
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        var price = Details.mergeTroopsController!.mergeGoldCost;
+        Assert.InRange(price, 10, 60);
+        Details.mergeTroopsController.MergeTroopsWithGold();
+        client.Run(seconds: 1);
+        Assert.Equal(100 - price, client.World.With(static world => world.Human.Gold));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Merging_costs_what_the_page_says(bool withGold)
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Guests[0].Units[0] = 60);
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        var merging = Details.mergeTroopsController!;
+        Assert.True(merging.mergeGoldCost > 3);
+        var (gold, wood) = Purse();
+        client.Wait(withGold ? merging.MergeTroopsWithGold() : merging.MergeTroopsWithResources());
+        var (goldLeft, woodLeft) = Purse();
+        Assert.Equal(withGold ? merging.mergeGoldCost : 0, gold - goldLeft);
+        Assert.InRange(wood - woodLeft, (withGold ? 0 : merging.mergeCosts.wood) - 3, withGold ? 0 : merging.mergeCosts.wood);
+
+        (int Gold, double Wood) Purse() => client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            world.Settle(village);
+            return (world.Human.Gold, village.Stock[0]);
+        });
+    }
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("8", new[] { 4, 5 })]
+    [InlineData("1,x,4,8", new[] { 0, 4, 5 })]
+    public void The_chosen_kinds_of_movements_are_remembered(string stored, int[]? types)
+    {
+        Engine.Preferences.Plain.SetText("RallyPointAdvancedTroopMovementFilter", stored);
+        Open(Category.AdvancedCustomDetails);
+        Assert.Equal(types, AdvancedTroopMovementFilterPopup.MapFilterOptionsToMovingTroopsTypes(Details.currentFilters));
+    }
+
+    [Theory]
+    [InlineData(35, 2, true, true)]
+    [InlineData(35, 2, false, false)]
+    [InlineData(41, 1, false, true)]
+    [InlineData(41, 3, false, false)]
+    [InlineData(29, 1, true, false)]
+    [InlineData(45, 6, false, true)]
+    [InlineData(44, 7, false, true)]
+    [InlineData(23, 1, false, false)]
+    [InlineData(40, 1, false, false)]
+    public void Catapults_aim_at_what_can_stand_there(int building, int tribe, bool isCapital, bool canBeHit) =>
+        Assert.Equal(canBeHit, CatapultTargets.CanBeHit(building, tribe, isOasis: false, isCapital, hasWonder: false));
+
+    private void Open(Category category)
+    {
+        page.OpenDetailsOnCategory(category);
+        client.Run(seconds: 1);
+        Assert.Equal(TroopsOverviewPageState.TroopsDetail, page.currentState);
+    }
+
+    private RallyPointTroopsOverviewDetailsItem Line(TroopsEntityType type) => Details.currentSelectedTroops!.First(line => line!.troopsEntityType == type)!;
+}

@@ -1,0 +1,121 @@
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Scripts.UIComponents.Popups.Cancel;
+using DODezade.UIComponents.Windows;
+using Velmora.Screens.Windows;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace Velmora.Tests.Client.Economy;
+
+public sealed class BuildingWindowTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public BuildingWindowTests()
+    {
+        // One builder, so that a second order has to wait.
+        client.World.With(static world => world.Human.PlusUntil = 0);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
+        client.Run(seconds: 0.5);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void An_upgrade_is_ordered_once_and_shows_until_it_is_done()
+    {
+        client.Open(DetailWindows.MultiBuilding);
+        var button = client.Program.Find("Upgrade").Box.WorldRect.Center;
+        client.Program.Tap(button);
+        client.Program.Tap(button);
+        client.RunUntil(() => client.Windows.OpenWindows.Count == 0);
+        client.RunUntil(static () => OwnVillage.GetCurrent()!.buildEvents!.Count > 0);
+
+        Assert.Single(client.World.Received("building/build"));
+        var order = Assert.Single(OwnVillage.GetCurrent()!.buildEvents!, static order => order.buildingTypeIdEnum == TypeId.Warehouse);
+
+        var window = BuildingWindowSamples.Show(TypeId.Warehouse)!;
+        client.Run(seconds: 1);
+        Assert.Equal((order.aspiredLevel, order.timestamp), (window.currentlyBuildingLevel, window.nextLevelReadyAt));
+        Assert.Equal([order.aspiredLevel - 1, order.aspiredLevel, order.aspiredLevel + 1], window.upgradeEffects!.Keys);
+        // No second builder is free, so only the master builder can take one more order.
+        client.Program.TapText("Upgrade");
+        client.Run(seconds: 1);
+        Assert.Single(client.World.Received("building/build"));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_refused_order_leaves_the_window_open()
+    {
+        var window = client.Open(DetailWindows.Default);
+        client.World.Faults.AnswerWith(400, times: 1, to: "building/build");
+        client.Program.TapText("Upgrade");
+        client.Run(seconds: 1);
+        Assert.True(window.IsRunning);
+    }
+
+    [Fact]
+    public void A_free_place_is_built_on()
+    {
+        client.Open(DetailWindows.NewBuildingConstruction);
+        var window = (NewBuildingConstructionController)client.Windows.InstantiatedWindows[DetailWindows.NewBuildingConstruction];
+        var (category, offered) = window.buildingsInCategory.First(pair => pair.Value.Any(static entry => entry.upgradeError == GeneralErrorType.None));
+        Assert.All(window.buildingsInCategory.Keys, key => Assert.Equal(
+            window.totalNumberOfBuildingsInCategory[key], window.numberOfAvailableBuildingsInCategory[key] + window.numberOfUnavailableBuildingsInCategory[key]));
+        var chosen = offered.First(static entry => entry.upgradeError == GeneralErrorType.None);
+        window.category = category;
+        window.OpenDetailPopup(chosen);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Build");
+        client.Run(seconds: 2);
+
+        Assert.Empty(client.Windows.OpenWindows);
+        var order = Assert.Single(OwnVillage.GetCurrent()!.buildEvents!);
+        Assert.Equal((chosen.building!.buildingTypeId, window.CurrentSlotId, 1), (order.buildingTypeId, order.slotId, order.aspiredLevel));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Theory]
+    [InlineData(26, TypeId.MainBuilding)]
+    [InlineData(39, TypeId.RallyPoint)]
+    public void Where_only_one_thing_can_stand_it_is_offered_at_once(int slot, TypeId only)
+    {
+        using var fresh = new EmptyPlace(client, only);
+        var window = client.Opener.ShowNewBuilding(slot)!;
+        client.Run(seconds: 0.5);
+        Assert.True(window.detailPopupOpen);
+        Assert.Equal((int)only, window.selectedBuilding!.building!.buildingTypeId);
+        window.CloseDetailPopup();
+        Assert.False(window.IsRunning);
+    }
+
+    [Theory]
+    [InlineData(1, 100, 100)]
+    [InlineData(1, 102, 102)]
+    [InlineData(3, 100, 72)]
+    public void What_comes_back_of_an_improvement_is_the_cost_of_the_level_below(int level, int baseCost, int percentage)
+    {
+        var known = new Unit { upgradingCost = new() { lumber = baseCost, clay = baseCost, iron = baseCost, crop = baseCost } };
+        known.AfterServerDataCallback();
+        var unit = new UnitInDevelopment { upgradeToLevel = level, troopInfo = new() { unitInfo = known } };
+        var popup = client.Opener.ShowPopup<CancelPopupController>(DetailWindows.CancelPopup, popup => popup.Init(unit, CancelType.Improvement))!;
+        Assert.Equal(percentage, popup.refundPercentage);
+        Assert.Equal(level == 1 ? new ResourceAmounts(baseCost) : new ResourceAmounts(175), popup.resourceAmounts);
+    }
+
+    /// <summary>The client's picture of the village without one of its buildings.</summary>
+    private sealed class EmptyPlace : IDisposable
+    {
+        private readonly OwnVillage village = OwnVillage.GetCurrent()!;
+        private readonly Building building;
+
+        public EmptyPlace(HeadlessClient client, TypeId type)
+        {
+            building = village.GetBuilding(type)!;
+            village.buildings!.Remove(building);
+            client.Run(seconds: 0.1);
+        }
+
+        public void Dispose() => village.buildings!.Add(building);
+    }
+}

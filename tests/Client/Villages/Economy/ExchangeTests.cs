@@ -1,0 +1,52 @@
+using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
+using DODezade.UIComponents.Popups.ExchangeResources;
+using Velmora.Rules;
+
+namespace Velmora.Tests.Client.Economy;
+
+public sealed class ExchangeTests
+{
+    [Theory]
+    [InlineData(70, 0, new[] { 1100, 976, 977, 977 }, 0)]
+    [InlineData(-10, 2, new[] { 1104, 1003, 1000, 1003 }, 0)]
+    [InlineData(5000, 0, new[] { 1100, 0, 0, 0 }, 2000)]
+    public void What_one_resource_gains_the_others_give_in_turn(int toTake, int changed, int[] expected, int left)
+    {
+        int[] amounts = [1100, 1000, 1000, 1000];
+        Assert.Equal(left, Sharing.RoundRobin(amounts, [1500, 1500, 1500, 1500], toTake, place => place == changed));
+        Assert.Equal(expected, amounts);
+    }
+
+    [Fact]
+    public void Resources_are_exchanged_for_gold()
+    {
+        using var client = new HeadlessClient();
+        var popup = (ExchangeResourcesController)client.Open(DetailWindows.ExchangeResources);
+        var (before, gold) = (popup.originalResources, OwnPlayer.Get().wallet!.goldAmount);
+        popup.resourcesInput.Set(1, before.wood + 300, updateAmountArray: true);
+        client.Run(seconds: 0.2);
+        Assert.Equal((0, before.wood + 300, before.sum), (popup.rest, popup.resourcesWanted.wood, popup.resourcesWanted.sum));
+
+        client.Wait(popup.Exchange());
+        client.RunUntil(() => OwnPlayer.Get().wallet!.goldAmount < gold);
+        client.Run(seconds: 0.5);
+        Assert.True(OwnVillage.GetCurrent()!.resources!.resourceAmounts.wood >= before.wood + 300);
+        Assert.Equal("", popup.errorMessage);
+        Assert.False(popup.IsRunning);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_wrong_password_keeps_the_player_in_his_alliance_and_is_forgotten()
+    {
+        using var client = new HeadlessClient();
+        var popup = client.Opener.ShowPopup<LeaveAlliancePopup>(DetailWindows.LeaveAlliance)!;
+        popup.password = "not this one";
+        client.Wait(popup.LeaveAlliance(popup.password));
+        Assert.True(popup is { apiError: true, IsRunning: true });
+        popup.password = "another";
+        Assert.False(popup.apiError);
+        popup.Hide();
+        Assert.Equal("", popup.password);
+    }
+}

@@ -1,0 +1,71 @@
+using DODezade.Scripts.UIComponents.Popups.Cancel;
+using DODezade.Scripts.UIComponents.Windows.TownHall;
+using DODezade.UIComponents.Windows.SmithyWindow;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>What a page says is what the world then takes and gives back.</summary>
+public sealed class PromiseTests : IDisposable
+{
+    /// <summary>Fields go on yielding while the page is open.</summary>
+    private const int Grown = 5;
+
+    private readonly HeadlessClient client = new();
+
+    public PromiseTests()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.State.Villages[0];
+            village.Buildings.Where(static building => building.Type is Velmora.Rules.BuildingTypes.Warehouse or Velmora.Rules.BuildingTypes.Granary or Velmora.Rules.BuildingTypes.Smithy)
+                .ToList().ForEach(static building => building.Level = 20);
+            (village.UnitLevels[0], village.Stock) = (4, [40_000, 40_000, 40_000, 40_000]);
+            village.Studies.Clear();
+        });
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+    }
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void An_improvement_costs_and_gives_back_what_was_said()
+    {
+        var page = (SmithyResearchTabController)client.Open(DetailWindows.Smithy).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        page.SelectTroop(page.selectableAmounts!.selectableUnits.Single(static unit => unit.info!.tid == 1));
+        var price = page.selectedUnitInfo!.upgradeCost!.GetAsArray();
+        var before = Stock();
+        client.Wait(page.UpgradeUnit());
+        AssertAbout(before.Zip(price, static (there, taken) => there - taken), Stock());
+
+        client.Run(seconds: 1);
+        var popup = client.Opener.ShowPopup<CancelPopupController>(DetailWindows.CancelPopup, popup => popup.Init(page.smithy!.unitsUnderResearch!.Single(), CancelType.Improvement))!;
+        var refund = popup.resourceAmounts!.GetAsArray();
+        Assert.All(refund.Zip(price), static pair => Assert.InRange(pair.First, 0.8 * pair.Second, 0.9 * pair.Second));
+        before = Stock();
+        popup.CancelUpgrade();
+        client.Run(seconds: 1);
+        AssertAbout(before.Zip(refund, static (there, back) => there + back), Stock());
+    }
+
+    [Fact]
+    public void A_feast_costs_what_was_said()
+    {
+        var window = (TownHallWindowController)client.Open(DetailWindows.TownHall);
+        client.Run(seconds: 1);
+        var feast = window.celebrationWithErrors[0].celebration!;
+        var before = Stock();
+        client.Wait(window.StartCelebration(feast));
+        AssertAbout(before.Zip(feast.costAmounts!.GetAsArray(), static (there, taken) => there - taken), Stock());
+    }
+
+    private static void AssertAbout(IEnumerable<double> expected, IEnumerable<double> actual) =>
+        Assert.All(expected.Zip(actual), static pair => Assert.InRange(pair.Second - pair.First, -1, Grown));
+
+    private double[] Stock() => client.World.With(static world =>
+    {
+        world.Settle(world.State.Villages[0]);
+        return world.State.Villages[0].Stock.ToArray();
+    });
+}

@@ -1,0 +1,102 @@
+using DODezade.UIComponents.Windows.MarketplaceBuilding;
+
+namespace Velmora.Tests.Client.Economy;
+
+public sealed class TradeRouteTests : IDisposable
+{
+    private readonly HeadlessClient client;
+
+    public TradeRouteTests()
+    {
+        client = new();
+    }
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void The_first_arrival_follows_the_chosen_hour()
+    {
+        client.Open(DetailWindows.TradeRouteAddPopup);
+        client.Program.TapText("Hollowfield");
+        var add = (TradeRouteAddController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteAddPopup];
+        client.RunUntil(() => add.currentStep == SendResourcesController.Step.ResourceSelection);
+        add.selectedResources.Set(1, 100, updateAmountArray: true);
+        foreach (var (isDeparture, hours, every) in new[] { (true, 13, 24), (false, 13, 24), (true, 3, 6), (false, 12, 1) })
+        {
+            (add.tradeRouteInfo.timeIsStartTime, add.tradeRouteInfo.hours, add.tradeRouteInfo.repeatEvery) = (isDeparture, hours, every);
+            client.Run(seconds: 0.1);
+            var promised = add.tradeRouteInfo.firstArrivalTime;
+            var village = OwnVillage.GetCurrent()!;
+            client.Wait(StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesCreate(new(
+                village.id, new(add.targetVillage!.x, add.targetVillage.y), new(100, 0, 0, 0),
+                isDeparture ? RestAPI.Model.TradeRoutesCreateRequestBody.ModeEnum.Send : RestAPI.Model.TradeRoutesCreateRequestBody.ModeEnum.Deliver,
+                hours, 0, RestAPI.Model.TradeRoutesCreateRequestBody.DeliveriesEnum.NUMBER_1, (RestAPI.Model.TradeRoutesCreateRequestBody.RepeatEveryEnum)every,
+                enabled: true, RestAPI.Model.TradeRoutesCreateRequestBody.ActionEnum.Traderoute, useTradeShips: false)));
+            var real = client.World.With(static world =>
+            {
+                var home = world.State.Villages[0];
+                return home.Routes[^1].NextAt + world.TradeRoutes.Seconds(home, home.Routes[^1]);
+            });
+            Assert.InRange(promised - real, -1, 1);
+        }
+    }
+
+    [Fact]
+    public void A_route_is_created_changed_paused_and_deleted()
+    {
+        var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
+        client.Run(seconds: 0.5);
+        client.Program.TapText("New trade route");
+        client.Run(seconds: 1);
+        client.Program.TapText("Hollowfield");
+        var add = (TradeRouteAddController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteAddPopup];
+        client.RunUntil(() => add is { currentStep: SendResourcesController.Step.ResourceSelection, merchantsInfo: not null });
+        add.AddOneCapacityToResource(1);
+        add.SetCurrentStep(2);
+        (add.tradeRouteInfo.hours, add.tradeRouteInfo.minutes) = (25, -5);
+        Assert.Equal((23, 0), (add.tradeRouteInfo.hours, add.tradeRouteInfo.minutes));
+        client.Wait(add.ConfirmCreate());
+        client.Run(seconds: 1);
+        Assert.False(add.IsRunning);
+
+        tab.SelectRouteSet(tab.marketplace!.tradeRoutes![0]);
+        tab.ToggleAllRouteSelection();
+        tab.EditSelectedRoutes();
+        var edit = (TradeRouteEditController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteEditPopup];
+        client.Run(seconds: 1);
+        Assert.Equal((true, 1, 1), (edit.allResourceAmountsSame, edit.desiredRepeats, edit.requiredMerchants));
+        edit.SetRepeatAmount(3);
+        client.Wait(edit.ConfirmUpdate());
+        client.Run(seconds: 1);
+        Assert.Equal(3, Assert.Single(tab.activeRoutes).repeat);
+
+        // Refused, nothing is lost of what the player chose.
+        tab.EditSelectedRoutes();
+        edit.OpenResourcesPopup();
+        var goods = (TradeRouteEditResourcesController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteEditResourcesPopup];
+        goods.resourceAmounts.Set(new DODezade.Scripts.DataManagementHelpers.ResourceAmounts());
+        goods.ConfirmResources();
+        client.Wait(edit.ConfirmUpdate());
+        client.Run(seconds: 0.5);
+        Assert.True(edit.IsRunning);
+        Assert.NotNull(client.Program.Find("Choose what to send."));
+        edit.Hide();
+
+        client.World.Faults.AnswerWith(400, times: 1, to: "trade-routes");
+        Assert.Equal(1, tab.selectedAmount);
+        client.Wait(tab.TogglePauseOnSelected());
+        Assert.Single(tab.activeRoutes);
+        tab.ToggleAllRouteSelection();
+        client.Wait(tab.TogglePauseOnSelected());
+        client.Run(seconds: 1);
+        Assert.Single(tab.pausedRoutes);
+
+        tab.SetSubTab(MarketTradeRoutesController.SubTab.PausedRoutes);
+        tab.ToggleAllRouteSelection();
+        tab.DeleteSelected();
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Delete routes");
+        client.Run(seconds: 1);
+        Assert.Equal((MarketTradeRoutesController.SubTab.Overview, 0), (tab.currentSubTab, tab.marketplace.tradeRoutes!.Count));
+    }
+}

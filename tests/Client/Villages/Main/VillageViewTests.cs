@@ -1,0 +1,245 @@
+using System.Numerics;
+using DODezade.MainUI;
+using DODezade.MainUI.SwipeableMenus;
+using DODezade.UIComponents.Windows;
+using DODezade.VillageView;
+using Velmora.Screens.Kit;
+using Velmora.Screens.VillageViews;
+using static DODezade.MainUI.MainUIStateController;
+
+namespace Velmora.Tests.Client.Main;
+
+/// <summary>What a player does on the main screen, in a living world.</summary>
+public sealed class VillageViewTests : IDisposable
+{
+    private readonly HeadlessClient client;
+
+    public VillageViewTests()
+    {
+        client = new();
+        client.Run(seconds: 1);
+    }
+
+    private static MainUIStateController Main => StageServiceProvider.Get<ISharedUIService>().MainUIStateController!;
+
+    private static VillageController Village => ViewModel.GetInstanceOf<VillageController>()!;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void A_building_that_is_held_grows_through_its_ring()
+    {
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var level = slot.building!.level;
+        var place = Camera.Main!.ToScreen(new(slot.villagePosition!.position.X, slot.villagePosition.position.Y + 20));
+        client.Program.Press(place);
+        client.Run(seconds: 0.6);
+        client.Program.Release(place);
+        client.Run(seconds: 0.5);
+
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        Assert.Same(slot.building, ring.Target);
+        ring.UpgradeBuilding();
+        client.Run(seconds: 1);
+        Assert.Single(client.World.Received($"building/build/{slot.building.slotId}"));
+        Assert.Equal((true, false), (slot.isUpgrading, ring.isOpen));
+        Assert.Null(ring.Target);
+
+        var left = Village.ownVillage!.buildEvents![0].timestamp - GameHelper.GetTimestamp();
+        client.RunUntil(() => !slot.isUpgrading, atMost: left + 15);
+        Assert.Equal(level + 1, slot.building.level);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_right_mouse_button_opens_the_ring_at_once()
+    {
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var middle = new Vector2(slot.villagePosition!.position.X, slot.villagePosition.position.Y);
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        // The house, and the sign with its level.
+        foreach (var place in (ReadOnlySpan<Vector2>)[new(0, 20), new(4, -22)])
+        {
+            client.Program.RightClick(Camera.Main!.ToScreen(middle + place));
+            client.Run(seconds: 0.5);
+            Assert.Equal((slot.building, 0), (ring.Target, client.Windows.GetOpenWindowAmount(ignorePopups: false)));
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 0.5);
+            Assert.False(ring.isOpen);
+        }
+    }
+
+    [Fact]
+    public void The_wall_is_opened_at_its_gate_and_at_its_palisade_and_grows()
+    {
+        var wall = Village.wall!;
+        var level = wall.building!.level;
+        var middle = new Vector2(wall.villagePosition!.position.X, wall.villagePosition.position.Y);
+        Assert.Contains(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BuildingSignController>()), sign => sign.buildingInfo == wall && sign.Node.GetInChildren<LevelBadge>().Any());
+        foreach (var place in (ReadOnlySpan<Vector2>)[new(-150, -205), new(30, -230)])
+        {
+            client.Program.Tap(Camera.Main!.ToScreen(middle + place));
+            client.Run(seconds: 0.5);
+            Assert.Same(wall.building, Assert.IsAssignableFrom<BuildingDetailWindowController>(Assert.Single(client.Windows.OpenWindows)).building);
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 0.5);
+        }
+
+        client.Program.Tap(Camera.Main!.ToScreen(middle + WallArea.Gate));
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Upgrade");
+        client.Run(seconds: 1);
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("event --build")));
+        client.RunUntil(() => wall.building.level == level + 1, atMost: 20);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_ring_belongs_to_the_village_that_it_was_opened_in()
+    {
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        Village.OpenRing(Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop));
+        client.Run(seconds: 0.5);
+        Assert.True(ring.isOpen);
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(OwnVillage.CollectionGetFromOwnPlayerVillages().First(static village => village.id != OwnPlayer.Get().currentVillageId).id));
+        client.Run(seconds: 2);
+        Assert.False(ring.isOpen);
+
+        Village.OpenRing(Village.buildings[0]);
+        client.Run(seconds: 0.5);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 0.5);
+        Assert.Equal((false, 0), (ring.isOpen, client.World.Received("building/build").Count()));
+    }
+
+    [Fact]
+    public void Signs_stand_at_their_buildings_also_where_people_read_from_right_to_left()
+    {
+        Screen.IsRightToLeft = true;
+        client.Run(seconds: 0.1);
+        var signs = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BuildingSignController>()).Where(static sign => sign.buildingInfo?.villagePosition is not null).ToList();
+        Assert.True(signs.Count > 10);
+        Assert.All(signs, static sign => Assert.Equal(sign.buildingInfo!.villagePosition!.position.X, sign.Node.WorldPosition.X, tolerance: 20f));
+    }
+
+    [Fact]
+    public void A_push_only_moves_the_village_and_a_tap_opens_a_building()
+    {
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var middle = new Vector2(slot.villagePosition!.position.X, slot.villagePosition.position.Y);
+        // The house, and the sign with its level: both go along with the finger, so it lets go of them where it took hold.
+        foreach (var grip in (ReadOnlySpan<Vector2>)[new(0, 20), new(4, -22)])
+        {
+            var place = Camera.Main!.ToScreen(middle + grip);
+            var before = Camera.Main.View;
+            client.Program.Drag(place, place + new Vector2(0, 60), frames: 40);
+            client.Run(seconds: 1.5);
+            Assert.NotEqual(before, Camera.Main.View);
+            Assert.Equal((0, false), (client.Windows.GetOpenWindowAmount(ignorePopups: false), ring.isOpen));
+
+            client.Program.Tap(Camera.Main.ToScreen(middle + grip));
+            client.Run(seconds: 0.5);
+            Assert.Equal((1, false), (client.Windows.GetOpenWindowAmount(ignorePopups: false), ring.isOpen));
+            client.Windows.HideWindow(client.Windows.InstantiatedWindows.Keys.Single());
+            client.Run(seconds: 0.5);
+        }
+    }
+
+    [Theory]
+    [InlineData(450, 975)]
+    [InlineData(768, 1024)]
+    [InlineData(1900, 900)]
+    public void A_window_of_another_shape_shows_each_view_in_its_whole_width(int width, int height)
+    {
+        Screen.Resize(width, height);
+        client.Run(seconds: 0.5);
+        AssertWhole();
+        Main.SwitchToResourcesView();
+        client.Run(seconds: 3);
+        AssertWhole();
+
+        static void AssertWhole()
+        {
+            var view = Camera.Main!.View;
+            Assert.Equal(-300, view.X, tolerance: 0.1f);
+            Assert.Equal(600, view.Width, tolerance: 0.1f);
+            Assert.InRange(view.Y, -670.1f, 670.1f - view.Height);
+        }
+    }
+
+    [Fact]
+    public void The_views_change_by_their_buttons_and_the_village_in_the_middle_of_its_fields()
+    {
+        client.Program.TapText("Fields");
+        client.Run(seconds: 3);
+        Assert.Equal((MainUIView.Resources, MainUIView.Village), (Main.mainUIView, Main.previousMainUIView));
+        Assert.Equal(18, ViewModel.GetInstanceOf<DODezade.ResourceFields.ResourceFieldsController>()!.resourceFields.Count);
+
+        client.Program.Tap(Camera.Main!.ToScreen(new(0, 15)));
+        client.Run(seconds: 3);
+        Assert.Equal(MainUIView.Village, Main.mainUIView);
+
+        client.Program.Press(Key.D3);
+        client.Run(seconds: 3);
+        Assert.Equal(MainUIView.Map, Main.mainUIView);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_village_is_chosen_and_named_in_the_panel_at_the_side()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        var press = new Vector2(590, 600);
+        Main.swipeableSidePanelsAreDisabled = true;
+        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
+        Assert.False(menu.swipeablePanel!.isExpanded);
+        Main.swipeableSidePanelsAreDisabled = false;
+        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
+        client.Run(seconds: 1);
+        Assert.Equal((true, VisibleSidePanel.Right), (menu.swipeablePanel.isExpanded, Main.currentVisibleSidePanel));
+
+        client.Program.TapText("Hollowfield");
+        client.Run(seconds: 2);
+        Assert.Equal("Hollowfield", Village.ownVillage!.nameDecoded);
+        Assert.False(menu.swipeablePanel.isExpanded);
+
+        menu.SwitchRenaming();
+        menu.currentVillageName = "High <b>Field";
+        client.Wait(menu.RenameVillage());
+        client.Run(seconds: 1);
+        Assert.Equal(("High <b>Field", false), (Village.ownVillage.nameDecoded, menu.renamingActive));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_village_is_carried_through_a_list_longer_than_the_screen()
+    {
+        for (var i = 0; i < 12; i++)
+            client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("village -c")));
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.swipeablePanel!.ToggleExpanded();
+        client.RunUntil(() => menu.villages!.Count == 15, atMost: 40);
+        client.Run(seconds: 2);
+
+        var before = Order();
+        Carry(from: 800, to: 110);
+        Assert.Equal([.. before[1..], before[0]], Order());
+        Carry(from: 275, to: 850);
+        Assert.Equal(before, Order());
+        Assert.Equal(2, client.World.Received($"village/{before[0]}/update-sort-index").Count);
+        Assert.Empty(client.Program.Errors);
+
+        int[] Order() => [.. menu.villages!.OrderBy(static village => village.sortIndex).Select(static village => village.id)];
+
+        void Carry(float from, float to)
+        {
+            client.Program.Press(new(400, from));
+            client.Run(seconds: 0.5);
+            client.Program.Move(new(400, to));
+            client.Run(seconds: 2);
+            client.Program.Release(new(400, to));
+            client.Run(seconds: 1);
+        }
+    }
+}
