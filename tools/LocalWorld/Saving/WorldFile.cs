@@ -12,7 +12,16 @@ namespace Velmora.LocalWorld.Saving;
 internal static class WorldFile
 {
     /// <summary>The world as it was written; nothing when there is none, or none that can be read.</summary>
-    public static WorldState? Read(string path) => Read(path, WorldJson.Default.WorldState);
+    public static WorldState? Read(string path)
+    {
+        if (Read(path, WorldJson.Default.WorldState) is not { } state)
+            return null;
+        // Time would run through such a world for ever, and nobody could do anything in it.
+        if (state.Now >= state.FoundedAt && state.Players is [var human, ..] && state.Villages.Exists(village => village.PlayerId == human.Id))
+            return state;
+        PutAside(path, "Its player has no village.");
+        return null;
+    }
 
     /// <summary>What a list tells of it; nothing in the same cases.</summary>
     public static WorldCard? ReadCard(string path)

@@ -7,6 +7,7 @@ internal sealed class Pulse(GameWorld world)
 {
     /// <summary>Seconds between two looks.</summary>
     public const int Beat = 1200;
+    private const int MostTold = 20;
 
     private const int Day = 86_400;
 
@@ -71,8 +72,9 @@ internal sealed class Pulse(GameWorld world)
         }
         catch (Exception mishap)
         {
-            Mishaps++;
-            Console.Error.WriteLine($"Somebody in {world.Settings.Name} stumbled: {mishap}");
+            // What goes wrong once may go wrong every few minutes of a month away.
+            if (++Mishaps <= MostTold)
+                Console.Error.WriteLine($"Somebody in {world.Settings.Name} stumbled: {mishap}");
         }
     }
 
