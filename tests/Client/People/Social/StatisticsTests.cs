@@ -140,9 +140,11 @@ public sealed class StatisticsTests : IDisposable
             var village = world.State.Villages.First(village => village.PlayerId != world.Human.Id);
             name = village.Name;
             village.Buildings.Add(new() { Slot = 39, Type = 40, Level = 7 });
+            village.WonderName = "Salt & Sea";
         });
         var page = (StatisticsWonderOfTheWorldTabController)client.Open(DetailWindows.Statistics).SetWindowTab(WondersTab)!;
         client.Run(seconds: 1);
+        client.Program.Find("Salt & Sea");
 
         var wonder = Assert.Single(page.worldOfWonders!);
         Assert.Equal((7, name), (wonder.level, wonder.village!.nameDecoded));

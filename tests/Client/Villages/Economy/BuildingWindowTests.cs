@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
+using DODezade.Scripts.UIComponents.Windows.WoWWindow;
 using DODezade.UIComponents.Windows;
 using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
@@ -73,6 +74,18 @@ public sealed class BuildingWindowTests : IDisposable
         var order = Assert.Single(OwnVillage.GetCurrent()!.buildEvents!);
         Assert.Equal((chosen.building!.buildingTypeId, window.CurrentSlotId, 1), (order.buildingTypeId, order.slotId, order.aspiredLevel));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_name_of_a_wonder_stays_as_it_was_typed()
+    {
+        const string name = "Salt & Sea";
+        client.World.With(static world => world.State.Villages[0].WonderName = name);
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
+        var window = (WonderOfTheWorldWindowController)client.Open(DetailWindows.WonderOfTheWorld);
+        Assert.Equal(name, window.wowName);
+        client.Wait(window.SaveNameChange());
+        client.World.With(static world => Assert.Equal(name, world.State.Villages[0].WonderName));
     }
 
     [Theory]

@@ -41,7 +41,7 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
         wonderShare = (building?.level ?? 0) / HighestLevel;
         if (knownVillage == village.id && wowName != knownName)
             return;
-        (knownVillage, knownName) = (village.id, village.wow?.name);
+        (knownVillage, knownName) = (village.id, village.wow?.nameDecoded);
         wowName = knownName;
     }
 
