@@ -42,6 +42,22 @@ public sealed class TradeRouteTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_who_has_just_got_an_artefact_can_be_supplied()
+    {
+        client.Run(seconds: 1);
+        var (x, y) = client.World.With(static world =>
+        {
+            var friend = world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).AllianceId == world.Human.AllianceId);
+            world.State.Artefacts[0].VillageId = friend.Id;
+            return (friend.X, friend.Y);
+        });
+        var target = client.Open(DetailWindows.TradeRouteAddPopup).Node.GetInChildren<TradeRouteTargetSelection>().Single();
+        (target.x, target.y) = (x, y);
+        client.RunUntil(() => target.enableConfirmButton);
+        Assert.Null(target.villageFetchServerError);
+    }
+
+    [Fact]
     public void A_route_is_created_changed_paused_and_deleted()
     {
         var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;

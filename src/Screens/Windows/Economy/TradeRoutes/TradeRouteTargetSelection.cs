@@ -30,6 +30,12 @@ public class TradeRouteTargetSelection : SendResourcesTargetSelectionController
         tradeRouteInfo?.targetValid = enableConfirmButton;
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        RefreshArtefacts().Done();
+    }
+
     protected override string? ObstacleTo(Village village) =>
         relationToTarget == TargetRelation.Own || (relationToTarget >= TargetRelation.Friendly && (village.isWW || HoldsArtefact(village)))
             ? null
@@ -38,5 +44,17 @@ public class TradeRouteTargetSelection : SendResourcesTargetSelectionController
     protected override void Confirm(Village village) => GetParentViewModel<TradeRouteAddController>()?.SelectTradeRouteTarget(village);
 
     private static bool HoldsArtefact(Village village) =>
-        Artefact.CollectionGetByLargeArtefacts().Concat(Artefact.CollectionGetBySmallArtefacts()).Any(artefact => artefact.village?.id == village.id);
+        Artefact.CollectionGetByLargeArtefacts().Concat(Artefact.CollectionGetBySmallArtefacts()).Any(artefact => artefact?.village?.id == village.id);
+
+    // They change hands, and the lists may be as old as the login.
+    private async Promise RefreshArtefacts()
+    {
+        var large = Artefact.PromiseCollectionGetByLargeArtefacts(forceFetch: true);
+        await Artefact.PromiseCollectionGetBySmallArtefacts(forceFetch: true);
+        await large;
+        if (targetVillage is null)
+            return;
+        villageFetchServerError = null;
+        DoAfterChangeChecks();
+    }
 }
