@@ -20,6 +20,14 @@ public static class Markup
     /// <summary>The text as a reader sees it, for tooltips, searching and the clipboard.</summary>
     public static string ToPlain(string markup) => string.Concat(Parse(markup).Select(run => run.Look.Picture is null ? run.Text : ""));
 
+    /// <summary>The tags that are still open at the end, for whoever goes on with the text elsewhere.</summary>
+    public static string OpenTags(string markup)
+    {
+        var reader = new Reader(markup);
+        reader.Read();
+        return reader.OpenTags;
+    }
+
     public static IReadOnlyList<TextRun> Plain(string text) => [new(Unescape(text), TextLook.Plain)];
 
     public static IReadOnlyList<TextRun> Parse(string markup) => markup.Contains('<') ? new Reader(markup).Read() : Plain(markup);
@@ -35,6 +43,8 @@ public static class Markup
         private readonly System.Text.StringBuilder text = new();
         private TextLook look = TextLook.Plain;
         private bool isTogether;
+
+        public string OpenTags => string.Concat(open.Select(static tag => tag.Value.Length > 0 ? $"<{tag.Name}=\"{tag.Value}\">" : $"<{tag.Name}>"));
 
         public IReadOnlyList<TextRun> Read()
         {

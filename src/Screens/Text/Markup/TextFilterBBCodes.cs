@@ -130,6 +130,8 @@ public sealed class TextFilterBBCodes : BaseTextFilter
         var column = node.GetOrAdd<Column>();
         (column.Enabled, column.Gap) = (true, 6);
         var line = AddLine(node);
+        // What is bold stays bold in the next line, and behind a view.
+        var look = "";
         foreach (var part in parts)
         {
             if (part.SceneNode is { } view)
@@ -143,8 +145,11 @@ public sealed class TextFilterBBCodes : BaseTextFilter
             {
                 if (i > 0)
                     line = AddLine(node);
-                if (!string.IsNullOrWhiteSpace(lines[i]))
-                    TextNode(lines[i].Trim(), style, putTextInASeparateBox).SetParent(line);
+                if (string.IsNullOrWhiteSpace(lines[i]))
+                    continue;
+                var words = look + lines[i].Trim();
+                TextNode(words, style, putTextInASeparateBox).SetParent(line);
+                look = Markup.OpenTags(words);
             }
         }
     }

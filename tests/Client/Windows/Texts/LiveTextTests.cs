@@ -108,6 +108,11 @@ public sealed class LiveTextTests : IDisposable
             Assert.Single(label.Node.GetInChildren<Seal>());
             Assert.Equal(4, label.Node.Children.Count);
 
+            label.Node.Get<TextFilter>()!.textToFilter = "[b]Two\nlines [news]3[/news] and[/b] more";
+            client.Run(seconds: 0.2);
+            var runs = label.Node.GetInChildren<Label>().Where(part => part != label).SelectMany(static part => Markup.Parse(part.Text)).Select(static run => (run.Text.Trim(), run.Look.IsBold));
+            Assert.Equal([("Two", true), ("lines", true), ("and", true), ("more", false)], runs);
+
             label.Node.Get<TextFilter>()!.textToFilter = "Words only";
             client.Run(seconds: 0.2);
             Assert.Equal((true, "Words only", 0), (label.Enabled, label.Text, label.Node.Children.Count));
