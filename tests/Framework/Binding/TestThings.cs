@@ -29,11 +29,15 @@ public sealed class NoteDTO
     public int? Stored { get; set; }
 
     public int Amount => Stored ?? throw new InvalidOperationException("not there yet");
+
+    [UICallable] public void Take() => Stored = (Stored ?? 0) + 1;
 }
 
 public sealed class WindowModel : ViewModel
 {
     [ObservableValue] public NoteDTO note { get; set => Set(ref field, value); } = new();
+
+    [ObservableValue] public ObservableList<NoteDTO> notes { get; } = [];
 
     [ObservableValue] public Village? village { get; set => Set(ref field, value); }
 

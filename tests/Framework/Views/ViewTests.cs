@@ -1,5 +1,6 @@
 using System.Numerics;
 using RADadedudev;
+using RADadedudev.PointerExtension;
 using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Tests.Framework.Binding;
@@ -95,6 +96,17 @@ public sealed class ViewTests : ViewFrames
     {
         var (_, node) = Open($"<Label name=\"it\" text=\"x\" visible=\"{condition}\" />");
         Assert.Equal(expected, node.Find("it")!.Active);
+    }
+
+    [Fact]
+    public void A_method_is_called_on_any_object()
+    {
+        var (model, node) = Open("""<Box onClick="{note/Take()}" /><Repeat list="{notes}"><Box onClick="{row/Take()}" /></Repeat>""");
+        model.notes.Add(new());
+        Frame();
+        foreach (var binding in node.GetInChildren<PointerDatabinding>())
+            binding.CallMethod(null);
+        Assert.Equal((1, 1), (model.note.Stored, model.notes[0].Stored));
     }
 
     [Fact]

@@ -57,8 +57,5 @@ internal static class PathTemplates
     }
 
     private static BindableObject? FindMethod(Type type, string name, BindableObject? above) =>
-        (typeof(ViewModel).IsAssignableFrom(type) || typeof(ServerObject).IsAssignableFrom(type))
-        && CacheService.GetObjectMethods(type).TryGetValue(name, out var method)
-            ? new(method, above)
-            : null;
+        CacheService.GetObjectMethods(type).TryGetValue(name, out var method) ? new(method, above) : null;
 }
