@@ -1,10 +1,17 @@
 using DODezade.Utilities;
+using Velmora.Framework;
+using Velmora.Rules;
 
 namespace DODezade.MainUI.UpgradeQueue;
 
 /// <summary>An order that is being built, with what the server doesn't say of it: when it began, and how far it is.</summary>
 public class BuildEventInQueue : ObservableModel
 {
+    /// <summary>The orders before which a video was watched, by village, place and level.</summary>
+    private static readonly HashSet<(int, int, int)> hurried = [];
+
+    static BuildEventInQueue() => ProcessState.OnReset(hurried.Clear);
+
     public BuildEventInQueue()
     {
     }
@@ -19,7 +26,8 @@ public class BuildEventInQueue : ObservableModel
         var rules = BootstrapData.Get();
         if (rules.GetBuilding(buildEvent.buildingTypeId) is not { } definition)
             return;
-        var mainBuilding = OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.MainBuilding);
+        var village = OwnVillage.GetCurrent();
+        var mainBuilding = village?.GetBuilding(Building.TypeId.MainBuilding);
         duration = BuildingsCalculation.GetBuildingConstructionTime(
             buildEvent.aspiredLevel,
             mainBuilding is not null,
@@ -28,6 +36,8 @@ public class BuildEventInQueue : ObservableModel
             definition.additionalBuildingTime,
             definition.buildingTimeFactor,
             rules.serverConfiguration?.speed ?? 1);
+        if (village is not null && hurried.Contains((village.id, buildEvent.slotId, buildEvent.aspiredLevel)))
+            duration = (int)MathF.Ceiling(duration * Construction.AfterVideo);
         startTime = buildEvent.timestamp - duration;
         UpdateProgress(GameHelper.GetTimestamp());
     }
@@ -47,6 +57,17 @@ public class BuildEventInQueue : ObservableModel
         static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask,
         static (row, order) => ReferenceEquals(row.buildEvent, order),
         static order => new(order));
+
+    /// <summary>To be told before each order of a next level: no answer says whether a video made it shorter.</summary>
+    public static void Expect(OwnVillage village, Building building, bool isHurried)
+    {
+        var ordered = village.buildEvents?.Count(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId) ?? 0;
+        var next = (village.id, building.slotId, building.level + ordered + 1);
+        if (isHurried)
+            hurried.Add(next);
+        else
+            hurried.Remove(next);
+    }
 
     public void UpdateProgress(int timestamp) =>
         progress = duration > 0 ? Math.Clamp(1 - (float)((buildEvent?.timestamp ?? 0) - timestamp) / duration, 0, 1) : 0;

@@ -6,6 +6,7 @@ using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Main;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -49,6 +50,8 @@ public sealed class GoldWindowTests : IDisposable
         Press(client.Windows.OpenWindows[^1], "Watch");
         client.RunUntil(() => OwnVillage.GetCurrent()!.buildEvents!.Exists(order => order.slotId == slot), atMost: 30);
         Assert.InRange(OwnVillage.GetCurrent()!.buildEvents!.First(order => order.slotId == slot).timestamp - GameHelper.GetTimestamp(), seconds - 20, seconds + 5);
+        client.RunUntil(() => ViewModel.GetInstanceOf<BuildingQueueController>()!.orders.Exists(order => order.buildEvent!.slotId == slot));
+        Assert.InRange(ViewModel.GetInstanceOf<BuildingQueueController>()!.orders.Find(order => order.buildEvent!.slotId == slot)!.startTime - GameHelper.GetTimestamp(), -20, 5);
         Assert.Empty(client.Program.Errors);
     }
 

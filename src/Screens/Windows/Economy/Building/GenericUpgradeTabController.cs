@@ -1,3 +1,4 @@
+using DODezade.MainUI.UpgradeQueue;
 using DODezade.Utilities;
 using DODezade.VillageView;
 using RestAPI.Model;
@@ -92,6 +93,8 @@ public partial class GenericUpgradeTabController : InjectableViewModel
     {
         SanityCheckUtil.CheckForNull<ArgumentNullException>(building, "building parameter can't be null.");
         var window = Node.GetInParents<DetailWindowController>();
+        if (OwnVillage.GetCurrent() is { } village)
+            BuildEventInQueue.Expect(village, building, isHurried: adSalesToken is not null);
         try
         {
             await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(
