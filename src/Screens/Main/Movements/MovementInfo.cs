@@ -5,6 +5,8 @@ namespace DODezade.MainUI;
 /// <summary>One kind of movement: how many troops, and when the first of them arrive.</summary>
 public class MovementInfo : ObservableModel
 {
+    private const int CloseSeconds = 5 * 60;
+
     public MovementInfo()
     {
     }
@@ -18,10 +20,14 @@ public class MovementInfo : ObservableModel
 
     [ObservableValue] public int amount { get; set => Set(ref field, value); }
 
+    /// <summary>An attack on the player that comes soon, as of the last refresh.</summary>
+    [ObservableValue] public bool isCloseAttack { get; private set => Set(ref field, value); }
+
     public void Setup(int? arrivalTime, Category category, Generated.GraphQL.TroopsOverview troopsOverview)
     {
         type = category;
         firstArriving = arrivalTime;
+        isCloseAttack = category == Category.IncomingAttacksAndRaids && arrivalTime - GameHelper.GetTimestamp() < CloseSeconds;
         amount = category switch
         {
             Category.IncomingAttacksAndRaids => AmountOf(troopsOverview.incomingAttacksRaidsPower),
@@ -39,5 +45,13 @@ public class MovementInfo : ObservableModel
 public class InjectableMovementInfo : InjectableViewModel
 {
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public MovementInfo? movementInfo { get; set => SetObject(ref field, value); }
+    public MovementInfo? movementInfo
+    {
+        get;
+        set
+        {
+            if (SetObject(ref field, value))
+                OnInjectedValueChanged();
+        }
+    }
 }

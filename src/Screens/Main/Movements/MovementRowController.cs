@@ -15,6 +15,13 @@ public class MovementRowController : InjectableMovementInfo
 
     [ObservableValue] public bool isAttackOnUs => movementInfo?.type == Category.IncomingAttacksAndRaids;
 
+    public override void OnInjectedValueChanged()
+    {
+        NotifyObservers(nameof(symbol));
+        NotifyObservers(nameof(kind));
+        NotifyObservers(nameof(isAttackOnUs));
+    }
+
     /// <summary>Who they are, where they come from or go, and when they arrive.</summary>
     [UICallable]
     public void ShowInRallyPoint()

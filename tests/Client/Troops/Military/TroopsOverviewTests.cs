@@ -1,8 +1,12 @@
+using DODezade.MainUI;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
+using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Rules;
+using Velmora.Screens.Kit;
+using Velmora.Screens.Main;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewDetailsItem;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
@@ -51,6 +55,27 @@ public sealed class TroopsOverviewTests : IDisposable
         Details.ExitDetailsMode();
         Assert.Equal(TroopsOverviewPageState.MainPage, page.currentState);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_box_of_movements_warns_of_a_close_attack_until_it_is_gone()
+    {
+        var row = ViewModel.GetInstanceOf<TroopsMovementMainUI>()!.Node.GetInChildren<MovementRowController>().Single();
+        var seal = row.Node.GetInChildren<Seal>().Single();
+        client.RunUntil(() => row.isAttackOnUs);
+        Assert.Equal((SealKind.Blood, false), (seal.Kind, seal.Node.Get<Pulsing>()!.IsOn));
+
+        client.World.With(static world => Attack(world)!.ArrivesAt = world.Now + 250);
+        client.RunUntil(() => seal.Node.Get<Pulsing>()!.IsOn);
+
+        client.World.With(static world => world.State.Villages.ForEach(village => village.Marches.Remove(Attack(world)!)));
+        client.RunUntil(() => !row.isAttackOnUs);
+        client.Run(seconds: 0.1);
+        Assert.NotEqual(SealKind.Blood, seal.Kind);
+        Assert.False(seal.Node.Get<Pulsing>()!.IsOn);
+
+        static March? Attack(GameWorld world) => world.State.Villages.SelectMany(static village => village.Marches)
+            .FirstOrDefault(march => march.IsHostile && march.ToCell == world.CellOf(world.VillagesOf(world.Human).First()).Id);
     }
 
     [Fact]
