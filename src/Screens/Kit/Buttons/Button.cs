@@ -111,6 +111,8 @@ public class Button : Control
 
     protected override float Overhang => 22;
 
+    protected override OwnPlayer.PermissionMask NeededRight => price is { Amount: > 0 } ? OwnPlayer.PermissionMask.BuySpendGold : base.NeededRight;
+
     protected virtual Padding Room => isSmall ? new(17, 0, price is null ? 17 : 9, 0) : new(21, 0, 21, 0);
 
     protected override void OnAdding()
@@ -148,15 +150,10 @@ public class Button : Control
 
     protected override void OnClick()
     {
-        if (price is { Amount: > 0 and var needed })
+        if (price is { Amount: > 0 and var needed } && InsufficientGoldHandler.IsTooMuch(needed))
         {
-            if (!SitterRights.Allow(OwnPlayer.PermissionMask.BuySpendGold))
-                return;
-            if (InsufficientGoldHandler.IsTooMuch(needed))
-            {
-                InsufficientGoldHandler.OpenGoldShop(needed);
-                return;
-            }
+            InsufficientGoldHandler.OpenGoldShop(needed);
+            return;
         }
 
         base.OnClick();

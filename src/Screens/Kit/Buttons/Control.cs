@@ -12,10 +12,11 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
 {
     public event Action? Clicked;
 
+    /// <summary>Never true for a sitter who lacks the right that it needs.</summary>
     [Stored]
     public bool Interactable
     {
-        get;
+        get => field && SitterRights.Has(NeededRight);
         set
         {
             if (field == value)
@@ -27,6 +28,9 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
 
     /// <summary>Why it is off, with the time when it will work again if that is known.</summary>
     [Stored] public string Reason { get; set; } = "";
+
+    /// <summary>What the owner of the account must have allowed to a sitter.</summary>
+    [Stored] public OwnPlayer.PermissionMask Needs { get; set; }
 
     public bool IsBusy
     {
@@ -48,7 +52,9 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
     /// <summary>It has the focus, and the player works with the keyboard.</summary>
     public bool IsFocusShown { get; private set; }
 
-    bool IFocusable.CanFocus => CanClick || (!Interactable && Reason.Length > 0);
+    bool IFocusable.CanFocus => CanClick || (!Interactable && WhyOff.Length > 0);
+
+    protected virtual OwnPlayer.PermissionMask NeededRight => Needs;
 
     /// <summary>A press leads to something.</summary>
     protected virtual bool CanClick => Interactable && Clicked is not null;
@@ -126,13 +132,16 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
         StateChanged();
     }
 
+    private string WhyOff => SitterRights.Has(NeededRight) ? Reason : Translate.DoTranslate(SitterRights.ReasonWithout(NeededRight));
+
     private void SayReason()
     {
-        if (Reason.Length == 0)
+        var reason = WhyOff;
+        if (reason.Length == 0)
             return;
         if (StageServiceProvider.Instance?.GetService<ISharedUIService>()?.ToastMessageController is { } toasts)
-            toasts.ShowMessage(Reason, ToastMessageType.Warning);
+            toasts.ShowMessage(reason, ToastMessageType.Warning);
         else
-            TooltipLayer.Show(this, Reason);
+            TooltipLayer.Show(this, reason);
     }
 }

@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
 using Velmora.Screens.Social.Reports;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -212,12 +213,23 @@ public sealed class ReportsTests : IDisposable
     public void A_sitter_attacks_nobody_and_deletes_nothing_without_the_right()
     {
         client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)
-            .Replace("\"deleteReportsMessages\":true", "\"deleteReportsMessages\":false", StringComparison.Ordinal), times: int.MaxValue, to: "");
+            .Replace("\"deleteReportsMessages\":true", "\"deleteReportsMessages\":false", StringComparison.Ordinal)
+            .Replace("\"buySpendGold\":true", "\"buySpendGold\":false", StringComparison.Ordinal), times: int.MaxValue, to: "");
         client.Wait(OwnPlayer.PromiseGet());
         Assert.True(OwnPlayer.Get().isSitter);
         var page = OpenList();
         var before = Ids();
         page.ToggleItemSelection(page.paginatedData!.items[0]);
+        client.Run(seconds: 0.1);
+        var delete = page.Node.GetInChildren<Button>().Single(static button => button.Needs == OwnPlayer.PermissionMask.DeleteReportsMessages);
+        Assert.False(delete.Interactable);
+        delete.Click();
+        client.Run(seconds: 0.5);
+        client.Program.Find("You look after this account, but its owner does not let you do that.");
+        delete.Price = 5;
+        delete.Click();
+        client.Run(seconds: 0.5);
+        client.Program.Find(Translate.DoTranslate("block_sitter_warning"));
         ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
         page.DeleteReports();
         client.Run(seconds: 1);
