@@ -1,5 +1,3 @@
-using DODezade.Interfaces;
-using DODezade.Utilities;
 using PluginFramework.Core.Code;
 using PluginFramework.Modules.Module.Settings;
 using Velmora.Framework;
