@@ -10,11 +10,13 @@ public sealed class TourTests
     private static MainUIStateController Screen => StageServiceProvider.Get<ISharedUIService>().MainUIStateController!;
 
     [Theory]
-    [InlineData("en-US", false)]
-    [InlineData("de-DE", true)]
-    public void A_new_player_is_led_through_the_main_screen_by_taps(string language, bool pullsThePanel)
+    [InlineData("en-US", false, 1340)]
+    [InlineData("de-DE", true, 960)]
+    public void A_new_player_is_led_through_the_main_screen_by_taps(string language, bool pullsThePanel, int height)
     {
-        using var client = new HeadlessClient(language: language, isToured: true);
+        // Where a player is new, nothing is built yet and nobody is on his way.
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(language: language, world: world, isToured: true, height: height);
         var program = client.Program;
         client.Run(seconds: 1);
         program.TapText(Translate.DoTranslate("tutorial_begin"));
@@ -25,7 +27,8 @@ public sealed class TourTests
             client.Run(seconds: 1);
             steps.Add((Tour.currentStepEnum, Tour.currentStepNumber));
             Assert.Equal(Tour.currentStepEnum is not (TutorialSteps.MainMenu or TutorialSteps.BuildingActivity), Tour.showText);
-            var place = Tour.DarkBackground!.Target!.WorldRect.Center;
+            Assert.True(Tour.DarkBackground!.Lifted!.Node.Active && Tour.DarkBackground.Target!.Node.Active, $"{Tour.currentStepEnum} shows nothing");
+            var place = Tour.DarkBackground.Target.WorldRect.Center;
             if (pullsThePanel && Tour.currentStepEnum == TutorialSteps.SideMenus)
                 program.Drag(place, place with { X = 100 }, frames: 40);
             else
