@@ -47,7 +47,8 @@ public sealed class TradeRouteTests : IDisposable
         client.Run(seconds: 1);
         var (x, y) = client.World.With(static world =>
         {
-            var friend = world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).AllianceId == world.Human.AllianceId);
+            var friend = world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).AllianceId == world.Human.AllianceId
+                && world.State.Artefacts.TrueForAll(artefact => artefact.VillageId != village.Id));
             world.State.Artefacts[0].VillageId = friend.Id;
             return (friend.X, friend.Y);
         });
