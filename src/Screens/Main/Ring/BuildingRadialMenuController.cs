@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using DODezade.MainUI.UpgradeQueue;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
@@ -84,12 +85,13 @@ public class BuildingRadialMenuController : FadedPanelController
         }
 
         // Another village may have taken the place of the one it was opened in, here or on another device.
-        if (OwnVillage.GetCurrent()?.buildings?.Exists(building => building.id == Target.id) != true)
+        if (OwnVillage.GetCurrent() is not { } village || village.buildings?.Exists(building => building.id == Target.id) != true)
         {
             Close();
             return;
         }
 
+        BuildEventInQueue.Expect(village, Target, isHurried: false);
         var body = new BuildingBuildRequestBody(BuildingBuildRequestBody.ActionEnum.Build, Target.buildingTypeId, masterBuilder: false);
         StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(Target.slotId, body)
             .Then(static _ => { OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade); })
