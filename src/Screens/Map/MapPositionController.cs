@@ -40,6 +40,9 @@ public class MapPositionController : DetailWindowController
     /// <summary>Of the chosen player, the nearest first.</summary>
     [ObservableValue] public ObservableList<NotOwnVillageWithDistance> villages { get; } = [];
 
+    /// <summary>To go to as long as no other player is chosen.</summary>
+    [ObservableValue] public ObservableList<Village> ownVillages { get; private set => Set(ref field, value); } = [];
+
     private static MapConfiguration? Map => BootstrapData.Get().mapConfiguration;
 
     [UICallable]
@@ -153,6 +156,7 @@ public class MapPositionController : DetailWindowController
         searchType = SearchType.Location;
         var (x, y) = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
         SetSelectedCellObservableValues(x, y);
+        Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id, forceFetch: false).Then(found => ownVillages = [.. found]).Done();
         base.OnEnabled();
         SelectMapId();
     }

@@ -4,7 +4,10 @@ public partial class Alliance
 {
     [ObservableValue] public string nameDecoded { get; set => Set(ref field, value); } = "";
 
-    [ObservableValue] public string tagDecoded { get; set => Set(ref field, value); } = "";
+    [ObservableValue] public string tagDecoded { get; set { if (Set(ref field, value)) NotifyObservers(nameof(tagInBrackets)); } } = "";
+
+    /// <summary>As it stands beside names.</summary>
+    [ObservableValue] public string tagInBrackets => tagDecoded.Length > 0 ? $"[{tagDecoded}]" : "";
 
     [ObservableValue] public string description1Decoded { get; set => Set(ref field, value); } = "";
 

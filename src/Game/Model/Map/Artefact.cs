@@ -9,7 +9,22 @@ public partial class Artefact
     [ObservableValue] public float distance { get; set => Set(ref field, value); }
 
     /// <summary>The kind that it looks like: those of a fool all look alike.</summary>
-    [ObservableValue] public Type iconType { get; private set => Set(ref field, value); }
+    [ObservableValue] public Type iconType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(symbol)); } }
+
+    [ObservableValue]
+    public string symbol => iconType switch
+    {
+        Type.Fool => "carnival-mask",
+        Type.WonderWorldConstructionPlan => "scroll-unfurled",
+        Type.Architect => "stone-wall",
+        Type.TitanBoots => "leather-boot",
+        Type.EagleEyes => "eagle-head",
+        Type.DietControl => "hot-meal",
+        Type.TrainerTalent => "drum",
+        Type.StorageMasterplan => "granary",
+        Type.RivalsConfusion => "maze",
+        _ => "gem-pendant",
+    };
 
     [ObservableValue] public Type typeEnum { get; private set => Set(ref field, value); }
 

@@ -45,6 +45,9 @@ public class TroopInfo : ObservableModel
 
     [ObservableValue] public ObservableList<UnitResearchRequirement> researchRequiredBuildings { get; set => Set(ref field, value); } = [];
 
+    /// <summary>The first building that the research still waits for; none when it can begin.</summary>
+    [ObservableValue] public RequiredBuilding? missingBuilding { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int upgradeTime { get; set => Set(ref field, value); }
 
     [ObservableValue] public ResourceAmounts? upgradeCost { get; set => Set(ref field, value); }
@@ -90,6 +93,8 @@ public class TroopInfo : ObservableModel
         }
 
         researchAvailable = isMet;
+        missingBuilding = isMet ? null : alternatives.SelectMany(static alternative => alternative)
+            .FirstOrDefault(static required => required is { buildingTypeId: > 0, requiredBuildingAvailable: false });
         researchRequiredBuildings.ResumeNotifying();
 
         bool Has(int type, int level) => buildings.Exists(building => building.buildingTypeId == type && building.level >= level);
@@ -108,6 +113,7 @@ public class TroopInfo : ObservableModel
         researchAvailable = researchAvailable,
         includeResearchInfo = includeResearchInfo,
         researchRequiredBuildings = researchRequiredBuildings,
+        missingBuilding = missingBuilding,
         upgradeCost = upgradeCost,
         upgradeTime = upgradeTime,
     };

@@ -39,7 +39,10 @@ public sealed class ServerInfo : ObservableModel
     /// <summary>Negative before the start.</summary>
     [ObservableValue] public int daysStarted { get; set => Set(ref field, value); }
 
-    [ObservableValue] public string serverSpeed { get; set => Set(ref field, value); } = "";
+    [ObservableValue] public string serverSpeed { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownSpeed)); } } = "";
+
+    /// <summary>With the sign for "times" in place of the letter.</summary>
+    [ObservableValue] public string shownSpeed => serverSpeed.Replace('x', '×');
 
     /// <summary>The player has opened the entry in the list.</summary>
     [ObservableValue] public bool detailsOpen { get; set => Set(ref field, value); }

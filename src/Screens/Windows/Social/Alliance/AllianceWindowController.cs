@@ -30,7 +30,7 @@ public sealed class AllianceWindowController : DetailWindowController
         title = alliance!.nameDecoded;
         second = Translate.DoTranslate("alliance_headSecond", new Dictionary<string, string?>
         {
-            ["tag"] = alliance.tagDecoded,
+            ["tag"] = alliance.tagInBrackets,
             ["amount"] = alliance.membersCount.ToString(System.Globalization.CultureInfo.InvariantCulture),
         });
         waiting = (alliance.diplomacy?.incomingOffers?.Count ?? 0) + (alliance.diplomacy?.invitationsToUnion?.Count ?? 0);
