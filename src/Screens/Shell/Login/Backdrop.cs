@@ -23,15 +23,30 @@ public sealed class Backdrop : Graphic
         "3011-2", "3008-0", "3010-2", "3018-0", "3021-0", "3046-0", "3005-0", "3011-2", "3023-1", "3016-1",
     ];
 
+    private double shownAt;
+
     public Backdrop() => IsTarget = false;
 
     /// <summary>Below the village the rest is ink.</summary>
     [Stored] public bool IsWhole { get; set => Set(ref field, value); }
 
+    /// <summary>In seconds. What is over sooner doesn't wait for all these pictures.</summary>
+    [Stored] public float Delay { get; set; }
+
     protected override float Overhang => 0;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        shownAt = Clock.RealTime + Delay;
+        if (Delay > 0)
+            RepeatedCallHelper.CallDelayed(Changed, (double)Delay, Node);
+    }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
+        if (Clock.RealTime < shownAt)
+            return;
         canvas.ClipRect(area);
         var end = IsWhole ? DuskHeight : area.Height;
         canvas.DrawColor(Ink);
