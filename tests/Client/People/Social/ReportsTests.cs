@@ -3,8 +3,8 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
-using Velmora.Screens.Social.Reports;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Social.Reports;
 
 namespace Velmora.Tests.Client.Social;
 

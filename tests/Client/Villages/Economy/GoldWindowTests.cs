@@ -5,8 +5,8 @@ using Plugins.Modules.Ads.Code;
 using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Kit;
-using Velmora.Screens.Shell;
 using Velmora.Screens.Main;
+using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Economy;
 
