@@ -23,6 +23,8 @@ internal static class MapScene
         var map = new Node("map");
         var controller = map.Add<MapController>();
         controller.mapBlocksManager = map.Add<MapBlocksManager>();
+        // A high, narrow screen never shows more than 27 cells side by side, and steps in a coast are seen long before.
+        controller.mapBlocksManager.zoomedOutVisibleCells = 17;
         controller.mapBlockBlueprint = MakeBlock();
         controller.blockPoolParent = new Node("idle blocks", map);
 
