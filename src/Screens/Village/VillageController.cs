@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using DODezade.MainUI;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.PointerExtension;
@@ -44,6 +45,9 @@ public class VillageController : ViewModelWithPolling
 
     /// <summary>1 while the mouse rests on it.</summary>
     [ObservableValue] public float pointedOpacity { get; private set => Set(ref field, value); }
+
+    /// <summary>The one that was last opened here; while it is open, no level shines through it.</summary>
+    [ObservableValue] public BuildingRadialMenuController? ring { get; private set => Set(ref field, value); }
 
     [ObservableValue, PollForUpdates(10, (int)OwnVillage.Query.All)]
     public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
@@ -90,7 +94,8 @@ public class VillageController : ViewModelWithPolling
         if (slot is { building: { buildingTypeId: > 0 } building, villagePosition.position: var place } && Camera.Main is { } camera)
         {
             var middle = building.slotId == VillageSlotIds.CityWall ? WallArea.Gate : new(0, HouseMiddle);
-            StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController?.Open(new(camera.ToScreen(new Vector2(place.X, place.Y) + middle), 0), building);
+            ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController;
+            ring?.Open(new(camera.ToScreen(new Vector2(place.X, place.Y) + middle), 0), building);
         }
     }
 

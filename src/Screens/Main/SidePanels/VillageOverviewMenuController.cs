@@ -38,6 +38,12 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     /// <summary>Another village than the one on the screen, which shows its own attacks.</summary>
     [ObservableValue] public OwnVillage? attackedVillage { get; private set => Set(ref field, value); }
 
+    /// <summary>How many villages there are, how many there may be, and when there may be one more.</summary>
+    [ObservableValue] public string places { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>Of the current village, the only one whose arrivals are known to the second.</summary>
+    [ObservableValue] public TroopsMovementOverview? movements { get; private set => Set(ref field, value); }
+
     [Stored] public ListDragAndDropController? dragAndDropController { get; set; }
 
     [Stored] public SwipeablePanel? swipeablePanel { get; set; }
@@ -91,6 +97,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             throw new NullReferenceException("The dragAndDropController reference is missing! Drag the correct object to VillageOverviewMenuController");
         ownPlayer = OwnPlayer.Get();
         villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        movements = TroopsMovementOverview.Get();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
         dragAndDropController.OnElementDropped = (id, place) => Sort(id, place).Done();
         ObserveWhole(villages, CheckAllVillagesForAttacks, deepObserve: true, instantlyCallWhenFilled: true);
@@ -115,11 +122,25 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             attackedVillage = attacked.Find(village => village.id != currentVillageId);
         }
 
+        CountPlaces();
         foreach (var village in Known)
         {
             if (village.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) == 0)
                 village.Update((int)OwnVillage.Query.All);
         }
+    }
+
+    private void CountPlaces()
+    {
+        if (ownPlayer?.culturalPointsOverview is not { } culture)
+            return;
+        var next = culture.WhenNextVillage(Known.Sum(static village => village.cpProduction) + OwnHero.GetFromOwnPlayerHero().cpProduction + (culture.cpProductionBonus?.value ?? 0));
+        places = Translate.DoTranslate("main_villagePlaces", new Dictionary<string, string?>
+        {
+            ["used"] = $"{Known.Count()}",
+            ["all"] = $"{culture.maxControllableVillages}",
+            ["days"] = next > 0 ? $"{Math.Max(1, (next - GameHelper.GetTimestamp() + 43200) / 86400)}" : "0",
+        });
     }
 
     protected override void OnCreated()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using DODezade.Interfaces;
 using Velmora.Framework;
 
@@ -8,9 +9,13 @@ public sealed class ToastMessageController : Component, IToastMessageController
 {
     private const string SampleView = "toast-message";
 
+    /// <summary>Of the box of movements, which ends above the messages then.</summary>
+    private const float FoldedHeight = 52;
+
     private readonly List<ToastMessageAnimator> animatorsPool = [];
     private readonly Queue<ToastMessage> messagesQueue = [];
     private int visibleMessagesCount;
+    private Vector2 place;
 
     private sealed record ToastMessage(string Message, ToastMessageType MessageType);
 
@@ -42,12 +47,14 @@ public sealed class ToastMessageController : Component, IToastMessageController
         if (StageServiceProvider.Instance is not { } registry)
             throw new InvalidOperationException("Stage service provider has to be initialised!");
         registry.GetService<ISharedUIService>()!.ToastMessageController = this;
+        place = Node.Get<Box>()!.Offset;
     }
 
     private void ShowNext()
     {
         if (!messagesQueue.TryDequeue(out var message))
             return;
+        KeepBelowMovements();
         var animator = TakeAnimator();
         visibleMessagesCount++;
         animator.PlayAnimation(message.Message, message.MessageType, initialPhase, secondPhase, pauseAfterInitialPhase, staticTime, totalTime, () =>
@@ -56,6 +63,15 @@ public sealed class ToastMessageController : Component, IToastMessageController
             visibleMessagesCount--;
             animatorsPool.Add(animator);
         });
+    }
+
+    /// <summary>An unfolded box of movements tells when an attack arrives: no message covers that.</summary>
+    private void KeepBelowMovements()
+    {
+        var movements = ViewModel.GetInstanceOf<MainUIStateController>() is { openWindowFullyOverlaysUi: false }
+            ? ViewModel.GetInstanceOf<TroopsMovementMainUI>(onlyActive: true)?.Node.Get<Box>()
+            : null;
+        Node.Get<Box>()!.Offset = place - new Vector2(0, MathF.Max(0, (movements?.Rect.Height ?? 0) - FoldedHeight));
     }
 
     private ToastMessageAnimator TakeAnimator()

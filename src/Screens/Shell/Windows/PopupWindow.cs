@@ -8,6 +8,9 @@ public sealed class PopupWindow : Behaviour
 {
     private const float BackgroundAlpha = 0.85f;
 
+    /// <summary>What stays free above and below the highest popup, together.</summary>
+    private const float Air = 100;
+
     private Sequence? opening;
 
     [Stored] public float duration { get; set; } = 0.3f;
@@ -33,5 +36,19 @@ public sealed class PopupWindow : Behaviour
 
     protected override void OnAdding() => Node.GetOrAdd<Box>();
 
-    protected override void OnDisabled() => opening?.Complete();
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Screen.Resized += FollowScreen;
+        FollowScreen();
+    }
+
+    protected override void OnDisabled()
+    {
+        Screen.Resized -= FollowScreen;
+        opening?.Complete();
+        base.OnDisabled();
+    }
+
+    private void FollowScreen() => content?.Node.Get<LayoutElement>()?.MaxHeight = Screen.Height - Air;
 }

@@ -35,9 +35,7 @@ public class ResidenceSettlementTabController : DetailWindowTabController
         cpProductionHere = village.cpProduction;
         cpProductionOtherVillages = production - village.cpProduction;
         totalCpProduction = production + OwnHero.GetFromOwnPlayerHero().cpProduction + (cpOverview?.cpProductionBonus?.value ?? 0);
-        nextSlotPrediction = totalCpProduction > 0 && cpOverview is not null
-            ? GameHelper.GetTimestamp() + (int)MathF.Round(cpOverview.cpNeeded / (totalCpProduction / 24f) * 3600)
-            : 0;
+        nextSlotPrediction = cpOverview?.WhenNextVillage(totalCpProduction) ?? 0;
     }
 }
 
