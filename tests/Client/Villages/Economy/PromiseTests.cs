@@ -1,4 +1,5 @@
 using DODezade.Scripts.UIComponents.Popups.Cancel;
+using DODezade.Scripts.UIComponents.Windows.BreweryWindow;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
 using DODezade.UIComponents.Windows.SmithyWindow;
 
@@ -58,6 +59,18 @@ public sealed class PromiseTests : IDisposable
         var before = Stock();
         client.Wait(window.StartCelebration(feast));
         AssertAbout(before.Zip(feast.costAmounts!.GetAsArray(), static (there, taken) => there - taken), Stock());
+    }
+
+    [Fact]
+    public void A_festival_costs_what_was_said()
+    {
+        var window = (BreweryWindowController)client.Open(DetailWindows.Brewery);
+        client.Run(seconds: 1);
+        var price = window.resourceCost!.GetAsArray();
+        var before = Stock();
+        client.Wait(window.StartCelebration());
+        Assert.All(price, static amount => Assert.True(amount > 0));
+        AssertAbout(before.Zip(price, static (there, taken) => there - taken), Stock());
     }
 
     private static void AssertAbout(IEnumerable<double> expected, IEnumerable<double> actual) =>

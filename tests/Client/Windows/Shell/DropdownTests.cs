@@ -34,6 +34,19 @@ public sealed class DropdownTests : IDisposable
     }
 
     [Fact]
+    public void A_long_list_opens_where_the_chosen_entry_is()
+    {
+        var list = new Node("field", screen.Canvas).Add<DropdownListController>();
+        ObservableList<DropdownOption> options = [.. Enumerable.Range(1, 60).Select(static i => new DropdownOption(i, $"Village {i}", icon: null, ignoreTranslate: true))];
+        list.SetOptions(options);
+        list.SelectOptionWithValue(50);
+        list.OpenDropdown();
+        screen.Run(1);
+        var entry = screen.Program.Find("Village 50");
+        Assert.True(entry.Node.GetInParents<ScrollView>()!.Node.Get<Box>()!.WorldRect.Contains(entry.Box.WorldRect.Center));
+    }
+
+    [Fact]
     public void Only_what_was_confirmed_is_remembered()
     {
         var list = new Node("filter", screen.Canvas).Add<WeekdayFilter>();
