@@ -7,8 +7,8 @@ internal sealed class Pulse(GameWorld world)
 {
     /// <summary>Seconds between two looks.</summary>
     public const int Beat = 1200;
-    private const int MostTold = 20;
 
+    private const int MostTold = 20;
     private const int Day = 86_400;
 
     private readonly Neighbours neighbours = new(world);
