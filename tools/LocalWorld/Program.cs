@@ -1,15 +1,17 @@
 using System.Globalization;
 using System.IO;
+using System.Linq;
 using System.Runtime.InteropServices;
 using System.Threading;
 using Microsoft.AspNetCore.Connections;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 
-// Plays host until it is told to stop: dotnet run --project tools/LocalWorld [port] [speed]
+// Plays host until it is told to stop: dotnet run --project tools/LocalWorld [port] [speed] [new]
 var port = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 8470;
 var speed = args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 1;
-var options = new WorldOptions { Port = port, Settings = new WorldSettings { Speed = speed } };
+var isGrown = !args.Contains("new");
+var options = new WorldOptions { Port = port, Settings = new WorldSettings { Speed = speed, IsGrown = isGrown } };
 try
 {
     using var world = WorldServer.Start(options);
