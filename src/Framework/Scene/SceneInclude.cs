@@ -96,7 +96,15 @@ public sealed class SceneInclude : Velmora.Engine.Behaviour
 
         if (node.Get<Box>() is { } placed)
             layout?.CopyTo(placed);
+        var wasActive = node.Active;
         Databinding.ReInitializeAllUnder(node);
+        // It woke in its own scene, where its bindings found nothing: whatever is done when it is shown is done anew.
+        if (wasActive && node.Active)
+        {
+            node.SetActive(false);
+            node.SetActive(true);
+        }
+
         if (OnSceneIncluded is { } told)
             told(node);
         if (includeBehaviour == Behaviour.ReplaceAndIncludedLayout)

@@ -67,16 +67,27 @@ public sealed class VelmoraPlayerLoop(string name)
         return Path.Combine(folder, Path.GetFileName(string.IsNullOrEmpty(filename) ? name : filename) + ".json");
     }
 
-    public void SaveToFile(string? filename = null)
-    {
-        File.WriteAllText(getFullpath(filename), ToJson() + Environment.NewLine);
-        Log.Info($"File was saved to: {getFullpath(filename)}");
-    }
+    public void SaveToFile(string? filename = null) => Access(
+        filename, path => File.WriteAllText(path, ToJson() + Environment.NewLine), "File was saved to: ", "Could not save file: ");
 
-    public void LoadFromFile(string? filename = null)
+    public void LoadFromFile(string? filename = null) => Access(
+        filename, path => OverrideFromJson(File.ReadAllText(path)), "Object was loaded from: ", "Could not load file: ");
+
+    // Whoever asked is told of a failure, and so is the log.
+    private void Access(string? filename, Action<string> work, string done, string failed)
     {
-        OverrideFromJson(File.ReadAllText(getFullpath(filename)));
-        Log.Info($"Object was loaded from: {getFullpath(filename)}");
+        var path = getFullpath(filename);
+        try
+        {
+            work(path);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(exception, failed + path);
+            throw;
+        }
+
+        Log.Info(done + path);
     }
 
     private int IndexOf(string step) => data.keys.IndexOf(step) is >= 0 and var index ? index : throw new ArgumentException($"There is no step \"{step}\".");

@@ -126,11 +126,8 @@ public sealed class TextFilter : Databinding
     {
         if (interval == frames)
             return;
-        if (interval > 0)
-            RepeatedCallHelper.StopRepeatedCalling(Filter);
         interval = frames;
-        if (frames > 0)
-            RepeatedCallHelper.RepeatedCalling(Filter, frames, frames, Node);
+        LiveTexts.RefreshEvery(frames, Filter, Node);
     }
 
     private void Show(string text)

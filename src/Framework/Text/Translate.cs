@@ -60,8 +60,7 @@ public sealed partial class Translate : Databinding
             filter.textToFilter = result.translatedText;
         else if (Node.Get<Label>() is { } label)
             InlineFiltersInterpreter.Show(label, result.translatedText);
-        if (needsUpdateInterval != result.needsUpdateInterval)
-            RefreshEvery(result.needsUpdateInterval);
+        RefreshEvery(result.needsUpdateInterval);
     }
 
     protected override void UpdateTarget()
@@ -99,10 +98,9 @@ public sealed partial class Translate : Databinding
 
     private void RefreshEvery(int frames)
     {
-        if (needsUpdateInterval > 0)
-            RepeatedCallHelper.StopRepeatedCalling(UpdateTranslation);
+        if (needsUpdateInterval == frames)
+            return;
         needsUpdateInterval = frames;
-        if (frames > 0)
-            RepeatedCallHelper.RepeatedCalling(UpdateTranslation, frames, frames, Node);
+        LiveTexts.RefreshEvery(frames, UpdateTranslation, Node);
     }
 }

@@ -43,6 +43,9 @@ public sealed class WindowModel : ViewModel
 
     [ObservableValue] public ObservableList<Village> villages { get; set => Set(ref field, value); } = [];
 
+    /// <summary>Some villages by what they have in common.</summary>
+    [ObservableValue] public ObservableList<ObservableList<Village>> groups { get; } = [];
+
     [ObservableValue] public ObservableList<int> numbers { get; set => Set(ref field, value); } = [];
 
     [ObservableValue] public ObservableDictionary<Weather, string> byWeather { get; set => Set(ref field, value); } = new();
@@ -58,6 +61,8 @@ public sealed class WindowModel : ViewModel
     public List<object?> Calls { get; } = [];
 
     [UICallable] public void Open(Village which) => Calls.Add(which);
+
+    [UICallable] public bool IsSmall(Village which) => which.level < 3;
 }
 
 /// <summary>Something that shows values and counts how often it was written.</summary>

@@ -129,8 +129,10 @@ public sealed class TextFilterTests : TestFrames
         Assert.Equal(TextFilterKinds.All.Count, TextFilterKinds.ByShortName.Count);
     }
 
-    [Fact]
-    public void A_countdown_in_a_text_runs()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(15)]
+    public void A_countdown_in_a_text_misses_no_second_however_calm_the_window_is(int framesInASecond)
     {
         var node = NewNode("text");
         var label = node.Add<Label>();
@@ -138,8 +140,11 @@ public sealed class TextFilterTests : TestFrames
         Frame();
         (filter.filter, filter.textToFilter) = ("Countdown", (GameHelper.GetTimestamp() + 100).ToString(CultureInfo.InvariantCulture));
         Assert.Equal("00:01:40", label.Text);
-        Frame(count: 121);
-        Assert.Equal("00:01:38", label.Text);
+        for (var left = 99; left > 90; left--)
+        {
+            Frame(1.0 / framesInASecond, framesInASecond);
+            Assert.Equal($"00:01:{left - 60}", label.Text);
+        }
 
         node.DestroyNow();
         Frame(count: 61);

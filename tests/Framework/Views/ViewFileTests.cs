@@ -64,7 +64,7 @@ public sealed class ViewFileTests : ViewFrames
         Assert.Contains(faults, static fault => fault.Contains("Label has no sise; there is ") && fault.Contains("Size"));
         Assert.Contains("view.xml, line 3: there is no component class Lable.", faults);
         Assert.Contains("view.xml, line 4: \"middle\" is no Align; there are Start, Centre, End, Stretch.", faults);
-        Assert.Contains("view.xml, line 5: \"Opn\" ends at \"Opn()\". WindowModel has Open().", faults);
+        Assert.Contains("view.xml, line 5: \"Opn\" ends at \"Opn()\". WindowModel has IsSmall(), Open().", faults);
         Assert.Contains("view.xml, line 6: Open() takes Village which, not 0 values.", faults);
     }
 }

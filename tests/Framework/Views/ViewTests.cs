@@ -155,6 +155,19 @@ public sealed class ViewTests : ViewFrames
     }
 
     [Fact]
+    public void The_rows_of_a_list_out_of_several_are_ordered_and_filtered()
+    {
+        var (model, node) = Open("""<Repeat list="{groups[chosen]}" order="{row/level}" descending="true" filter="{IsSmall()}"><Label text="{row/name}" /></Repeat>""");
+        model.groups.AddRange([[new() { name = "X" }], [.. model.villages, new() { name = "C", level = 3 }]]);
+        model.chosen = 1;
+        Frame();
+        Assert.Equal(["B", "A"], Texts(node));
+        model.chosen = 0;
+        Assert.Equal(["X"], Texts(node));
+        Assert.Empty(Failures);
+    }
+
+    [Fact]
     public void What_the_player_types_goes_back()
     {
         var (model, node) = Open("""<TextField text="{both:title}" /><Label text="{title}" />""");

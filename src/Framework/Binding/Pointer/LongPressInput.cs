@@ -111,7 +111,8 @@ public sealed class LongPressInput
         }
 
         WasSuccessful = true;
-        longPressSuccess?.Invoke(record);
+        if (longPressSuccess is not null)
+            Guard.Run(longPressSuccess, record);
         ConcludeLongPress();
     }
 

@@ -7,7 +7,7 @@ namespace RADadedudev;
 // Which elements are shown, and in which order.
 public partial class Repeat
 {
-    private BindableObject? OrderBy => boundObjects.Count > 1 ? boundObjects[1] : null;
+    private BindableObject? OrderBy => Option(1);
 
     private protected override BindableObject? ResolveOwnRow(RowPath path)
     {
@@ -18,7 +18,16 @@ public partial class Repeat
     }
 
     private bool IsFilteredOut(object? element, object index) =>
-        Refuses(GetBoundObject(3), element) || Refuses(GetBoundObject(4), index);
+        Refuses(Option(2), element) || Refuses(Option(3), index);
+
+    // A source that is itself an element has its index behind it, and only then come these.
+    private BindableObject? Option(int number)
+    {
+        var source = 0;
+        while (source < boundObjects.Count && boundObjects[source] is { TakesIndex: true })
+            source++;
+        return GetBoundObject(source + 1 + number);
+    }
 
     private static bool Refuses(BindableObject? filter, object? value) => filter?.methodInfo is not null && Call(filter, value) is false;
 

@@ -105,7 +105,9 @@ public partial class Repeat : Databinding
     internal string ListName => FirstPath is { } path ? BindingPath.Of(path).Parts[^1] : "";
 
     /// <summary>What the elements are, as far as the source's member says it.</summary>
-    internal Type ElementType => GetBoundObject(1)?.ValueType is { } type ? ElementTypes.Of(type) : typeof(object);
+    internal Type ElementType => GetBoundObject(1) is { ValueType: { } type } source
+        ? ElementTypes.Of(source.TakesIndex ? ElementTypes.Of(type) : type)
+        : typeof(object);
 
     public static void ReRenderAllUnder(Node? parent)
     {

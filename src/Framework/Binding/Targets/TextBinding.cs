@@ -55,13 +55,13 @@ public sealed class TextBinding : DatabindingWithLogic
             text = TextOf(text, [.. placeholders.Select(_ => PlayerMadeText.Literal(NextText()))]);
         Show(text);
         if (interval != before)
-            RefreshEvery(interval);
+            LiveTexts.RefreshEvery(interval, CallUpdateTarget, Node);
     }
 
     protected override void OnDestroyed()
     {
         if (interval > 0)
-            RefreshEvery(0);
+            LiveTexts.RefreshEvery(0, CallUpdateTarget, Node);
         base.OnDestroyed();
     }
 
@@ -81,13 +81,6 @@ public sealed class TextBinding : DatabindingWithLogic
             InlineFiltersInterpreter.Show(label, text);
         else
             target.Write(Markup.ToPlain(text));
-    }
-
-    private void RefreshEvery(int frames)
-    {
-        RepeatedCallHelper.StopRepeatedCalling(CallUpdateTarget);
-        if (frames > 0)
-            RepeatedCallHelper.RepeatedCalling(CallUpdateTarget, frames, frames, Node);
     }
 
     private string NextText() => Convert.ToString(GetNextBoundObject()?.GetValue(), CultureInfo.InvariantCulture) ?? "";
