@@ -32,6 +32,8 @@ internal static class InfoboxViews
             yield return new BuildingPlansAppearInfoboxMessageView(8, world.State.FoundedAt + (long)Calendar.Plans * Day);
         if (world.Age >= Calendar.End - Announced)
             yield return new WorldEndNoticeInfoboxMessageView(9, world.State.FoundedAt + (long)Calendar.End * Day);
+        foreach (var sample in player.NoticeSamplesUntil > world.Now ? NoticeSamples.Of(world.Now) : [])
+            yield return sample;
     }
 
     /// <summary>Something bought for some days ends soon, or has ended since yesterday.</summary>

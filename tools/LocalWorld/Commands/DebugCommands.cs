@@ -25,6 +25,7 @@ internal static class DebugCommands
             ["resource", "--fillup"] => FillStores(call),
             ["troop", "--all"] => Muster(call),
             ["report", "--createexamplesall"] => ReportSamples.Make(call.World, call.Village),
+            ["notice", "--createexamplesall"] => Done("For an hour the news show a notice of each kind.", () => call.Player.NoticeSamplesUntil = call.World.Now + 3600),
             ["premiumFeature", "-f", "club -d"] => Done("You are in the gold club.", () => call.Player.GoldClub = true),
             ["premiumFeature", "-f", "plus -d"] => Done("Plus runs for a month.", () => call.Player.PlusUntil = call.World.Now + Month),
             _ => throw Unknown(),

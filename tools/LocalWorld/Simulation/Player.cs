@@ -18,6 +18,9 @@ public sealed class Player
     public long ProtectedUntil { get; set; }
     public long PlusUntil { get; set; }
 
+    /// <summary>Until then the news also show one notice of each kind.</summary>
+    public long NoticeSamplesUntil { get; set; }
+
     /// <summary>Until when gold makes wood, clay, iron and crop grow faster.</summary>
     public long[] BonusUntil { get; set; } = new long[4];
 

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.Framework;
@@ -56,37 +57,24 @@ public sealed partial class DayOfPlayTests : IDisposable
     public void Every_notice_can_be_read(string language)
     {
         client = new(language: language);
-        var kinds = typeof(InfoboxMessageInterface).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(InfoboxMessageInterface)));
-        var notices = kinds.SelectMany(Variants).Append(new InfoboxMessageInterface()).ToList();
-        Assert.True(notices.Count > 40);
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("notice --createexamplesall")));
+        ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!.ToggleExpanded();
+        var news = ViewModel.GetInstanceOf<NewsController>()!;
+        client.RunUntil(() => news.notices!.Count > 40, atMost: 60);
+        Assert.Equal(
+            typeof(InfoboxMessageInterface).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(InfoboxMessageInterface))).Select(static type => type.Name).Order(),
+            news.notices!.Select(static notice => notice.GetType().Name).Distinct().Order());
+        Read("the news");
+        // Each value of what they tell makes another text.
+        Assert.True(news.Node.GetInChildren<GameNoticeController>().Select(static row => row.Node.GetInChildren<Label>().First().Text).Distinct().Count() > 40);
 
+        // A kind that only a newer server knows.
         var canvas = new Node("notices");
         canvas.Add<Canvas>().Order = 1000;
         canvas.EnterScene(Scenes.Lasting);
-        foreach (var notice in notices)
-        {
-            var view = ViewLibrary.Make("game-notice", canvas);
-            view.Get<GameNoticeController>()!.notice = notice;
-            Read(notice.GetType().Name);
-            view.Destroy();
-        }
-    }
-
-    /// <summary>One with each value of its enumerations.</summary>
-    private static IEnumerable<InfoboxMessageInterface> Variants(Type kind)
-    {
-        var choices = kind.GetProperties().Where(static property => (Nullable.GetUnderlyingType(property.PropertyType) ?? property.PropertyType).IsEnum && property.CanWrite).ToList();
-        if (choices.Count == 0)
-            yield return (InfoboxMessageInterface)Activator.CreateInstance(kind)!;
-        foreach (var choice in choices)
-        {
-            foreach (var value in Enum.GetValues(Nullable.GetUnderlyingType(choice.PropertyType) ?? choice.PropertyType))
-            {
-                var notice = (InfoboxMessageInterface)Activator.CreateInstance(kind)!;
-                choice.SetValue(notice, value);
-                yield return notice;
-            }
-        }
+        ViewLibrary.Make("game-notice", canvas).Get<GameNoticeController>()!.notice = new InfoboxMessageInterface();
+        Read("an unknown notice");
+        Assert.Empty(client.Program.Errors);
     }
 
     private static void GiveDifficultNames(GameWorld world)

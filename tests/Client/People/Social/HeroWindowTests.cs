@@ -100,11 +100,27 @@ public sealed class HeroWindowTests : IDisposable
         Assert.True(tab.durationToSelectedVillage > 0);
 
         var places = tab.adventuresWithDuration.Count;
+        var way = tab.adventuresWithDuration[0].adventure!.travelingDuration;
         client.Wait(tab.StartAdventure(tab.adventuresWithDuration[0].adventure!));
+        Assert.InRange(SecondsOnHisWay() - way, -2, 2);
         client.RunUntil(static () => OwnHero.GetFromOwnPlayerHero().status!.statusEnum == HeroStatus.Status.OnAdventure);
         client.Run(seconds: 0.5);
         Assert.Equal((false, false, places - 1), (tab.sendButtonActive, tab.relocateButtonActive, tab.adventuresWithDuration.Count));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_hero_moves_to_another_village_as_fast_as_the_page_says()
+    {
+        var tab = Open<HeroAdventuresController>(1);
+        var far = client.World.With(static world => world.VillagesOf(world.Human).MaxBy(village => world.Distance(world.FindVillage(world.Human.Hero.HomeId)!, village))!.Name);
+        tab.OpenMyVillagesPopup();
+        client.Run(seconds: 0.5);
+        client.Program.TapText(far);
+        client.Run(seconds: 0.5);
+        var way = tab.durationToSelectedVillage;
+        client.Wait(tab.SendHeroToSelectedVillage());
+        Assert.InRange(SecondsOnHisWay() - way, -2, 2);
     }
 
     [Fact]
@@ -215,6 +231,8 @@ public sealed class HeroWindowTests : IDisposable
         client.Run(seconds: 1);
         return page;
     }
+
+    private long SecondsOnHisWay() => client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches).Single(static march => march.Units[^1] == 1).ArrivesAt - world.Now);
 
     private static List<InventoryDroppable> Slots() => ViewModel.GetInstancesOf<InventoryDroppable>().FindAll(static slot => slot.Node.Active);
 

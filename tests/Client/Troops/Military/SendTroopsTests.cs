@@ -3,6 +3,7 @@ using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.RallyPoint;
 using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Screens.Kit;
 using Velmora.Screens.Map;
 
 namespace Velmora.Tests.Client.Military;
@@ -174,6 +175,55 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void Settlers_found_their_village_when_the_page_says()
+    {
+        var valley = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            (home.Troops[9], world.Human.Culture) = (3, 1e6);
+            home.Buildings.First(static building => building.Type == Rules.BuildingTypes.Residence).Level = 20;
+            Array.Fill(home.Stock, 5000);
+            return Enumerable.Range(1, world.State.Settings.Size * world.State.Settings.Size).Select(world.Terrain.ById)
+                .Where(cell => cell.Kind == LocalWorld.Land.CellKind.Valley && world.VillageAt(cell.Id) is null).MinBy(cell => world.Distance(world.CellOf(home), cell))!;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
+        client.Wait(OwnPlayer.PromiseGet());
+        page.StartSendingTroopsWithPreselectedType(new MapCell { id = valley.Id, x = valley.X, y = valley.Y }, AttackType.Settle, UnitType.Settler, 3, SendTroopsView.Checkout);
+        client.Run(seconds: 1);
+        var arrival = page.sendTroopInfo!.waves!.Single().duration + GameHelper.GetTimestamp();
+        Tap("rallyPoint_sendTroops_sendTroopButton_10");
+        var march = client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches).Single(static march => march.Kind == MarchKind.Settling));
+        Assert.Equal((valley.Id, 3), (march.ToCell, march.Units[9]));
+        Assert.InRange(march.ArrivesAt - arrival, 0, 2);
+
+        client.Run(seconds: arrival - GameHelper.GetTimestamp() - 3);
+        Assert.Null(client.World.With(world => world.VillageAt(valley.Id)));
+        client.Run(seconds: 8);
+        Assert.NotNull(client.World.With(world => world.VillageAt(valley.Id)));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_copied_wave_aims_where_the_first_one_does()
+    {
+        var target = client.World.With(static world =>
+        {
+            world.FindVillage(world.Human.CurrentVillageId)!.Troops[7] = 40;
+            return world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).ProtectedUntil < world.Now).Id;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
+        client.Wait(Village.PromiseGet(target));
+        page.StartSendingTroopsWithPreselectedType(Village.Get(target), AttackType.Attack, UnitType.Catapult, 20, SendTroopsView.Checkout);
+        client.Run(seconds: 1);
+        (page.sendTroopInfo!.waves![0].selectedKata, page.sendTroopInfo.waves[0].selectedKata2) = (Rules.BuildingTypes.Marketplace, Rules.BuildingTypes.Barracks);
+        Tap("rallyPoint_button_copyWave");
+        Tap("rallyPoint_sendTroops_sendTroopButton_3");
+        var marches = client.World.With(static world => world.State.Villages.SelectMany(static village => village.Marches)
+            .Where(static march => march.Kind == MarchKind.Attack && march.Units[7] == 20).Select(static march => march.Targets).ToList());
+        Assert.Equal([[Rules.BuildingTypes.Marketplace, Rules.BuildingTypes.Barracks], [Rules.BuildingTypes.Marketplace, Rules.BuildingTypes.Barracks]], marches);
+    }
+
+    [Fact]
     public void What_the_server_says_of_the_way_stands_on_the_page_and_a_lost_connection_stops_nobody()
     {
         ChooseOwnVillage();
@@ -222,9 +272,8 @@ public sealed class SendTroopsTests : IDisposable
         Tap("rallyPoint_button_newWave");
         Choose(5);
         Tap("sendTroops_next");
-        page.step = 1;
-        page.GoBackFromUnitSelectionPage();
-        client.Run(seconds: 0.5);
+        TapStep("sendTroops_troops");
+        TapStep("sendTroops_target");
         Tap("troops_takeTarget");
         Tap("sendTroops_next");
         Tap("rallyPoint_sendTroops_sendTroopButton_5");
@@ -248,14 +297,27 @@ public sealed class SendTroopsTests : IDisposable
 
         page.parentWindowController.SetWindowTab(2);
         page.WithdrawTroops(troops, other.mapId, other.id, other.id);
-        page.ShowTroopSelection();
-        var sent = page.sendTroopInfo!;
-        Assert.Equal((home.id, home.mapId, home.id), (sent.originVillageId, sent.fromMapId, sent.fromVillageId));
+        TapStep("sendTroops_target");
+        page.parentWindowController.SetWindowTab(2);
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Choose(7);
+        Tap("sendTroops_next");
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
+        var sender = client.World.With(static world => world.State.Villages.Single(static village => village.Marches.Exists(static march => march.Kind == MarchKind.Reinforcement)));
+        Assert.Equal((home.id, 7), (sender.Id, sender.Marches.Single(static march => march.Kind == MarchKind.Reinforcement).Units.Sum()));
     }
 
     private void Tap(string key)
     {
         client.Program.TapText(Translate.DoTranslate(key));
+        client.Run(seconds: 1);
+    }
+
+    private void TapStep(string key)
+    {
+        var name = Translate.DoTranslate(key);
+        client.Program.Tap(page.Node.GetInChildren<Step>(includeInactive: false).Single(step => step.Text == name).Box.WorldRect.Center);
         client.Run(seconds: 1);
     }
 

@@ -139,6 +139,22 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void A_locked_unit_stays_chosen_while_the_player_reads_what_it_needs()
+    {
+        var page = Open<AcademyResearchTabController>(DetailWindows.Academy);
+        var locked = page.selectableAmounts!.selectableUnits.Last(static unit => !unit.info!.researchAvailable);
+        client.Program.TapText(Translate.DoTranslate(locked.info!.translateKey));
+        for (var answers = 0; answers < 3; answers++)
+        {
+            Academy.GetFromOwnVillageAcademy(forceRefresh: true, OwnVillage.GetCurrent()!.id);
+            client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
+            client.Run(seconds: 5);
+        }
+
+        Assert.Equal((locked.info.tid, locked.info.tid), (page.selectedUnitInfo!.tid, page.selectedUnit!.info!.tid));
+    }
+
+    [Fact]
     public void The_smithy_improves_a_unit_by_one_level()
     {
         var page = Open<SmithyResearchTabController>(DetailWindows.Smithy);
