@@ -284,6 +284,47 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void A_refusal_is_forgotten_with_the_wave_that_was_too_much()
+    {
+        ChooseOwnVillage();
+        page.ConfirmTarget();
+        page.SelectAllTroops();
+        page.Checkout();
+        page.CopyLastWave();
+        client.Run(seconds: 1);
+        client.Wait(page.troopsCheckout.SendTroops());
+        Assert.NotEmpty(page.troopsCheckout.sendTroopsResponseError);
+
+        page.DeleteWave(1);
+        client.Run(seconds: 1);
+        Assert.True(page.troopsCheckout.confirmButtonEnabled);
+        client.Wait(page.troopsCheckout.SendTroops());
+        Assert.Empty(page.troopsCheckout.sendTroopsResponseError);
+    }
+
+    [Fact]
+    public void Troops_move_on_neither_to_where_they_stand_nor_home()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var others = OwnVillage.CollectionGetFromOwnPlayerVillages().Where(village => village.id != home.id).ToList();
+        client.World.With(world => world.FindVillage(home.id)!.Guests.Add(new Garrison { HomeId = others[0].id, Units = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }));
+        var troops = new TroopAmounts(others[0].tribeId, filterZero: false, includeHero: true);
+        troops.SetUnitAmount(others[0].tribeId, 1, 5);
+        page.ForwardTroops(troops, home.mapId, others[0].id, home.id);
+
+        Assert.Equal((false, "targetSelection_alreadyThere_troops"), Choose(home));
+        Assert.Equal((false, "sendTroops_callThemBack"), Choose(others[0]));
+        Assert.Equal((true, ""), Choose(others[1]));
+
+        (bool, string) Choose(OwnVillage village)
+        {
+            (page.targetSelection.x, page.targetSelection.y) = (village.x, village.y);
+            client.Run(seconds: 1);
+            return (page.targetSelection.enableConfirmButton, page.targetSelection.obstacle);
+        }
+    }
+
+    [Fact]
     public void After_a_withdrawal_that_was_dropped_troops_leave_from_the_village_on_the_screen()
     {
         var home = OwnVillage.GetCurrent()!;

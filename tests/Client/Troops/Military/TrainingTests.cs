@@ -135,6 +135,13 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal(unit.tid, page.academyInfo!.unitInDevelopment!.id);
         Assert.True(page.researchButtonDisabled);
         Assert.Contains(page.Node.GetInChildren<Label>(), static label => label.Text == "at work");
+
+        page.ShowResearch();
+        client.Run(seconds: 1);
+        client.World.With(static world => world.State.Villages.ForEach(village => village.Studies.ForEach(study => study.EndsAt = world.Now + 2)));
+        Academy.GetFromOwnVillageAcademy(forceRefresh: true, OwnVillage.GetCurrent()!.id);
+        client.Run(seconds: 10);
+        Assert.False(client.Windows.InstantiatedWindows[DetailWindows.ResearchListPopup].IsRunning);
         Assert.Empty(client.Program.Errors);
     }
 

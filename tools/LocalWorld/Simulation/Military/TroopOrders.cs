@@ -50,6 +50,8 @@ public sealed class TroopOrders(GameWorld world)
         CheckAmounts(troop.Units, units);
         if (next is null)
             return (troop, new March { Kind = MarchKind.Return, FromCell = place.Cell.Id, ToCell = world.CellOf(home).Id, Units = units });
+        if (next.Village == home || next.Cell.Id == place.Cell.Id)
+            throw new RefusedException("There is nobody to reinforce.");
         if (next.Guests is null || next.Owner is not { } owner || !world.AreFriends(player, owner))
             throw new RefusedException("Troops can only be passed on to your own villages and to allies.");
         return (troop, new March { Kind = MarchKind.Forwarding, FromCell = place.Cell.Id, ToCell = next.Cell.Id, Units = units });

@@ -219,7 +219,7 @@ public class SendTroopsMainController : DetailWindowTabController
         sendTroopInfo.waves.Add(new(copy) { selectedKata = last.selectedKata, selectedKata2 = last.selectedKata2, scoutingTarget = last.scoutingTarget });
         sendTroopInfo.lastEditedWaveIndex = sendTroopInfo.waves.Count - 1;
         CalculateRemainingUnits(copy);
-        troopsCheckout.UpdateInfo();
+        troopsCheckout.PrepareView();
     }
 
     [UICallable]
@@ -234,7 +234,7 @@ public class SendTroopsMainController : DetailWindowTabController
         (sendTroopInfo.lastEditedWaveIndex, sendTroopInfo.waveEditType) = (0, SendTroopInfo.WaveEditType.None);
         Toasts.Success("rallyPoint_sendTroops_WaveRemoved");
         CalculateRemainingUnits(waves[^1].selectableAmounts);
-        troopsCheckout.UpdateInfo();
+        troopsCheckout.PrepareView();
     }
 
     protected override void OnDisabled()

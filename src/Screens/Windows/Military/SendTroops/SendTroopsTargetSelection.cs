@@ -1,6 +1,7 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.CombatSimulator;
+using DODezade.Utilities;
 using RADadedudev.GraphQL;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
@@ -29,6 +30,9 @@ public class SendTroopsTargetSelection : GenericTargetSelection
 
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
+    protected override (int X, int Y)? Start =>
+        sendTroopInfo is { attackType: AttackType.Forward } sent ? MapIdUtility.IdToCoordinates(sent.fromMapId) : base.Start;
+
     /// <summary>A new sending begins with the target of the last one.</summary>
     public virtual void Setup(SendTroopInfo info)
     {
@@ -47,11 +51,13 @@ public class SendTroopsTargetSelection : GenericTargetSelection
             ? sendTroopInfo.GetCurrentWaveObject()?.selectableAmounts.GetSelectableUnitsCount() ?? 0
             : new TroopAmounts(home.troops?.ownTroopsAtTown?.units, home.tribeId, filterZero: true, includeHero: true, allowUnknown: false).GetTotalAmount();
         targetSelectedAndUnitsAvailable = targetVillage is not null && totalUnitsAvailable > 0;
-        sameVillage = targetVillage is not null && targetVillage.id == home.id;
+        var isTheirs = isForward && targetVillage?.id == sendTroopInfo.originVillageId;
+        sameVillage = targetVillage is not null && (targetVillage.id == home.id || (isForward && targetVillage.id == sendTroopInfo.fromVillageId));
         permissibleTarget = OwnPlayer.Get().IsValidTargetToSendTroops(relationToTarget, targetVillage);
-        enableConfirmButton = targetSelectedAndUnitsAvailable && !sameVillage && (isForward ? canForwardToVillage : permissibleTarget);
+        enableConfirmButton = targetSelectedAndUnitsAvailable && !sameVillage && !isTheirs && (isForward ? canForwardToVillage : permissibleTarget);
         obstacle = totalUnitsAvailable == 0 ? "rallyPoint_sendTroops_noTroopsAvailable"
             : targetVillage is null ? "sendTroops_chooseTarget"
+            : isTheirs ? "sendTroops_callThemBack"
             : sameVillage ? "targetSelection_alreadyThere_troops"
             : isForward && !canForwardToVillage ? "rallyPoint_sendTroops_forwardingVillageError"
             : !isForward && !permissibleTarget ? "sendTroops_sitterMayNot"

@@ -58,14 +58,14 @@ public partial class GenericTargetSelection : VDMViewModel
         {
             if (Set(ref field, value))
                 relationToTarget = OwnPlayer.Get().GetRelationToPlayer(value?.player);
-            distance = value is not null && OwnVillage.GetCurrent() is { } home ? MapIdUtility.GetDistance((home.x, home.y), (value.x, value.y), BootstrapData.Get()) : 0;
+            distance = value is not null && Start is { } start ? MapIdUtility.GetDistance(start, (value.x, value.y), BootstrapData.Get()) : 0;
         }
     }
 
     /// <summary>What the server, or whoever uses this, has against the place.</summary>
     [ObservableValue] public string? villageFetchServerError { get; set => Set(ref field, value); }
 
-    /// <summary>From the current village, in fields.</summary>
+    /// <summary>In fields.</summary>
     [ObservableValue] public float distance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public TargetRelation relationToTarget { get; private set => Set(ref field, value); }
@@ -74,6 +74,9 @@ public partial class GenericTargetSelection : VDMViewModel
 
     /// <summary>Both coordinates are known, typed or taken from a village.</summary>
     public bool HasPlace => xInputDone && yInputDone;
+
+    /// <summary>From where the distance counts.</summary>
+    protected virtual (int X, int Y)? Start => OwnVillage.GetCurrent() is { } home ? (home.x, home.y) : null;
 
     /// <summary>Cannot be chosen by name.</summary>
     protected int? disabledVillageId { get; set; }
@@ -130,13 +133,12 @@ public partial class GenericTargetSelection : VDMViewModel
         DetailWindows.MyOtherVillagesPopup, popup => popup.Setup(village => GoTo(village.x, village.y)));
 
     [UICallable]
-    public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup => popup.Setup(village =>
+    public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup =>
     {
-        if (village.id == disabledVillageId && clickOnDisabledVillageTranslationKey is { } reason)
-            Toasts.Error(reason);
-        else
-            GoTo(village.x, village.y);
-    }));
+        popup.Setup(village => GoTo(village.x, village.y));
+        if (disabledVillageId is { } disabled && clickOnDisabledVillageTranslationKey is { } reason)
+            popup.SetupDisabledObjects(village => village.id != disabled, disabled, reason);
+    });
 
     private static string Write(string typed, int value) => TypedNumber.Read(typed) == value ? typed : value.ToString(CultureInfo.InvariantCulture);
 

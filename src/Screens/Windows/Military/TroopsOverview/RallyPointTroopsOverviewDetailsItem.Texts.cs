@@ -57,8 +57,8 @@ public partial class RallyPointTroopsOverviewDetailsItem
         var place = troop.currentVillage?.nameDecoded;
         return troopsEntityType switch
         {
-            TroopsEntityType.TroopDetailOwnTroopsInVillage => troop.tribeIdEnum == OwnPlayer.TribeId.Nature || troop.currentVillage?.typeEnum == OwnVillage.Type.OccupiedOasis
-                ? Translate.DoTranslate(Texts + "ownTroops_3") : Translate.DoTranslate(Texts + "ownTroops_1"),
+            TroopsEntityType.TroopDetailOwnTroopsInVillage => Translate.DoTranslate(
+                troop.tribeIdEnum == OwnPlayer.TribeId.Nature ? "troops_ownAnimals" : Texts + (troop.currentVillage?.typeEnum == OwnVillage.Type.OccupiedOasis ? "ownTroops_3" : "ownTroops_1")),
             TroopsEntityType.TroopDetailTroopsInOtherVillagesOrOases =>
                 Translate.DoTranslate(Texts + (troop.typeEnum == StandingTroop.Type.TroopsCaptured ? "ownTroopsInOther_4" : "ownTroopsInOther_2"), "villageName", place),
             _ => Translate.DoTranslate(Texts + (troop.typeEnum == StandingTroop.Type.TroopsCaptured ? "foreignTroops_4" : "foreignTroops_2"), "playerName", troop.player?.nameDecoded),

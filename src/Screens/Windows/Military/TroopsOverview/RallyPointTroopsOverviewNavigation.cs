@@ -34,5 +34,11 @@ public class RallyPointTroopsOverviewNavigation : DetailWindowTabController
         GoToPage(TroopsOverviewPageState.MainPage);
     }
 
-    private void ShowVillage(OwnVillage newVillage) => ownVillage = newVillage;
+    private void ShowVillage(OwnVillage newVillage)
+    {
+        // The troops to be merged stand in the village before.
+        if (ownVillage is { } before && before.id != newVillage.id && currentState >= TroopsOverviewPageState.MergeTroops)
+            GoToPage(TroopsOverviewPageState.TroopsDetail);
+        ownVillage = newVillage;
+    }
 }

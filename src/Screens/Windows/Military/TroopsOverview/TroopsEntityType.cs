@@ -31,6 +31,9 @@ public static class TroopsEntityTypeHelper
             return standingTroop.tribeIdEnum == OwnPlayer.TribeId.Nature ? TroopsEntityType.TroopDetailOwnTroopsInVillage : TroopsEntityType.Default;
         if (origin.id == place && (origin.id == current || origin.typeEnum == OwnVillage.Type.OccupiedOasis))
             return TroopsEntityType.TroopDetailOwnTroopsInVillage;
+        // Its oases belong to the village.
+        if (origin.id == current && standingTroop.supplyVillage?.id == current && standingTroop.currentVillage?.typeEnum == OwnVillage.Type.OccupiedOasis)
+            return TroopsEntityType.TroopDetailOwnTroopsInVillage;
         return origin.id == current ? TroopsEntityType.TroopDetailTroopsInOtherVillagesOrOases : TroopsEntityType.TroopDetailForeignTroopsInVillage;
     }
 

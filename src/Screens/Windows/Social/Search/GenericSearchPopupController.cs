@@ -41,6 +41,9 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     /// <summary>Shown, but not to be chosen; 0 for none.</summary>
     [ObservableValue] public int disabledObjectId { get; private set => Set(ref field, value); }
 
+    /// <summary>Why it can't be: the key of a text.</summary>
+    [ObservableValue] public string disabledObjectReason { get; private set => Set(ref field, value); } = "";
+
     protected abstract string searchType { get; }
 
     protected virtual int requiredCharsForSearch => 3;
@@ -56,13 +59,14 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
         selectedObject = null;
         textKeySuffix = searchType + searchTypeSuffix;
         additionalEmptyResultInfoKeySuffix = additionalEmptyResultInfo is null ? "" : textKeySuffix + additionalEmptyResultInfo;
-        disabledObjectId = 0;
+        (disabledObjectId, disabledObjectReason) = (0, "");
     }
 
     /// <summary>After <see cref="Setup"/>.</summary>
     /// <param name="mayBeChosen">Refuses a choice, and may say why.</param>
-    public void SetupDisabledObjects(Predicate<T>? mayBeChosen, int disabledObject) =>
-        (preSelectionCallback, disabledObjectId) = (mayBeChosen, disabledObject);
+    /// <param name="reason">What a tap on the disabled one says: the key of a text.</param>
+    public void SetupDisabledObjects(Predicate<T>? mayBeChosen, int disabledObject, string reason = "") =>
+        (preSelectionCallback, disabledObjectId, disabledObjectReason) = (mayBeChosen, disabledObject, reason);
 
     [UICallable]
     public virtual void SelectObject(T thing)
