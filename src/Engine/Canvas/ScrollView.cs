@@ -66,6 +66,9 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
     /// <summary>How much is hidden below what can be seen.</summary>
     public float Below => range.Y - shift.Y;
 
+    /// <summary>How much room the content leaves free.</summary>
+    public float Spare { get; private set; }
+
     public Box? Content => Gather().FirstOrDefault();
 
     /// <summary>Everything below this node that scrolls begins anew.</summary>
@@ -122,7 +125,9 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
         var content = children[0];
         var room = new Vector2(box.Width - Padding.Across, box.Height - Padding.Along);
         var width = Horizontal ? MathF.Max(room.X, content.PreferredWidth) : room.X;
-        var height = Vertical ? MathF.Max(room.Y, content.GetPreferredHeight(width)) : room.Y;
+        var wish = Vertical ? content.GetPreferredHeight(width) : room.Y;
+        Spare = MathF.Max(0, room.Y - wish);
+        var height = MathF.Max(room.Y, wish);
         range = new(width - room.X, height - room.Y);
         var before = shift;
         if (wanted is { } position)
