@@ -19,6 +19,10 @@ public enum FingerKind
 public sealed class PointingFinger : Graphic
 {
     private const float FromEdge = 135;
+
+    /// <summary>From the middle to the end of the cuff: the hand lies in the lower part, so that its tip reaches into the target.</summary>
+    private const float Cuff = 40;
+    private const float HandHeight = 240;
     private const float SwipeFromTop = 215;
     private const float Bobbing = 10;
     private const float SwipeLength = 130;
@@ -55,6 +59,7 @@ public sealed class PointingFinger : Graphic
     {
         if (PointsUp)
             canvas.Scale(1, -1, 0, area.MidY);
+        canvas.Translate(0, area.Height - HandHeight);
         using var line = new SKPaint { Color = Palette.InkOutline, IsAntialias = true, IsStroke = true, StrokeWidth = 3.5f, StrokeJoin = SKStrokeJoin.Round };
         using var skin = new SKPaint { Color = Palette.TextOnInk, IsAntialias = true };
         if (Kind == FingerKind.Tapping)
@@ -107,7 +112,8 @@ public sealed class PointingFinger : Graphic
         if (IsMissing(target))
             return;
         var (rect, half) = (target.WorldRect, Box.Height / 2);
-        var x = Math.Clamp(rect.Center.X, Box.Width / 2, Screen.Width - Box.Width / 2);
+        // The hand is narrower on the side of its fingers.
+        var x = Math.Clamp(rect.Center.X, 48, Screen.Width - 36);
         if (Kind == FingerKind.Swiping)
         {
             PointsUp = true;
@@ -115,7 +121,7 @@ public sealed class PointingFinger : Graphic
             return;
         }
         // Where there is no room on the wanted side, it comes from the other.
-        PointsUp = isUnder ? rect.Y - FromEdge > half * 0.8f : rect.Top + FromEdge > Screen.Height - half * 0.8f;
+        PointsUp = isUnder ? rect.Y - FromEdge > Cuff : rect.Top + FromEdge > Screen.Height - Cuff;
         var moved = Bobbing * Ease.InOutSine(Moved);
         Box.Offset = new Vector2(x, PointsUp ? rect.Y - FromEdge - moved : rect.Top + FromEdge + moved);
     }
