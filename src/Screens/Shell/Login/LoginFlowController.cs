@@ -165,6 +165,7 @@ public sealed partial class LoginFlowController : ViewModel
         var languages = Languages.GetAvailableLanguages().ToList();
         language = languages[(languages.IndexOf(language) + 1) % languages.Count];
         Languages.SetLanguage(language);
+        TranslateWorlds().Done();
     }
 
     [UICallable]
@@ -182,6 +183,20 @@ public sealed partial class LoginFlowController : ViewModel
     {
         Databinding.ReInitializeAllUnder(Node);
         Init();
+    }
+
+    /// <summary>What the worlds say of themselves comes with their list. Without an answer they go on in the language before.</summary>
+    private async Promise TranslateWorlds()
+    {
+        try
+        {
+            foreach (var data in await new ServerListFetcher(ConfigGraphQL.ServerListUrl, retryAttempts: 0).GetServerList())
+                allServers.Find(server => server.uuid == data.uuid)?.subtitle = data.metadata?.subtitle ?? "";
+        }
+        catch (InvalidOperationException exception)
+        {
+            LogsHelper.Log($"The worlds were not translated: {exception.Message}", nameof(LoginFlowController));
+        }
     }
 
     private static IEnumerable<ServerDomain> RegionsOf(ServerData data)

@@ -306,9 +306,13 @@ public sealed class LoginTests : IDisposable
     {
         using (var game = Start(LoginFlowController.AcceptEverything))
         {
+            // The list of worlds speaks the language in which it is asked for.
+            var shown = ViewModel.GetInstanceOf<LoginFlowController>()!.allServers[0];
+            world.Faults.AnswerWith(200, to: "worlds", body: $$$"""[{"uuid":"{{{shown.uuid}}}","metadata":{"subtitle":"Auf diesem Gerät"}}]""");
             game.Program.TapText("English");
             game.Run(seconds: 0.5);
             game.Program.Find("Passwort");
+            Assert.Equal("Auf diesem Gerät", shown.subtitle);
         }
 
         using var next = Start();
