@@ -95,6 +95,14 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void The_configuration_can_keep_the_world_from_being_touched()
+    {
+        Config.Instance!.Enable2DRayCasting = false;
+        Press(0.1);
+        Assert.Empty(told);
+    }
+
+    [Fact]
     public void A_hit_may_mean_another_node()
     {
         var house = new Node("house", world);

@@ -51,11 +51,10 @@ public sealed partial class MouseInfo
         if (!InputState.HasFocus)
             return;
         isOverUi = IsPointerOverUIObject();
-        if ((GameHelper.instance?.currentSceneCam ?? Camera.Main) is not { } camera)
+        if (SceneCamera is not { } camera)
             return;
 
-        var hit = camera.HitAt(mousePosition, ~(ignoreLayerMask | IgnoredByHits));
-        if (hit is null)
+        if (WorldAt(camera) is not { } hit)
         {
             mouseOverOriginal = null;
             return;
@@ -91,6 +90,12 @@ public sealed partial class MouseInfo
         var (low, high) = (Vector2.Min(instance.mouseDownPos, instance.mousePosition), Vector2.Max(instance.mouseDownPos, instance.mousePosition));
         return place == Vector2.Clamp(place, low - new Vector2(clickMargin), high + new Vector2(clickMargin));
     }
+
+    private static Camera? SceneCamera => GameHelper.instance?.currentSceneCam ?? Camera.Main;
+
+    /// <summary>What lies topmost in the world under the pointer, unless the game's configuration keeps the world from being touched.</summary>
+    private HitArea? WorldAt(Camera? camera) =>
+        Config.Instance?.Enable2DRayCasting == false ? null : camera?.HitAt(mousePosition, ~(ignoreLayerMask | IgnoredByHits));
 
     private static bool IsIn(Node node, int layers) => ((layers >> node.Layer) & 1) != 0;
 }

@@ -252,7 +252,7 @@ public sealed partial class MouseInfo : ObservableModel
 
     private void ClickRight()
     {
-        if (IsPointerOverUIObject(force: true) != null || (GameHelper.instance?.currentSceneCam ?? Camera.Main)?.HitAt(mousePosition, ~(ignoreLayerMask | IgnoredByHits)) is not { } hit)
+        if (IsPointerOverUIObject(force: true) != null || WorldAt(SceneCamera) is not { } hit)
             return;
         var pointer = new PointerEvent { Position = mousePosition };
         Tell<PointerDatabinding>(hit.Node.Get<OtherPointerTarget>()?.realTarget ?? hit.Node, binding => binding.OnRightClick(pointer));

@@ -113,7 +113,8 @@ public class LeftMenuController : ViewModel
         village = OwnVillage.GetCurrent();
         bootstrap = BootstrapData.Get();
         windows.OnWindowsChanged += Collapse;
-        RepeatedCallHelper.RepeatedCallingUnique(UpdateTime, 1.0, Node);
+        // A timer of one second is late by a little each time, and the clock would leave a second out now and then.
+        RepeatedCallHelper.RepeatedCallingUnique(UpdateTime, frameInterval: 1, checkGO: Node);
         UpdateTime();
     }
 
