@@ -91,7 +91,7 @@ internal static class Gallery
         ["loading"] = static client =>
         {
             StageServiceProvider.Get<IAnimationsToolboxService>().SetLoadingAnimationState(visible: true);
-            client.Run(seconds: 0.5);
+            client.Run(seconds: 2);
         },
     };
 

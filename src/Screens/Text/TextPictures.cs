@@ -16,7 +16,7 @@ public static class TextPictures
         ["Resources/Clay/0"] = "signs/clay",
         ["Resources/Iron/0"] = "signs/iron",
         ["Resources/Crop/0"] = "signs/crop",
-        ["MessageTopics/Alliance/0"] = "symbols/linked-rings",
+        ["MessageTopics/Alliance/0"] = "symbols/banner",
         ["MessageTopics/Attack/0"] = "symbols/crossed-swords",
         ["MessageTopics/Important/0"] = "symbols/ringing-bell",
         ["MessageTopics/Information/0"] = "symbols/info",

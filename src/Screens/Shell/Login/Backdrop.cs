@@ -10,7 +10,7 @@ public sealed class Backdrop : Graphic
 {
     /// <summary>How much larger than in the game.</summary>
     private const float Nearness = 1.2f;
-    private const float DuskHeight = 470;
+    private const float DuskHeight = 0.49f;
 
     private static readonly Vector2 PlotFromTop = new(VillageBuildings.PlotInPicture.X, 1 - VillageBuildings.PlotInPicture.Y);
     private static readonly SKColor Ink = new(0xFF1A2435);
@@ -27,7 +27,7 @@ public sealed class Backdrop : Graphic
 
     public Backdrop() => IsTarget = false;
 
-    /// <summary>Below the village the rest is ink.</summary>
+    /// <summary>The upper half is the village, the rest ink.</summary>
     [Stored] public bool IsWhole { get; set => Set(ref field, value); }
 
     /// <summary>In seconds. What is over sooner doesn't wait for all these pictures.</summary>
@@ -48,7 +48,7 @@ public sealed class Backdrop : Graphic
         if (Clock.RealTime < shownAt)
             return;
         canvas.ClipRect(area);
-        var end = IsWhole ? DuskHeight : area.Height;
+        var end = IsWhole ? DuskHeight * area.Height : area.Height;
         canvas.DrawColor(Ink);
         canvas.Save();
         canvas.ClipRect(new(0, 0, area.Right, end));
@@ -65,6 +65,8 @@ public sealed class Backdrop : Graphic
     private static void DrawVillage(SKCanvas canvas, Vector2 middle)
     {
         Draw("village/ground-3", default);
+        Draw("village/above-3", new(0, -Picture.Get("village/above-3").Size.Height));
+        Draw("village/below-3", new(0, VillagePlan.Height));
         Draw("village/wall-3-2-back", default);
         foreach (var (slot, building) in VillagePlan.Slots.Zip(Buildings))
         {

@@ -48,7 +48,7 @@ internal sealed class Prelude(GameWorld world)
         {
             Id = world.NextId(),
             Subject = "I need shields",
-            Text = "They are coming for my village. Who can send men before the evening?",
+            Text = "They are coming for my village. Who can send troops before the evening?",
             Recipients = [new TemplateRecipient("[ally]", null)],
         });
     }

@@ -16,7 +16,7 @@ internal static class HeroSamples
 
     [WindowSample(DetailWindows.HeroConsumableItemPopup)]
     private static void ShowConsumable(DetailWindowsShowController opener) =>
-        WithThing(opener, static item => item.typeIdEnum is > HeroInventoryItem.TypeIdEnum.Default and < HeroInventoryItem.TypeIdEnum.Lumber, (_, item) =>
+        WithThing(opener, static item => item.heroItemCategory == Category.Consumable && item.typeIdEnum < HeroInventoryItem.TypeIdEnum.Lumber, (_, item) =>
             opener.ShowPopup<HeroConsumableItemPopupController>(DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(item, Purpose.Equip)));
 
     private static void WithThing(DetailWindowsShowController opener, Func<HeroInventoryItem, bool> isWanted, Action<HeroInventoryTabController, HeroInventoryItem> show)

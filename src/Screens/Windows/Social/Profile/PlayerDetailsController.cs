@@ -64,6 +64,9 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     }
 
     [UICallable]
+    public void OpenVillagePage() => currentTab = (int)Tab.Villages;
+
+    [UICallable]
     public void WriteMessage() => Opener.ShowNewMessagePopup(player);
 
     [UICallable]

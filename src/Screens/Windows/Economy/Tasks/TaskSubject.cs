@@ -1,0 +1,33 @@
+using Velmora.Screens.Kit;
+using Task = DODezade.Generated.GraphQL.Task;
+
+namespace DODezade.Scripts.UIComponents.Windows.PlayerTasks;
+
+/// <summary>What a task is about, as a silhouette.</summary>
+public sealed class TaskSubject : InjectableViewModel
+{
+    [InjectableValue]
+    public Task? task
+    {
+        get;
+        set
+        {
+            field = value;
+            symbol = value is { metadata.buildingId: > 0 and var building } ? BuildingSymbols.Of(building)["symbols/".Length..] : SymbolOf(value?.type);
+        }
+    }
+
+    [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "notebook";
+
+    private static string SymbolOf(string? type) => type switch
+    {
+        "all-fields" => "plow",
+        "people" => "family-house",
+        "wall" => "stone-wall",
+        "adventures" => "compass",
+        "hero-level" => "crested-helmet",
+        "troops" => "crossed-swords",
+        "villages" => "village",
+        _ => "notebook",
+    };
+}
