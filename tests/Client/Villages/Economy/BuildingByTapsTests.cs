@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Artefacts;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
 using Velmora.Screens.VillageViews;
@@ -17,23 +18,29 @@ public sealed class BuildingByTapsTests
     /// <summary>In sight, and nothing hides it.</summary>
     private const int Place = 32;
 
-    private static readonly int[] OwnPlaces = [BuildingTypes.MainBuilding, BuildingTypes.RallyPoint];
+    private static readonly Dictionary<int, int> OwnPlaces = new()
+    {
+        [BuildingTypes.MainBuilding] = 26,
+        [BuildingTypes.RallyPoint] = 39,
+        [BuildingTypes.WonderOfTheWorld] = WorldVillage.WonderSlot,
+    };
 
     [Fact]
     public void Each_kind_of_building()
     {
-        using var client = new HeadlessClient(static world => world.State.Settings.IsQuiet = true);
+        using var client = new HeadlessClient(LiveOnTheShoreWithPlans);
         client.Run(seconds: 1);
-        var types = Catalogue.Buildings.Where(static type => !type.IsField && !BuildingTypes.IsWall(type.Id) && type.Tribes.Contains(3)
-            && type.Id != BuildingTypes.WonderOfTheWorld && type.Restriction is not ("HARBOUR" or "SPECIAL_CASE")).ToList();
-        Assert.True(types.Count > 25);
-        var slot = ViewModel.GetInstanceOf<VillageController>()!.allSlots[Place];
+        var slots = ViewModel.GetInstanceOf<VillageController>()!.allSlots;
+        // The wonder comes last: its ground takes the place of others.
+        var types = Catalogue.Buildings.Where(static type => !type.IsField && !BuildingTypes.IsWall(type.Id)).OrderBy(static type => type.Id == BuildingTypes.WonderOfTheWorld).ToList();
+        Assert.True(types.Count > 35);
         foreach (var type in types)
         {
-            var place = OwnPlaces.Contains(type.Id) ? ViewModel.GetInstanceOf<VillageController>()!.allSlots[type.Id == BuildingTypes.MainBuilding ? 26 : 39] : slot;
+            var place = slots[OwnPlaces.GetValueOrDefault(type.Id, Place)];
             client.World.With(world => MakeRoom(world, type, place.building!.slotId));
             client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
             client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
+            client.Wait(DODezade.Generated.GraphQL.Artefact.PromiseCollectionGetFromOwnPlayerStoredArtefacts(forceFetch: true));
             client.Run(seconds: 0.3);
             Raise(client, place, Camera.Main!.ToScreen(new(place.villagePosition!.position.X, place.villagePosition.position.Y + 10)), type.Id);
         }
@@ -47,6 +54,7 @@ public sealed class BuildingByTapsTests
     [InlineData(3)]
     [InlineData(6)]
     [InlineData(7)]
+    [InlineData(8)]
     public void The_wall_of_each_tribe(int tribe)
     {
         using var server = HeadlessClient.MakeWorld(new() { Size = 101, Tribe = tribe, IsQuiet = true });
@@ -104,16 +112,30 @@ public sealed class BuildingByTapsTests
     private static void FinishWork(HeadlessClient client, Func<bool> isDone, string fault)
     {
         client.Run(seconds: 0.5);
-        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("event --build")));
+        foreach (var command in new[] { "event --build", "resource --fillup" })
+            client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new(command)));
         client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
         client.Run(seconds: 0.2);
         Assert.True(isDone(), fault);
     }
 
+    /// <summary>A harbour needs water, great stores an artefact, and a wonder its plan.</summary>
+    private static void LiveOnTheShoreWithPlans(GameWorld world)
+    {
+        world.State.Settings.IsQuiet = true;
+        var village = world.State.Villages.First(village => !village.IsCapital && world.Terrain.IsShore(village.X, village.Y));
+        world.HandOver(village, world.Human, world.FindVillage(world.Human.CurrentVillageId)!);
+        world.Human.CurrentVillageId = village.Id;
+        village.Buildings.FindAll(static field => field.Type == BuildingTypes.Cropland).ForEach(static field => field.Level = 10);
+        foreach (var kind in new[] { (int)Relics.Power.GreatStores, Relics.WonderPlan })
+            world.State.Artefacts.Add(new() { Id = world.NextId(), Type = ArtefactType.All.ToList().FindIndex(type => type.Kind == kind), VillageId = village.Id });
+    }
+
     /// <summary>A village with full stores in which only this is missing.</summary>
     private static void MakeRoom(GameWorld world, BuildingType type, int place)
     {
-        var village = world.State.Villages[0];
+        var village = world.FindVillage(world.Human.CurrentVillageId)!;
+        (village.Tribe, village.HasWonderSite) = (type.Tribes[0], type.Id == BuildingTypes.WonderOfTheWorld);
         village.Orders.Clear();
         foreach (var other in world.State.Villages.Where(other => other.PlayerId == village.PlayerId))
         {
@@ -132,6 +154,8 @@ public sealed class BuildingByTapsTests
                 Put(stores, level);
         }
 
+        if (type.Restriction == "SPECIAL_CASE" || village.HasWonderSite)
+            Put(BuildingTypes.Treasury, 10);
         foreach (var need in type.Needs.Where(static group => group.Count > 0 && group[0].Type > 0).Select(static group => group[0]))
         {
             if (village.Buildings.Find(building => building.Type == need.Type) is { } known)
