@@ -148,7 +148,7 @@ public class VillageController : ViewModelWithPolling
                 SetUp(building, village.tribeId);
         }
 
-        isWallMissing = wall?.building is { buildingTypeId: 0 } && Building.GetWallId((OwnPlayer.TribeId)village.tribeId) is not null;
+        isWallMissing = wall?.building is { buildingTypeId: 0 } && Building.GetWallOf((OwnPlayer.TribeId)village.tribeId) is not null;
         if (village.isWW)
             MakeRoomForWonder();
         emptySlots.SyncWith(allSlots.Values.ToArray(), static slot => slot.building?.buildingTypeId == 0);

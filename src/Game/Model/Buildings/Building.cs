@@ -21,6 +21,9 @@ public partial class Building
         _ => null,
     };
 
+    /// <summary>The wall that stands around a village of this tribe: Spartans build that of the Romans.</summary>
+    public static TypeId? GetWallOf(OwnPlayer.TribeId tribe) => tribe == OwnPlayer.TribeId.Spartans ? TypeId.CityWall : GetWallId(tribe);
+
     /// <summary>Whether gold finishes it at once.</summary>
     public static bool CanBeCompletedImmediately(TypeId type) => BuildingTypes.CanFinishAtOnce((int)type);
 

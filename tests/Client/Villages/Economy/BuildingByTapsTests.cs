@@ -67,7 +67,7 @@ public sealed class BuildingByTapsTests
         client.Run(seconds: 1);
         var wall = ViewModel.GetInstanceOf<VillageController>()!.wall!;
         var gate = new Vector2(wall.villagePosition!.position.X, wall.villagePosition.position.Y) + WallArea.Gate;
-        Raise(client, wall, Camera.Main!.ToScreen(gate), (int)Building.GetWallId((OwnPlayer.TribeId)tribe)!);
+        Raise(client, wall, Camera.Main!.ToScreen(gate), (int)Building.GetWallOf((OwnPlayer.TribeId)tribe)!);
         Assert.Empty(client.Program.Errors);
     }
 

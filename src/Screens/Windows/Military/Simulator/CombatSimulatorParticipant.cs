@@ -173,9 +173,6 @@ public class CombatSimulatorParticipant : ObservableModel
         }).Done();
     }
 
-    /// <summary>Of the wall that this tribe builds; animals and the old people have none.</summary>
-    internal static Building.TypeId? WallOf(OwnPlayer.TribeId tribe) => tribe == OwnPlayer.TribeId.Spartans ? Building.TypeId.CityWall : Building.GetWallId(tribe);
-
     private void Wear(HeroEquipment equipment)
     {
         selectedWeapon = equipment.rightHand?.typeId ?? 0;
@@ -297,7 +294,7 @@ public class CombatSimulatorParticipant : ObservableModel
     private void TakeFromTribe()
     {
         chief = tribeId == OwnPlayer.TribeId.Nature ? null : troopAmounts?.GetUnit(Chief);
-        hasWall = WallOf(tribeId) is not null;
+        hasWall = Building.GetWallOf(tribeId) is not null;
         SetSpriteIds();
         DetermineBreweryAvailability();
         ChangeCatapultID();

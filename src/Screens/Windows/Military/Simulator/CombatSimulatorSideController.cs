@@ -177,7 +177,7 @@ public partial class CombatSimulatorSideController : VDMViewModel
     [UICallable]
     public void OpenWallLevelSelection()
     {
-        if (CombatSimulatorParticipant.WallOf(simulatorSide!.mainParticipant!.tribeId) is { } wall)
+        if (Building.GetWallOf(simulatorSide!.mainParticipant!.tribeId) is { } wall)
             SetupAndOpenBuildingLevelSelection((int)wall);
     }
 
