@@ -120,6 +120,18 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void The_academy_judges_the_unit_that_was_just_chosen()
+    {
+        client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));
+        var page = Open<AcademyResearchTabController>(DetailWindows.Academy);
+        foreach (var unit in page.selectableAmounts!.selectableUnits.Concat(page.selectableAmounts.selectableUnits).ToArray())
+        {
+            client.Program.TapText(Translate.DoTranslate(unit.info!.translateKey));
+            Assert.Equal((unit.info.tid, !unit.info.researchAvailable), (page.selectedUnitInfo!.tid, page.researchButtonDisabled));
+        }
+    }
+
+    [Fact]
     public void The_academy_researches_one_unit_at_a_time()
     {
         client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));

@@ -31,7 +31,8 @@ public class AcademyResearchTabController : GenericUnitsSelection
     public override void Init()
     {
         base.Init();
-        ObserveProperty(nameof(selectedUnit), UpdateUIState);
+        // The last to change when another unit is chosen.
+        ObserveProperty(nameof(selectedUnitInfo), UpdateUIState);
     }
 
     public override void OnOpen(int tabNumber)

@@ -16,9 +16,11 @@ public enum SendTroopsView
 /// <summary>Sends troops in three steps: where to, who, and what for. The steps share one record of what is being sent.</summary>
 public class SendTroopsMainController : DetailWindowTabController
 {
-
     /// <summary>The cell for which the waves were put together.</summary>
     private int targetOfWaves;
+
+    /// <summary>The village that was on the screen when this sending began.</summary>
+    private int preparedIn;
 
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
@@ -270,6 +272,7 @@ public class SendTroopsMainController : DetailWindowTabController
     private SendTroopInfo StartFromHome()
     {
         var village = OwnVillage.GetCurrent()!;
+        preparedIn = village.id;
         sendTroopInfo = new(AttackType.NoSelection, village.id, village.mapId, village.id);
         troopsCheckout.Setup(sendTroopInfo);
         targetSelection.Setup(sendTroopInfo);
@@ -349,7 +352,7 @@ public class SendTroopsMainController : DetailWindowTabController
 
     private void CurrentVillageChanged(OwnVillage village)
     {
-        if (IsRunning && sendTroopInfo?.originVillageId != village.id && sendTroopInfo?.attackType is not (AttackType.Forward or AttackType.SendHome))
+        if (IsRunning && preparedIn != village.id)
             ResetState();
     }
 }
