@@ -73,6 +73,22 @@ public sealed class AllianceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Whoever_is_put_out_sees_no_more_of_the_alliance(int page)
+    {
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab(page);
+        client.Run(seconds: 1);
+        client.World.With(world => world.Leagues.Leave(world.Human));
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Run(seconds: 1);
+        client.Program.Find("You have no alliance");
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Pacts"));
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Give resources"));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Theory]
     [InlineData(1, 1)]
     [InlineData(6, 1)]
     [InlineData(7, 2)]

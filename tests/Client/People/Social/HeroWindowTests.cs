@@ -124,6 +124,25 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_ways_to_adventures_begin_anew_where_the_hero_moves()
+    {
+        var tab = Open<HeroAdventuresController>(1);
+        var home = tab.currentVillageId;
+        client.World.With(world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToList();
+            villages.ForEach(static village => village.Troops[^1] = 0);
+            var next = villages.Find(village => village.Id != home)!;
+            (next.Troops[^1], world.Human.Hero.HomeId) = (1, next.Id);
+        });
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        client.RunUntil(() => tab.currentVillageId != home);
+        client.Run(seconds: 1);
+        Assert.Equal(tab.currentVillageId, tab.selectedVillage!.id);
+        Assert.All(tab.adventuresWithDuration, static row => Assert.Equal(0, row.durationDiff));
+    }
+
+    [Fact]
     public void A_thing_is_carried_to_another_cell_and_changes_places_with_what_lies_there()
     {
         var tab = Open<HeroInventoryTabController>(2);

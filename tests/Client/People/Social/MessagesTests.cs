@@ -70,6 +70,17 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_arrives_comes_into_the_open_list_and_moves_no_tick()
+    {
+        var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;
+        var ticked = page.paginatedData!.items[1]!.id;
+        page.ToggleSelection(page.paginatedData.items[1]!);
+        client.World.With(static world => world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, "Just now", "Hello", null));
+        client.RunUntil(() => page.paginatedData.items[0]!.subjectDecoded == "Just now");
+        Assert.Equal(ticked, Assert.Single(page.paginatedData.items, static message => message!.selected)!.id);
+    }
+
+    [Fact]
     public void Only_ticked_messages_are_archived()
     {
         var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;

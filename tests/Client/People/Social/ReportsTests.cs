@@ -66,8 +66,8 @@ public sealed class ReportsTests : IDisposable
         client.Run(seconds: 1);
         client.Windows.InstantiatedWindows[DetailWindows.ReportDetail].Hide();
         client.World.With(world => world.Archive.Add(world.Human, ReportKind.SettlingFailed, icon: 23, "No place", report => report.VillageId = world.Human.CurrentVillageId));
-        page.RefreshReports();
-        client.Run(seconds: 1);
+        // It comes into the list by itself.
+        client.RunUntil(() => page.paginatedData.items[3]!.id == ticked);
 
         Assert.Equal(1, page.selectedReports);
         Assert.Equal(ticked, Assert.Single(page.paginatedData.items, static report => report!.selected)!.id);

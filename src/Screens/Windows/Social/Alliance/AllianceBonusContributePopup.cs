@@ -72,11 +72,12 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
         }
 
         TakeLimit(forceFetch: true);
-        OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
+        var stocks = OwnVillage.PromiseGet(village!.id, OwnVillage.Query.Resources);
         if (use3X)
         {
             hasTripled = true;
             Begin(village);
+            stocks.Then(Begin).Done();
             return;
         }
 

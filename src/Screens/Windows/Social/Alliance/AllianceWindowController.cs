@@ -15,6 +15,21 @@ public sealed class AllianceWindowController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        Begin();
+        ObserveProperty(OwnPlayer.Get(), nameof(OwnPlayer.alliance), LeaveWithPlayer);
+    }
+
+    // Somebody may put him out while he looks at it.
+    private void LeaveWithPlayer()
+    {
+        if (OwnPlayer.Get().alliance?.id == alliance?.id)
+            return;
+        Begin();
+        SetWindowTab(0);
+    }
+
+    private void Begin()
+    {
         StopObserving(alliance);
         alliance = OwnPlayer.Get().alliance is { } own ? OwnAlliance.Get(own.id) : null;
         (waiting, title, second) = (0, alliance is null ? Translate.DoTranslate("alliance_windowTitle") : "", "");

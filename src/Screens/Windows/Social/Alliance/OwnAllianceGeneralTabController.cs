@@ -9,10 +9,10 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
 
     public override void OnOpen(int tabNumber)
     {
-        if (OwnPlayer.Get().alliance is not { } own)
-            return;
-        alliance = OwnAlliance.Get(own.id);
-        bonuses = OwnAllianceBonuses.GetFromOwnAllianceBonuses(forceRefresh: true, own.id);
+        // He may have left the one that was shown here.
+        (alliance, bonuses) = OwnPlayer.Get().alliance is { } own
+            ? (OwnAlliance.Get(own.id), OwnAllianceBonuses.GetFromOwnAllianceBonuses(forceRefresh: true, own.id))
+            : (null, null);
     }
 
     [UICallable]

@@ -19,6 +19,8 @@ public class HeroAdventuresController : DetailWindowTabController
     private OwnHero? ownHero;
     private OwnVillage? currentVillage;
     private GraphQLFetchableList<Adventure>? adventures;
+    // Where the hero was, and how many places were known, when the list was asked for.
+    private (int Village, int Amount) asked;
 
     /// <summary>Where the hero is; while he is away, the player's village.</summary>
     [ObservableValue] public int currentVillageId { get; private set => Set(ref field, value); }
@@ -47,6 +49,7 @@ public class HeroAdventuresController : DetailWindowTabController
     {
         ownHero = OwnHero.GetFromOwnPlayerHero();
         adventures = Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        asked = default;
         ObserveWhole(adventures, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
         ObserveWhole(ownHero, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
     }
@@ -80,9 +83,13 @@ public class HeroAdventuresController : DetailWindowTabController
         // He may help a neighbour, whose village isn't the player's.
         var inVillage = ownHero.status?.inVillage?.id;
         var isAtHome = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().Any(village => village.id == inVillage);
-        currentVillage = OwnVillage.Get(isAtHome ? inVillage!.Value : OwnPlayer.Get().currentVillageId);
-        currentVillageId = currentVillage.id;
-        selectedVillage ??= currentVillage;
+        var start = OwnVillage.Get(isAtHome ? inVillage!.Value : OwnPlayer.Get().currentVillageId);
+        // Until the player chooses another village, the ways start where the hero is.
+        if (selectedVillage is null || selectedVillage == currentVillage)
+            selectedVillage = start;
+        currentVillage = start;
+        currentVillageId = start.id;
+        AskAgain();
         hasAnswer = adventures is { isFilled: true };
 
         var bonus = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.TitanBoots, currentVillageId);
@@ -107,6 +114,15 @@ public class HeroAdventuresController : DetailWindowTabController
         whyNot = Translate.DoTranslate(!ownHero.isAlive ? "hero_isDead" : isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow");
         (sendButtonActive, relocateButtonActive) =
             (isIdle && hasRallyPoint && selectedVillage == currentVillage, isIdle && hasRallyPoint && selectedVillage != currentVillage);
+    }
+
+    // The server counts the ways from where the hero is, and finds new places while the page is open.
+    private void AskAgain()
+    {
+        var now = (currentVillageId, ownHero!.adventuresAmount);
+        if (asked != default && asked != now)
+            Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        asked = now;
     }
 
     private float DistanceTo((int X, int Y) place) =>

@@ -31,7 +31,10 @@ public class HeroConsumableItemPopupController : DetailWindowController
     /// <summary>What would be in the bag then.</summary>
     [ObservableValue] public int equippedAmount { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public string? errorMessage { get; private set => Set(ref field, value); }
+    [ObservableValue] public string? errorMessage { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(whyNot)); } }
+
+    /// <summary>What is missing before anything can be done.</summary>
+    [ObservableValue] public string whyNot => errorMessage ?? Translate.DoTranslate("hero_chooseAmount");
 
     [ObservableValue] public Purpose purpose { get; private set => Set(ref field, value); }
 

@@ -34,7 +34,7 @@ public sealed class MessageFullViewController : DetailWindowController
         ArgumentNullException.ThrowIfNull(messageToShow);
         (currentView, message) = (view, messageToShow);
         var ban = OwnPlayer.Get().messagesBan;
-        whyNot = messageToShow.senderData?.player is null || ban?.isActive != true ? Translate.DoTranslate("messages_noAnswer") : ban.details ?? Translate.DoTranslate("messages_banned");
+        whyNot = messageToShow.senderData?.player is null || ban?.isActive != true ? Translate.DoTranslate("messages_noAnswer") : MessageOpeners.ReasonOf(ban);
         mayWriteMessage = messageToShow.senderData is { id: { } sender, player: not null } && OwnPlayer.Get().MayWriteMessage(Player.Get(sender));
         if (!ReferenceEquals(messagesPaginatedData, paginatedData))
         {

@@ -17,7 +17,7 @@ public static class MessageOpeners
         var own = OwnPlayer.Get();
         if (own.messagesBan is { isActive: true } ban && !StaysInAlliance(own, recipient, message))
         {
-            Toasts.Show(ban.details.DecodeBrowserHtmlString(), ToastMessageType.Warning);
+            Toasts.Show(ReasonOf(ban), ToastMessageType.Warning);
             return null;
         }
 
@@ -29,6 +29,9 @@ public static class MessageOpeners
                 composer.Setup(message);
         });
     }
+
+    /// <summary>The server's words, if it says anything.</summary>
+    public static string ReasonOf(ProfileBan? ban) => ban?.detailsDecoded is { Length: > 0 } words ? words : Translate.DoTranslate("messages_banned");
 
     /// <summary>One message by itself, without its neighbours in a list.</summary>
     public static MessageFullViewController? ShowMessageFullViewPopup(this DetailWindowsShowController opener, Message message) =>

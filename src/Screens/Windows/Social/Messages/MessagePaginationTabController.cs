@@ -6,6 +6,8 @@ namespace DODezade.UIComponents.Windows.Messages;
 /// <summary>A list of messages that can be ticked and dealt with together.</summary>
 public sealed class MessagePaginationTabController : DetailWindowTabControllerWithPagination<Message>
 {
+    private int unread;
+
     [ObservableValue, Stored] public MessageViewEnum selectedTab { get; set => Set(ref field, value); }
 
     /// <summary>How many of the listed ones are ticked.</summary>
@@ -21,6 +23,8 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
     }
 
     [ObservableValue] public bool allSelected => selectedMessages > 0 && selectedMessages == Listed.Count();
+
+    private static Generated.GraphQL.Messages Box => Generated.GraphQL.Messages.GetFromOwnPlayerMessages();
 
     private static IMessageApi Api => StageServiceProvider.Get<IRestApiService>().MessageApi;
 
@@ -92,6 +96,10 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
         base.OnCreated();
         SetPaginatedDataWithQuery(selectedTab.GetQuery()!);
         paginatedData!.ObservePropertyByName(nameof(paginatedData.items), CheckSelectedAfterRefresh);
+        if (selectedTab != MessageViewEnum.Inbox)
+            return;
+        unread = Box.unreadAmount ?? 0;
+        ObserveProperty(Box, nameof(Box.unreadAmount), UnreadChanged);
     }
 
     protected override void OnEnabled()
@@ -99,6 +107,15 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
         base.OnEnabled();
         paginatedData?.Refresh();
         Deselect(Listed);
+    }
+
+    // The list shows what the head of the window counts.
+    private void UnreadChanged()
+    {
+        var before = unread;
+        unread = Box.unreadAmount ?? 0;
+        if (unread > before)
+            paginatedData?.Refresh();
     }
 
     private static List<int> Ids(IEnumerable<Message> messages) => [.. messages.Select(static message => message.id)];

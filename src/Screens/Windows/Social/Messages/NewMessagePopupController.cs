@@ -56,7 +56,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     /// <summary>What is missing before it can go.</summary>
     [ObservableValue]
     public string whyNot => bannedInvalidReceiver
-        ? OwnPlayer.Get().messagesBan?.details ?? Translate.DoTranslate("messages_banned")
+        ? MessageOpeners.ReasonOf(OwnPlayer.Get().messagesBan)
         : Translate.DoTranslate("messages_needsRecipient");
 
     /// <summary>What the message began as.</summary>

@@ -18,4 +18,12 @@ public sealed class VillageWithOases(Village shown) : ObservableModel
     [ObservableValue] public bool editMode { get; set => Set(ref field, value); }
 
     [ObservableValue] public string editModeVillageName { get; set => Set(ref field, value); } = "";
+
+    /// <summary>Shows its place on the map.</summary>
+    [UICallable]
+    public void Open()
+    {
+        if (!editMode)
+            MapPlace.Open(village.mapId);
+    }
 }

@@ -11,6 +11,7 @@ public sealed class ReportsOverviewTabController : ReportsTabController
 {
     // Those that the list shows. The popup may hold others that were never applied.
     private List<ReportIcon> shownKinds = [];
+    private int unread;
 
     /// <summary>How many kinds are chosen.</summary>
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
@@ -48,6 +49,8 @@ public sealed class ReportsOverviewTabController : ReportsTabController
 
     protected override void Init()
     {
+        unread = OwnPlayer.Get().unreadReportsCount;
+        ObserveProperty(OwnPlayer.Get(), nameof(OwnPlayer.unreadReportsCount), UnreadChanged);
         if (StageServiceProvider.Get<IWindowsService>().GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup) is { } popup)
             popup.Setup(ApplyFilters);
         else
@@ -62,6 +65,15 @@ public sealed class ReportsOverviewTabController : ReportsTabController
         await TwoStepCommand.Send(reportsApi.DeleteByIconsGetOneTimeToken(body), nonce => reportsApi.DeleteByIconsConfirmAction(nonce, body));
         Toasts.Success("reports_deleted_all");
         Refresh();
+    }
+
+    // The list shows what the head of the window counts.
+    private void UnreadChanged()
+    {
+        var before = unread;
+        unread = OwnPlayer.Get().unreadReportsCount;
+        if (unread > before)
+            paginatedData?.Refresh();
     }
 
     private void ApplyFilters(GraphQLObservableList<ReportIcon> filters)

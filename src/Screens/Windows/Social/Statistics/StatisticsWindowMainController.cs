@@ -15,6 +15,6 @@ public sealed class StatisticsWindowMainController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        progress = GameWorldProgress.GetFromStatisticsGameWorldProgress();
+        progress = GameWorldProgress.GetFromStatisticsGameWorldProgress(forceRefresh: true);
     }
 }

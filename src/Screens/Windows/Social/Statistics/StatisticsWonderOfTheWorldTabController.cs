@@ -6,9 +6,10 @@ namespace DODezade.UIComponents.Windows.Statistics;
 /// <summary>The wonders of the world and how high they stand.</summary>
 public sealed class StatisticsWonderOfTheWorldTabController : DetailWindowTabController
 {
+    /// <summary>None until they have come.</summary>
     [ObservableValue] public GraphQLFetchableList<WonderOfWorldStatEntry>? worldOfWonders { get; private set => Set(ref field, value); }
 
-    public void Init() => worldOfWonders = WonderOfWorldStatEntry.CollectionGetFromStatisticsWow(forceRefresh: true);
+    public void Init() => WonderOfWorldStatEntry.PromiseCollectionGetFromStatisticsWow().Then(known => worldOfWonders = known).Done();
 
     /// <summary>Shows the place of a wonder.</summary>
     [UICallable]
