@@ -31,7 +31,7 @@ public static class MessageOpeners
     }
 
     /// <summary>The server's words, if it says anything.</summary>
-    public static string ReasonOf(ProfileBan? ban) => ban?.detailsDecoded is { Length: > 0 } words ? words : Translate.DoTranslate("messages_banned");
+    public static string ReasonOf(ProfileBan? ban) => ban?.details.DecodeBrowserHtmlString() is { Length: > 0 } words ? words : Translate.DoTranslate("messages_banned");
 
     /// <summary>One message by itself, without its neighbours in a list.</summary>
     public static MessageFullViewController? ShowMessageFullViewPopup(this DetailWindowsShowController opener, Message message) =>
