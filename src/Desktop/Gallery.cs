@@ -70,8 +70,9 @@ internal static class Gallery
         },
         ["toasts"] = static client =>
         {
+            ViewModel.GetInstanceOf<TopMenuController>()!.Node.GetInParents<SwipeablePanel>()!.ToggleExpanded();
             ViewModel.GetInstanceOf<TroopsMovementMainUI>()!.ToggleExpanded();
-            client.Run(seconds: 0.5);
+            client.Run(seconds: 1);
             var toasts = StageServiceProvider.Get<ISharedUIService>().ToastMessageController!;
             toasts.ShowMessage("No connection. Trying again ...", ToastMessageType.Error);
             toasts.ShowMessage("Your warehouse will be full in 00:21:00", ToastMessageType.Warning);

@@ -6,7 +6,7 @@ namespace Velmora.Screens.Main;
 /// <summary>Where a village lies and how many live there: "(−12|48) · 812 people".</summary>
 public sealed class VillageLine : Text
 {
-    public VillageLine() => (Role, MaxLines) = (TextRole.Second, 1);
+    public VillageLine() => (Role, MaxLines, MinSize) = (TextRole.Second, 1, 14);
 
     [Stored] public int X { get; set => Write(ref field, value); }
 

@@ -17,6 +17,10 @@ public partial class ReportInterface
     [ObservableValue]
     public string? translatedTitle => WriteTitle(static place => PlayerMadeText.Literal(place?.name));
 
+    /// <summary>The same as a line of a list.</summary>
+    [ObservableValue]
+    public string? shownTitle => WriteTitle(static place => PlayerMadeText.Literal(place?.shownName ?? place?.name));
+
     /// <summary>Ticked in a list.</summary>
     [ObservableValue] public bool selected { get; set => Set(ref field, value); }
 
@@ -44,6 +48,7 @@ public partial class ReportInterface
         var info = translationInfo = new() { nameInfo = new(), name1Info = new(), name2Info = new() };
         info.translateKey = DescribeTitle(info);
         NotifyObservers(nameof(translatedTitle));
+        NotifyObservers(nameof(shownTitle));
     }
 
     /// <summary>Names a side of the report: its village, or the oasis where it has none.</summary>
@@ -86,6 +91,7 @@ public partial class ReportInterface
     private static void Name(OasisInterface oasis, string key, ReportVillageInformation infoObject)
     {
         infoObject.name = string.Format(CultureInfo.InvariantCulture, "{0} {1} | {2}", Translate.DoTranslate(key), oasis.x, oasis.y);
+        infoObject.shownName = Translate.DoTranslate(key) + FormattableString.Invariant($" \u2066({oasis.x}|{oasis.y})\u2069").Replace('-', '−');
         infoObject.id = oasis.id;
         infoObject.mapId = MapIdUtility.CoordinatesToId((oasis.x, oasis.y));
     }

@@ -35,6 +35,9 @@ public class ReportVillageInformation : ObservableModel
     [ObservableValue] public string? name { get; set => Set(ref field, value); }
 
     [ObservableValue] public int mapId { get; set => Set(ref field, value); }
+
+    /// <summary>The name as players read it, with coordinates in brackets; null where the name itself will do.</summary>
+    [ObservableValue] public string? shownName { get; set => Set(ref field, value); }
 }
 
 public class InjectableReportTranslationInformation : InjectableViewModel

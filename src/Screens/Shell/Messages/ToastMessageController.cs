@@ -1,5 +1,6 @@
 using System.Numerics;
 using DODezade.Interfaces;
+using DODezade.MainUI.SwipeableMenus;
 using Velmora.Framework;
 
 namespace DODezade.MainUI;
@@ -9,8 +10,8 @@ public sealed class ToastMessageController : Component, IToastMessageController
 {
     private const string SampleView = "toast-message";
 
-    /// <summary>Of the box of movements, which ends above the messages then.</summary>
-    private const float FoldedHeight = 52;
+    /// <summary>Above and below the box of movements.</summary>
+    private const float Gap = 16;
 
     private readonly List<ToastMessageAnimator> animatorsPool = [];
     private readonly Queue<ToastMessage> messagesQueue = [];
@@ -65,13 +66,18 @@ public sealed class ToastMessageController : Component, IToastMessageController
         });
     }
 
-    /// <summary>An unfolded box of movements tells when an attack arrives: no message covers that.</summary>
+    /// <summary>The box of movements tells when an attack arrives: no message covers that, nor the stocks above it.</summary>
     private void KeepBelowMovements()
     {
-        var movements = ViewModel.GetInstanceOf<MainUIStateController>() is { openWindowFullyOverlaysUi: false }
-            ? ViewModel.GetInstanceOf<TroopsMovementMainUI>(onlyActive: true)?.Node.Get<Box>()
-            : null;
-        Node.Get<Box>()!.Offset = place - new Vector2(0, MathF.Max(0, (movements?.Rect.Height ?? 0) - FoldedHeight));
+        var covered = 0f;
+        if (ViewModel.GetInstanceOf<MainUIStateController>() is { openWindowFullyOverlaysUi: false })
+        {
+            covered = (ViewModel.GetInstanceOf<TopMenuController>(onlyActive: true)?.barHeight ?? 0) + Gap;
+            if (ViewModel.GetInstanceOf<TroopsMovementMainUI>(onlyActive: true) is { } movements)
+                covered += movements.Node.Get<Box>()!.Rect.Height + Gap;
+        }
+
+        Node.Get<Box>()!.Offset = place with { Y = MathF.Min(place.Y, -covered) };
     }
 
     private ToastMessageAnimator TakeAnimator()

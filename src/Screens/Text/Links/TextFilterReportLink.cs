@@ -13,7 +13,7 @@ public sealed class TextFilterReportLink() : TextFilterIdLink(100, "ReportLink",
             return null;
         var key = string.IsNullOrEmpty(optionalStringValue) ? null : "|" + optionalStringValue;
         Ask(() => ReportInterface.PromiseGetByReport(id, key, forceFetch: false), answer => report = answer);
-        return report?.translatedTitle ?? "…";
+        return report?.shownTitle ?? "…";
     }
 
     protected override void ClickBehaviour()

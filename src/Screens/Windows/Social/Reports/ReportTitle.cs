@@ -29,7 +29,7 @@ public sealed class ReportTitle : Behaviour
                 return PlayerMadeText.Literal(place?.name);
             var id = cell.ToString(System.Globalization.CultureInfo.InvariantCulture);
             links.Set(id, () => MapPlace.Open(cell));
-            return $"<link=\"{id}\"><u>{PlayerMadeText.Literal(name)}</u></link>";
+            return $"<link=\"{id}\"><u>{PlayerMadeText.Literal(place.shownName ?? name)}</u></link>";
         }
     }
 }
