@@ -93,6 +93,36 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_has_typed_outlives_a_finished_trap_and_a_finished_healing()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Wounded = [9, 9, 0, 0, 0, 0]);
+        foreach (var (window, unit) in new[] { (DetailWindows.Trapper, 99), (DetailWindows.Hospital, 2) })
+        {
+            var page = (UnitsTrainingTabController)client.Open(window).SetWindowTab(1)!;
+            client.Run(seconds: 1);
+            page.SelectTroop(page.selectableAmounts!.GetUnit(unit)!);
+            page.selectedAmount = 1;
+            client.Wait(page.Train());
+            client.Run(seconds: 1);
+            Assert.Equal((1, 0), (page.unitsInTraining, page.selectedAmount));
+            page.selectedAmount = 3;
+            client.Run(seconds: page.nextReadyAt - GameHelper.GetTimestamp() + 10);
+            Assert.Equal((0, unit, 3), (page.unitsInTraining, page.selectedUnitInfo!.tid, page.selectedAmount));
+        }
+    }
+
+    [Fact]
+    public void A_higher_trapper_has_room_for_more_traps_at_once()
+    {
+        var page = Open<TrapperConstructTabController>(DetailWindows.Trapper);
+        var before = page.capacity;
+        client.World.With(static world => world.VillagesOf(world.Human).First().Buildings.First(static building => building.Type == Velmora.Rules.BuildingTypes.Trapper).Level++);
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Run(seconds: 0.1);
+        Assert.True(page.capacity > before);
+    }
+
+    [Fact]
     public void A_residence_whose_places_are_taken_trains_no_settlers_and_says_so()
     {
         client.World.With(static world =>

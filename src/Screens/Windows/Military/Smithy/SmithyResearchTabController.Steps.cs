@@ -12,13 +12,14 @@ public partial class SmithyResearchTabController
     /// <param name="next">The same with all that is ordered.</param>
     public static TroopInfo MakeStep(int tribeId, int unit, int level, int next, Building? smithy)
     {
-        TroopInfo step = new(tribeId, unit, next + 1, includeResearchInfo: true) { unitLevel = level };
+        var reached = Math.Max(next, 0) + 1;
+        TroopInfo step = new(tribeId, unit, reached, includeResearchInfo: true) { unitLevel = level };
         step.researchAvailable = next >= 0 && smithy is not null && next < smithy.level;
         if (step.unitInfo is not { } known)
             return step;
 
-        step.upgradeTime = Units.UpgradeSeconds(next + 1, smithy?.level ?? 0, known.baseTrainingDuration);
-        step.upgradeCost = new(Units.UpgradeCost(next + 1, (known.trainCostObject ?? new()).GetAsArray(), known.upkeepCost));
+        step.upgradeTime = Units.UpgradeSeconds(reached, smithy?.level ?? 0, known.baseTrainingDuration);
+        step.upgradeCost = new(Units.UpgradeCost(reached, (known.trainCostObject ?? new()).GetAsArray(), known.upkeepCost));
         return step;
     }
 

@@ -6,10 +6,7 @@ namespace DODezade.UIComponents.Windows.HospitalWindow;
 /// <summary>Heals the wounded of the village, at the price of new ones.</summary>
 public class HospitalWoundedTabController : UnitsTrainingTabController
 {
-    private const int NoUnit = -1;
-
     private Hospital? hospital;
-    private int oldSelectedUnitId = NoUnit;
 
     /// <summary>Of the unit at hand, as many as are wounded and can be paid for.</summary>
     [ObservableValue] public int maxHealable { get; private set => Set(ref field, value); }
@@ -25,9 +22,9 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
     {
         var chosen = selectableAmounts!.GetUnitSet();
         var village = currentVillage!.id;
-        oldSelectedUnitId = selectedUnitInfo?.tid ?? NoUnit;
         await StageServiceProvider.Get<IRestApiService>().HospitalApi.HealTroops(
             new(village, new(chosen.T1, chosen.T2, chosen.T3, chosen.T4, chosen.T5, chosen.T6)));
+        selectedAmount = 0;
         Hospital.GetFromOwnVillageHospital(forceRefresh: true, village);
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
         Tell("hospital_healing_started");
@@ -37,7 +34,6 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
     {
         if (!IsRunning)
             return;
-        oldSelectedUnitId = NoUnit;
         StopObserving(hospital);
         StopObserving(currentVillage?.resources);
         currentVillage = newVillage;
@@ -53,6 +49,7 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
             return;
         TroopAmounts wounded = new(hospital?.woundedTroops, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var healable = (BootstrapData.Get().tribes?.Find(tribe => tribe.id == village.tribeId)?.units ?? []).Where(static unit => unit.CanBeHealed()).Select(static unit => unit.id);
+        var choice = TakeChoice();
         selectableAmounts ??= new();
         selectableAmounts.Replace(healable.Union(wounded.infos.Values.Select(static info => info.tid)).Select(unit =>
             new TroopInfo(village.tribeId, unit, wounded.infos.Values.FirstOrDefault(info => info.tid == unit)?.amount ?? 0, includeResearchInfo: false)
@@ -63,8 +60,8 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
             entry.remainingAmount = entry.info!.amount;
         resources = village.resources;
         FollowTrainingBonus();
-        if (FindPreselectedUnit() is { } first)
-            SelectTroop(first);
+        if (FindPreselectedUnit(choice.Unit) is { } first)
+            Choose(first, choice);
         ObserveWhole(village.resources, SetupTrainableUnits);
         ShowQueue(TroopsTrainingListController.QueueOf(village, buildingType, hospital));
         allUnitsCount = selectableAmounts.selectableUnits.Sum(static entry => entry.remainingAmount);
@@ -78,8 +75,7 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
         maxHealable = Math.Max(0, Math.Min(info.amount, CalculateAvailableToBuild(stock, unit, new(), costMultiplicator: 1)));
     }
 
-    private SelectedTroopInfo? FindPreselectedUnit() =>
-        (oldSelectedUnitId >= 0 ? selectableAmounts!.GetUnit(oldSelectedUnitId) : null)
-        ?? selectableAmounts!.GetFirstUnitWithCondition(static entry => entry.info!.amount > 0)
+    private SelectedTroopInfo? FindPreselectedUnit(int chosen) => selectableAmounts!.GetUnit(chosen)
+        ?? selectableAmounts.GetFirstUnitWithCondition(static entry => entry.info!.amount > 0)
         ?? selectableAmounts.selectableUnits.FirstOrDefault();
 }

@@ -34,7 +34,14 @@ public class TrapperConstructTabController : UnitsTrainingTabController
         currentVillage = newVillage;
         trapper = Trapper.GetFromOwnVillageTrapper(forceRefresh: true, newVillage.id);
         ObserveWhole(trapper, SetupCurrentVillage);
+        parentWindowController?.ObservePropertyByName(nameof(MultiBuildingDetailWindowController.totalEffectValue), SetupTrainableUnits);
         SetupCurrentVillage();
+    }
+
+    protected override void OnDisabled()
+    {
+        parentWindowController?.StopObserving(nameof(MultiBuildingDetailWindowController.totalEffectValue), SetupTrainableUnits);
+        base.OnDisabled();
     }
 
     protected override void SetupCurrentVillage()

@@ -8,6 +8,7 @@ namespace DODezade.UIComponents.Windows.Barracks;
 public partial class UnitsTrainingTabController
 {
     private int knownInTraining;
+    private (int Village, TypeId Building) filledFor;
 
     protected virtual void CurrentVillageChanged(OwnVillage newVillage)
     {
@@ -29,6 +30,7 @@ public partial class UnitsTrainingTabController
         if (!TakeBuilding() || village.tribeId == 0)
             return;
         var units = BootstrapData.Get().tribes?.Find(tribe => tribe.id == village.tribeId)?.units ?? [];
+        var choice = TakeChoice();
         selectableAmounts ??= new();
         selectableAmounts.Replace(units.Where(unit => unit.trainedAt?.Contains((int)buildingType) == true).Select(unit =>
             new TroopInfo(village.tribeId, unit.id, amount: 0, includeResearchInfo: true)
@@ -42,7 +44,7 @@ public partial class UnitsTrainingTabController
         }
 
         FollowTrainingBonus();
-        SelectTroop(FindPreselectedUnit(selectableAmounts));
+        Choose(selectableAmounts.GetUnit(choice.Unit) ?? FindPreselectedUnit(selectableAmounts), choice);
         resources = village.resources;
         ObserveWhole(village.resources, SetupTrainableUnits);
         UpdateTrainingList();
@@ -90,6 +92,21 @@ public partial class UnitsTrainingTabController
         isGreatBuilding = buildingType is TypeId.GreatBarracks or TypeId.GreatStable;
         preferenceKey = $"previousTrained_s:{StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid}_v:{currentVillage.id}_b:{building.buildingTypeId}";
         return true;
+    }
+
+    /// <summary>What the player has at hand: it stays his when the page is filled anew, unless that is for another building.</summary>
+    protected (int Unit, int Amount) TakeChoice()
+    {
+        var isSame = filledFor == (currentVillage!.id, buildingType);
+        filledFor = (currentVillage.id, buildingType);
+        return isSame && selectedUnitInfo is { } unit ? (unit.tid, selectedAmount) : default;
+    }
+
+    protected void Choose(SelectedTroopInfo unit, (int Unit, int Amount) choice)
+    {
+        SelectTroop(unit);
+        if (unit.info!.tid == choice.Unit)
+            selectedAmount = choice.Amount;
     }
 
     protected void FollowTrainingBonus()

@@ -53,7 +53,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     {
         StopObserving();
         resourcesToTrainCosts = new();
-        selectedAmount = 0;
+        (selectedAmount, filledFor) = (0, default);
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
     }
 
