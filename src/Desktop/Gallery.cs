@@ -10,6 +10,7 @@ using DODezade.Services;
 using DODezade.UIComponents;
 using DODezade.VillageView;
 using RADadedudev;
+using Velmora.Screens.Kit;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Desktop;
@@ -109,16 +110,43 @@ internal static class Gallery
         using var client = new HeadlessClient(scale: 2, drawsWorld: true, language: options.Language, height: options.Height);
         show(client);
         client.Program.Shot(path);
-        foreach (var error in client.Program.Errors)
-            Console.Error.WriteLine(error);
-        return client.Program.Errors.Count;
+        return Report(client);
     }
 
     /// <summary>Each window with a client of its own, so that none sees what another left.</summary>
     public static int ShootAll(string folder, Options options)
     {
         return Moments.Sum(moment => Shoot(moment.Value, Path.Combine(folder, moment.Key + ".png"), options))
-            + DetailWindowToBlueprint.All.Sum(window => Shoot(client => client.Open(window), Path.Combine(folder, "windows", NameOf(window)), options));
+            + DetailWindowToBlueprint.All.Sum(window => ShootPages(window, Path.Combine(folder, "windows"), options));
+    }
+
+    /// <summary>The window as it opens, then its other pages.</summary>
+    private static int ShootPages(DetailWindows window, string folder, Options options)
+    {
+        using var client = new HeadlessClient(scale: 2, drawsWorld: true, language: options.Language, height: options.Height);
+        var name = string.Create(CultureInfo.InvariantCulture, $"{(int)window:00000} {window}");
+        var opened = client.Open(window).Node;
+        client.Program.Shot(Path.Combine(folder, $"{name}.png"));
+        if (opened.GetInChildren<Tabs>().FirstOrDefault() is { } tabs)
+        {
+            var first = tabs.Chosen;
+            var count = tabs.Node.Children.Count(static child => child.ActiveSelf && child.Get<Tab>() is not null);
+            foreach (var page in Enumerable.Range(0, count).Where(page => page != first))
+            {
+                tabs.Chosen = page;
+                client.Run(seconds: 1);
+                client.Program.Shot(Path.Combine(folder, $"{name} {page + 1}.png"));
+            }
+        }
+
+        return Report(client);
+    }
+
+    private static int Report(HeadlessClient client)
+    {
+        foreach (var error in client.Program.Errors)
+            Console.Error.WriteLine(error);
+        return client.Program.Errors.Count;
     }
 
     private static void OpenMap(HeadlessClient client)
@@ -135,6 +163,4 @@ internal static class Gallery
         ring.UpgradeBuilding();
         client.Run(seconds: 1);
     }
-
-    private static string NameOf(DetailWindows window) => string.Create(CultureInfo.InvariantCulture, $"{(int)window:00000} {window}.png");
 }
