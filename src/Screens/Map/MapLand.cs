@@ -21,9 +21,6 @@ public sealed class MapLand : BakedGraphic
     /// <summary>Of the cells in the middle of a sea or desert that could have a ship or a palm, one in so many has it.</summary>
     private const int Rarity = 7;
 
-    /// <summary>The same from afar, where such things are dots.</summary>
-    private const int RarityFromAfar = 29;
-
     /// <summary>From here on thin lines part the cells.</summary>
     private const float LeastZoomForLines = 24;
 
@@ -100,8 +97,7 @@ public sealed class MapLand : BakedGraphic
             return false;
         if (Knowledge!.IsZoomedOut)
         {
-            SeaFromAfar.Draw(canvas, SKRectI.Ceiling(area), corner, zoom, new(firstX, -north), (column, row) =>
-                Find(terrain, firstX + column, north - row) is { groundTypeEnum: MapCell.GroundType.Sea });
+            LandFromAfar.Draw(canvas, SKRectI.Ceiling(area), corner, zoom, new(firstX, -north), (column, row) => Find(terrain, firstX + column, north - row));
         }
 
         if (zoom >= LeastZoomForLines)
@@ -162,20 +158,20 @@ public sealed class MapLand : BakedGraphic
     private void Add(CellSprite sprite, MapCell cell, SKPoint middle, int row, float zoom, SKRect shown)
     {
         var (name, order) = (sprite.Name, sprite.Order);
+        if (Knowledge!.IsZoomedOut && order <= MapCellRenderer.DetailOrder)
+            return;
         if (order == MapCellRenderer.GroundOrder && name.StartsWith("dark", StringComparison.Ordinal))
         {
             // Burnt land frays out over grass.
             Add(sprite with { Name = "grassland0" }, cell, middle, row, zoom, shown);
             order = MapCellRenderer.DetailOrder;
         }
-        else if (Knowledge!.IsZoomedOut && (order == MapCellRenderer.GroundOrder || name.StartsWith("sea-", StringComparison.Ordinal)))
-            return;
         else if (order == MapCellRenderer.GroundOrder && IsChosen(cell, 2))
             name = PlainMeadow;
         else if (order == MapCellRenderer.GroundOrder || name.StartsWith("wald-", StringComparison.Ordinal))
             name = MapCellRenderer.RandomDeterministicSuffix(cell.x, cell.y, 3) is > 0 and var variant ? MapCellRenderer.WithVariant(name, variant) : name;
 
-        if (order == MapCellRenderer.DetailOrder && name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Knowledge!.IsZoomedOut ? RarityFromAfar : Rarity))
+        if (order == MapCellRenderer.DetailOrder && name.Contains("-nwse-", StringComparison.Ordinal) && !IsChosen(cell, Rarity))
             name = Plain.TryGetValue(name, out var plain) ? plain : Plain[name] = $"{name[..^1]}0";
 
         if (Picture.Find(name) is not { } picture)
