@@ -33,6 +33,15 @@ public sealed class HealingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_wounded_is_at_hand_first()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Wounded = [0, 0, 0, 5, 0, 0]);
+        var page = (HospitalWoundedTabController)client.Open(DetailWindows.Hospital).SetWindowTab(1)!;
+        client.Run(seconds: 0.5);
+        Assert.Equal(4, page.selectedUnitInfo!.tid);
+    }
+
+    [Fact]
     public void No_more_traps_than_the_trapper_looks_after()
     {
         var page = (TrapperConstructTabController)client.Open(DetailWindows.Trapper).SetWindowTab(1)!;

@@ -49,7 +49,8 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
             return;
         TroopAmounts wounded = new(hospital?.woundedTroops, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var healable = (BootstrapData.Get().tribes?.Find(tribe => tribe.id == village.tribeId)?.units ?? []).Where(static unit => unit.CanBeHealed()).Select(static unit => unit.id);
-        var choice = TakeChoice();
+        // What is at hand before the wounded are known was nobody's choice.
+        var choice = hospital?.isFilled == true ? TakeChoice() : default;
         selectableAmounts ??= new();
         selectableAmounts.Replace(healable.Union(wounded.infos.Values.Select(static info => info.tid)).Select(unit =>
             new TroopInfo(village.tribeId, unit, wounded.infos.Values.FirstOrDefault(info => info.tid == unit)?.amount ?? 0, includeResearchInfo: false)
