@@ -61,6 +61,23 @@ public sealed class ServerObjectTests : TestFrames
     }
 
     [Fact]
+    public void Who_is_called_once_and_asks_again_waits_for_the_next_answer()
+    {
+        var village = new TestVillage();
+        var answers = 0;
+        void AskAgain(ServerObject _)
+        {
+            answers++;
+            village.ObserveOnce(AskAgain, onlyReactOnServerData: true);
+        }
+
+        village.ObserveOnce(AskAgain, onlyReactOnServerData: true);
+        village.FillWithDTO(new TestVillageDTO { Id = 1 });
+        village.FillWithDTO(new TestVillageDTO { Id = 2 });
+        Assert.Equal(2, answers);
+    }
+
+    [Fact]
     public void An_observer_that_leaves_while_others_are_told_hides_none_of_them()
     {
         var village = new TestVillage();

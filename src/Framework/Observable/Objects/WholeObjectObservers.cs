@@ -20,14 +20,15 @@ internal sealed class WholeObjectObservers(ServerObject owner)
         RemoveGone();
     }
 
-    /// <summary>Observers that come meanwhile are told too; those that leave are not.</summary>
+    /// <summary>Observers that come meanwhile are told too, except for one-time ones, which mean the next time; those that leave are not.</summary>
     public void Notify(bool onlyPropertyChanged)
     {
         walks++;
+        var count = observers.Count;
         for (var i = 0; i < observers.Count; i++)
         {
             var observer = observers[i];
-            if (observer.IsGone || (onlyPropertyChanged && !observer.DeepObserving))
+            if (observer.IsGone || (onlyPropertyChanged && !observer.DeepObserving) || (observer.IsOneTime && i >= count))
                 continue;
 
             observer.IsGone = observer.IsOneTime;

@@ -104,6 +104,21 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_can_be_accepted_as_soon_as_its_price_lies_in_the_stores()
+    {
+        var offers = client.Open(DetailWindows.Marketplace).SetWindowTab(2)!;
+        client.RunUntil(() => Rows().Length > 0);
+        foreach (var stock in new[] { 0, 60_000, 0 })
+        {
+            client.World.With(world => world.FindVillage(OwnVillage.GetCurrent()!.id)!.Stock = [stock, stock, stock, stock]);
+            client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+            client.RunUntil(() => Rows().All(row => row.canAcceptOffer == stock > 0), atMost: 2);
+        }
+
+        MarketOfferRowController[] Rows() => [.. offers.Node.GetInChildren<MarketOfferRowController>().Where(static row => row is { marketplaceOffer: not null, hasMerchants: true })];
+    }
+
+    [Fact]
     public void Resources_go_to_another_village()
     {
         client.Open(DetailWindows.SendResourcesPopup);

@@ -41,8 +41,12 @@ public class MarketOfferRowController : InjectableViewModel
         {
             merchantsInfo = market.merchantsInfo;
             ObserveWholeOnly(merchantsInfo, UpdateMerchantInfo);
+            ObserveWholeOnly(village.resources?.resourceAmounts, StocksChanged);
         }).Done();
     }
+
+    // They grow while the player reads, and he may exchange some.
+    private void StocksChanged() => UpdateMerchantInfo();
 
     private void UpdateMerchantInfo()
     {
