@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows.Barracks;
 using DODezade.UIComponents.Windows.HospitalWindow;
 using DODezade.UIComponents.Windows.TrapperWindow;
 
@@ -30,6 +31,24 @@ public sealed class HealingTests : IDisposable
         Assert.Equal(4, Assert.Single(page.batches).unitsLeft);
         Assert.Single(client.World.Received("hospital/heal"));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Theory]
+    [InlineData(DetailWindows.Hospital)]
+    [InlineData(DetailWindows.Trapper)]
+    [InlineData(DetailWindows.Barracks)]
+    public void What_is_missing_is_told_only_until_it_has_come(DetailWindows window)
+    {
+        var page = (UnitsTrainingTabController)client.Open(window).SetWindowTab(1)!;
+        client.Run(seconds: 0.5);
+        foreach (var stock in new[] { 0, 5_000 })
+        {
+            var village = OwnVillage.GetCurrent()!.id;
+            client.World.With(world => world.FindVillage(village)!.Stock = [stock, stock, stock, stock]);
+            client.Wait(OwnVillage.PromiseGet(village, OwnVillage.Query.Resources));
+            client.Run(seconds: 0.1);
+            Assert.Equal(stock == 0, page.generalErrorType != GeneralErrorType.None);
+        }
     }
 
     [Fact]

@@ -74,6 +74,7 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
             return;
         selectedUnit!.remainingAmount = info.amount - selectedAmount;
         maxHealable = Math.Max(0, Math.Min(info.amount, CalculateAvailableToBuild(stock, unit, new(), costMultiplicator: 1)));
+        CheckResources();
     }
 
     private SelectedTroopInfo? FindPreselectedUnit(int chosen) => selectableAmounts!.GetUnit(chosen)

@@ -59,5 +59,6 @@ public class TrapperConstructTabController : UnitsTrainingTabController
         maxTrapsBuilt = free < 1;
         info.unitLevel = 0;
         info.amount = entry.remainingAmount = Math.Min(Math.Max(free, 0), Math.Max(0, CalculateAvailableToBuild(stock, trap, new(), costMultiplicator: 1)));
+        CheckResources();
     }
 }
