@@ -34,9 +34,18 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void Every_quest_says_how_hard_it_is()
+    {
+        client.Open(DetailWindows.DailyQuests);
+        var quests = DailyQuests.GetFromOwnPlayerDailyQuests().quests!;
+        Assert.NotEmpty(quests);
+        Assert.All(quests, static quest => Assert.True(Translate.Has($"dailyQuests_difficulty_{quest.difficulty}"), quest.difficulty));
+    }
+
+    [Fact]
     public void Who_has_too_little_gold_is_led_to_the_shop_and_finds_his_place_again()
     {
-        client.World.With(static world => world.State.Players[0].Gold = 20);
+        client.World.With(static world => (world.Human.Gold, world.Human.GoldClub) = (20, false));
         client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
         client.Open(DetailWindows.GoldActivationPopup);
         client.Program.TapText("Join");

@@ -85,6 +85,11 @@ public sealed class GoldWindowTests : IDisposable
         client.RunUntil(static () => OwnPlayer.Get().goldFeatures!.goldClub);
         sending.repeatAmount = 3;
         Assert.Equal(3, sending.repeatAmount);
+
+        // Nobody is asked to join twice.
+        client.Open(DetailWindows.GoldActivationPopup);
+        client.Program.Find("You are in the gold club.");
+        Assert.DoesNotContain(client.Windows.OpenWindows[^1].Node.GetInChildren<Button>(), static button => button.Text == "Join");
         Assert.Empty(client.Program.Errors);
     }
 

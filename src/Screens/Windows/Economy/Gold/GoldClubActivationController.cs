@@ -24,7 +24,7 @@ public class GoldClubActivationController : DetailWindowController
     /// <summary>What led the player here.</summary>
     [ObservableValue] public GoldClubPopupItem? currentFeature { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public Wallet? wallet { get; private set => Set(ref field, value); }
+    [ObservableValue] public OwnPlayer? player { get; private set => Set(ref field, value); }
 
     public virtual void Init(GoldActionPrices? actionPrices)
     {
@@ -52,7 +52,7 @@ public class GoldClubActivationController : DetailWindowController
         if (StageServiceProvider.Instance is null)
             return;
         Init(BootstrapData.Get().goldActionPrices);
-        wallet = OwnPlayer.Get().wallet;
+        player = OwnPlayer.Get();
     }
 }
 

@@ -43,6 +43,8 @@ public class GoldShopAdvantagesController : DetailWindowController
 
     [ObservableValue] public Wallet? wallet { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public OwnPlayer? player { get; private set => Set(ref field, value); }
+
     /// <summary>The current one; the wave builder belongs to it alone.</summary>
     [ObservableValue] public OwnVillage? village { get; private set => Set(ref field, value); }
 
@@ -99,7 +101,8 @@ public class GoldShopAdvantagesController : DetailWindowController
         if (StageServiceProvider.Instance is null)
             return;
         var rules = BootstrapData.Get();
-        var (features, player) = (OwnPlayer.Get().goldFeatures, OwnPlayer.Get());
+        player = OwnPlayer.Get();
+        var features = player.goldFeatures;
         featureDuration = GoldLimits.Days(rules.serverConfiguration?.speed ?? 2);
         (prices, wallet, goldClubPrice) = (rules.goldActionPrices, player.wallet, rules.goldActionPrices?.goldClub ?? 0);
         plusAdvantage = Make(Feature.Plus, features?.velmoraPlus, prices?.plus);
