@@ -8,6 +8,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["map"] = static () => MapViewBenchmark.Run(size: 201),
     ["map-large"] = static () => MapViewBenchmark.Run(size: 801),
     ["map-screen"] = MapScreenBenchmark.Run,
+    ["methods"] = MethodRecording.Run,
     ["observable"] = ObservableBenchmarks.Run,
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,

@@ -34,7 +34,7 @@ internal static class StartBenchmark
     }
 
     /// <summary>As after a login whose session has run out: name and password are still known.</summary>
-    private static void StayLoggedIn(string data)
+    public static void StayLoggedIn(string data)
     {
         using var host = new Host(new MachineTime(), data);
         (StoredSession.StaysLoggedIn, StoredSession.Address, StoredSession.WorldName) = (true, "127.0.0.1:8470", new WorldSettings().Name);
