@@ -1,10 +1,13 @@
 namespace Velmora.Rules;
 
-/// <summary>How long names can be, and how many friends an alliance can have.</summary>
+/// <summary>How long names can be, and what alliances can have and need.</summary>
 public static class Limits
 {
     public const int AllianceName = 15;
     public const int AllianceTag = 5;
     public const int WonderName = 25;
     public const int Pacts = 3;
+
+    /// <summary>The level of an embassy in which alliances are founded.</summary>
+    public const int EmbassyToFound = 3;
 }

@@ -79,10 +79,12 @@ public class TopMenuController : VDMViewModel
     [UICallable]
     public void OpenVillages()
     {
-        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.IsRunning).ToArray())
-            window.Hide();
+        StageServiceProvider.Get<IWindowsService>().HideAll();
         villagesMenu?.swipeablePanel?.SetExpandedStatus(true);
     }
+
+    [UICallable]
+    public void ShowProduction() => Opener.ShowPopup(DetailWindows.ResourceOverview);
 
     [UICallable]
     public void ExchangeResources() => Opener.ShowExchangeResourcesWithoutGoal();

@@ -146,8 +146,7 @@ public partial class MapCellInfoWindowController
     {
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y);
         StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
-        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.ToArray())
-            window.Hide();
+        StageServiceProvider.Get<IWindowsService>().HideAll();
     }
 
     private static void Warn(string text) => Toasts.Show(text, ToastMessageType.Warning);

@@ -20,7 +20,10 @@ public partial class MapCellInfoWindowController
     private void UpdateReasons()
     {
         troopsReason = villageId == 0 ? Say("mapCell_Wilderness") : IsHere ? Say("mapCell_alreadyInVillage") : sendTroopsValid ? "" : Say("mapCell_sitterTroops");
-        raidReason = troopsReason.Length == 0 && relation == TargetRelation.Own ? Say("mapCell_ownPlace") : troopsReason;
+        raidReason = troopsReason.Length > 0 ? troopsReason
+            : relation == TargetRelation.Own ? Say("mapCell_ownPlace")
+            : OwnPlayer.Get().noobProtectionActive && mapCellData?.village?.player is not null ? Say("sendTroops_protected")
+            : "";
         merchantsReason = sendMerchantsPossible ? "" : Say(mapCellData switch
         {
             not { typeEnum: MapCell.Type.Village, village.player: not null } => "mapCell_noMarket",

@@ -24,8 +24,7 @@ public static class MapPlace
         // The other views share the map's camera: it is moved only where the map is shown already.
         if (!StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y))
             StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
-        foreach (var window in StageServiceProvider.Get<IWindowsService>().InstantiatedWindows.Values.Where(static window => window.Node.Active).ToList())
-            window.Hide();
+        StageServiceProvider.Get<IWindowsService>().HideAll();
         Open(cellId);
     }
 

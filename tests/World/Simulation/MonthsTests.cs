@@ -44,6 +44,22 @@ public sealed class MonthsTests
         Assert.Equal(3, world.VillagesOf(world.Human).Count());
     }
 
+    [Fact]
+    public void In_a_fast_world_neighbours_live_as_fast()
+    {
+        var settings = new WorldSettings { IsGrown = false, Speed = 60 };
+        var world = Founding.Found(settings, Start);
+        var slow = Founding.Found(settings with { Speed = 1 }, Start);
+        world.AdvanceTo(Start + 10 * Day / settings.Speed);
+        slow.AdvanceTo(Start + 10 * Day);
+
+        Assert.InRange(People(world), People(slow) * 0.7, People(slow) * 1.4);
+        Assert.All(world.State.Players, player => Assert.True(player.ProtectedUntil < world.Now));
+        Assert.Equal(0, world.Pulse.Mishaps);
+
+        static int People(GameWorld world) => world.State.Players.Sum(world.PeopleOf);
+    }
+
     /// <summary>Counts villages that went from one to another, and players who did.</summary>
     private static (int Conquests, int Changes) Play(GameWorld world, int days, bool playsHimself = true)
     {

@@ -97,12 +97,12 @@ internal sealed class CulturalPointsOverviewView(Viewer viewer)
 {
     private readonly int villages = viewer.World.VillagesOf(viewer.Player).Count();
     private readonly int produced = (int)viewer.World.CultureOf(viewer.Player);
-    private readonly int allowed = Culture.VillagesFor(viewer.World.CultureOf(viewer.Player));
+    private readonly int allowed = viewer.World.VillagesAllowed(viewer.Player);
 
     public int villagesCount => villages;
     public int maxControllableVillages => allowed;
     public int cpProduced => produced;
-    public int nextVillageAvailableAt => Culture.NeededFor(allowed + 1);
+    public int nextVillageAvailableAt => viewer.World.CultureFor(allowed + 1);
     public int cpNeeded => nextVillageAvailableAt - produced;
-    public int cpForMaxControllableVillages => Culture.NeededFor(allowed);
+    public int cpForMaxControllableVillages => viewer.World.CultureFor(allowed);
 }

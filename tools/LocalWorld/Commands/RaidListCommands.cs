@@ -95,11 +95,12 @@ internal static class RaidListCommands
     {
         var list = Find(call, entry.Int("id"));
         var chosen = entry.Numbers("targets").ToHashSet();
+        // In the order in which the player sees them: when there are too few, the last ones stay at home.
+        var targets = call.World.Raids.Sorted(call.Player, list).Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id)).ToList();
         return new
         {
             id = list.Id,
-            targets = list.Targets.Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id))
-                .Select(target => new { id = target.Id, error = call.World.Raids.Send(list, target) is { } reason ? Sentences.Translate(reason) : null }).ToList(),
+            targets = targets.Select(target => new { id = target.Id, error = call.World.Raids.Send(list, target) is { } reason ? Sentences.Translate(reason) : null }).ToList(),
         };
     }
 

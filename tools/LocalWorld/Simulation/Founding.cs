@@ -9,7 +9,7 @@ internal sealed partial class Founding
 {
     private const int Day = 86_400;
 
-    /// <summary>Days in which nobody can be attacked, in a world of the usual speed.</summary>
+    /// <summary>Days in which nobody can be attacked. In a fast world they are as short as everything.</summary>
     private const int Protection = 5;
 
     private const int StockAtFirst = 750;
@@ -73,7 +73,7 @@ internal sealed partial class Founding
 
         var world = new GameWorld(state, terrain);
         world.Adventures.Appear(player);
-        world.Post.Welcome("beginning", ("village", state.Villages[0].Name), ("days", Math.Max(1, Protection / state.Settings.Speed).ToString(CultureInfo.InvariantCulture)));
+        world.Post.Welcome("beginning", ("village", state.Villages[0].Name), ("days", Protection.ToString(CultureInfo.InvariantCulture)));
         return world;
     }
 

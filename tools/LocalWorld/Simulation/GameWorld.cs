@@ -99,6 +99,15 @@ public sealed partial class GameWorld
     public WorldSettings Settings => State.Settings;
     public int Speed => Settings.Speed;
 
+    /// <summary>Seconds between two looks at what goes on all the time. Where everything is built in no time, neighbours live as fast.</summary>
+    public int Beat => Math.Max(1, Pulse.Beat / (Settings.IsGrown ? 1 : Speed));
+
+    /// <summary>How many such looks there have been.</summary>
+    internal int Moment => (int)(Now / Beat);
+
+    /// <summary>Seconds of a day as neighbours live it.</summary>
+    internal int Day => Pulse.BeatsADay * Beat;
+
     /// <summary>The world's time in whole seconds since 1970.</summary>
     public long Now => State.Now;
 
@@ -182,6 +191,11 @@ public sealed partial class GameWorld
 
     /// <summary>A player's culture points as of now.</summary>
     public double CultureOf(Player player) => player.Culture + CultureADay(player) * (Now - player.CultureAt) / 86_400.0;
+
+    /// <summary>Culture points in all for this many villages. Who builds faster needs less, or he would wait for weeks.</summary>
+    public int CultureFor(int villages) => (Culture.NeededFor(villages) + Speed - 1) / Speed;
+
+    public int VillagesAllowed(Player player) => Culture.VillagesFor(CultureOf(player) * Speed);
 
     public int CultureADay(Player player) =>
         VillagesOf(player).Sum(village => village.Culture) + CultureOfAlliesADay(player) + HeroBook.Worn(player, "MORE_CULTURE_POINTS");

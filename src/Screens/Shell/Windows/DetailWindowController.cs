@@ -27,6 +27,10 @@ public partial class DetailWindowController : VDMViewModel
         skipDefaultTab = false;
     }
 
+    /// <summary>For a window that others led to: the arrow goes one step back, this leaves them all.</summary>
+    [UICallable]
+    public void HideAll() => StageServiceProvider.Get<IWindowsService>().HideAll();
+
     protected override void OnEnabled()
     {
         base.OnEnabled();

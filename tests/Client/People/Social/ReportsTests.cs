@@ -57,6 +57,24 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void Escape_leads_from_a_report_to_the_list_and_its_cross_out_of_both()
+    {
+        var page = OpenList();
+        page.OpenReport(page.paginatedData!.items[0]!);
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.True(page.IsRunning);
+        Assert.Equal(1, client.Windows.GetOpenWindowAmount(ignorePopups: false));
+
+        page.OpenReport(page.paginatedData.items[0]!);
+        client.Run(seconds: 1);
+        client.Windows.GetWindow<ReportDetailWindowController>(DetailWindows.ReportDetail)!.Node.GetInChildren<CloseButton>().Last().Click();
+        client.Run(seconds: 1);
+        Assert.Equal(0, client.Windows.GetOpenWindowAmount(ignorePopups: false));
+    }
+
+    [Fact]
     public void Ticks_outlive_a_report_that_was_opened_and_one_that_arrived()
     {
         var page = OpenList();

@@ -77,6 +77,16 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void When_there_are_too_few_the_first_on_the_list_are_raided()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0] = 25);
+        Open("Neighbours");
+        client.Program.TapText("Raid all targets");
+        client.Run(seconds: 1);
+        Assert.Equal([false, true, true], Details.raids!.Select(static raid => raid!.hadError));
+    }
+
+    [Fact]
     public void Only_ticked_targets_that_are_switched_on_are_raided()
     {
         client.World.With(static world =>

@@ -159,6 +159,27 @@ public sealed class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_thinks_better_of_a_raid_is_back_on_the_map()
+    {
+        var sheet = (MapCellInfoWindowController)client.Open(DetailWindows.MapCellInfo);
+        var (x, y) = (sheet.mapCellData!.x, sheet.mapCellData.y);
+        client.Program.TapText("Raid");
+        client.Run(seconds: 2);
+        ((RallyPointWindowController)client.Windows.InstantiatedWindows[DetailWindows.RallyPoint]).Close();
+        client.Run(seconds: 1);
+        Assert.Equal((0, (x, y)), (client.Windows.GetOpenWindowAmount(ignorePopups: false), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition()));
+    }
+
+    [Fact]
+    public void Protected_players_learn_that_they_cannot_raid_yet()
+    {
+        client.World.With(static world => world.Human.ProtectedUntil = world.Now + 3600);
+        client.Wait(OwnPlayer.PromiseGet());
+        var sheet = (MapCellInfoWindowController)client.Open(DetailWindows.MapCellInfo);
+        Assert.Equal(Translate.DoTranslate("sendTroops_protected"), sheet.raidReason);
+    }
+
+    [Fact]
     public void The_way_to_a_player_leads_over_his_villages()
     {
         client.Open(DetailWindows.MapPositionPopup);

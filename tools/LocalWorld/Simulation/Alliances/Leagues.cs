@@ -5,8 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Alliances;
 /// <summary>How alliances are founded, joined, led and left.</summary>
 public sealed class Leagues(GameWorld world)
 {
-    private const int EmbassyToFound = 3;
-
     /// <summary>How many members the embassy of the leader has room for.</summary>
     public int RoomIn(Alliance alliance) => world.FindPlayer(alliance.LeaderId) is { } leader
         ? (int)Catalogue.Building(BuildingTypes.Embassy).Effect(world.VillagesOf(leader).Max(village => village.LevelOf(BuildingTypes.Embassy)))
@@ -16,8 +14,8 @@ public sealed class Leagues(GameWorld world)
     {
         if (player.AllianceId is not null)
             throw new RefusedException("You have an alliance already.");
-        if (!world.VillagesOf(player).Any(village => village.LevelOf(BuildingTypes.Embassy) >= EmbassyToFound))
-            throw new RefusedException($"Founding an alliance takes an embassy at level {EmbassyToFound}.");
+        if (!world.VillagesOf(player).Any(village => village.LevelOf(BuildingTypes.Embassy) >= Limits.EmbassyToFound))
+            throw new RefusedException($"Founding an alliance takes an embassy at level {Limits.EmbassyToFound}.");
 
         CheckNames(name, tag, except: null);
         var alliance = new Alliance { Id = world.NextId(), Name = name, Tag = tag, LeaderId = player.Id };

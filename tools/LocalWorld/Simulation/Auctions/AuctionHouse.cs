@@ -75,7 +75,7 @@ public sealed class AuctionHouse(GameWorld world)
     internal void Trade()
     {
         world.State.Auctions.RemoveAll(auction => auction.IsOver && auction.EndsAt < world.Now - KeptFor);
-        var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / Pulse.Beat), 11);
+        var luck = Chance.Hash(world.Settings.Seed, world.Moment, 11);
         if (Running.Count() < Open)
         {
             var goods = ItemType.All.Values.Where(item => item.Silver > 0 && item.Quality < 3).ToList();

@@ -29,7 +29,7 @@ public sealed class Adventures(GameWorld world)
     /// <summary>Every few hours there is news of one more place.</summary>
     public void Appear(Player player)
     {
-        for (var latest = (int)((world.Now - world.State.FoundedAt) / (EveryHours * 3600)); player.LastAdventure < latest;)
+        for (var latest = (int)((world.Now - world.State.FoundedAt) / (EveryHours * Pulse.BeatsAnHour * world.Beat)); player.LastAdventure < latest;)
             Find(player, ++player.LastAdventure);
     }
 

@@ -18,7 +18,7 @@ internal sealed class Bazaar(GameWorld world)
     {
         if (known != world.State.Villages.Count)
             (nearby, known) = (FindTraders(), world.State.Villages.Count);
-        var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / Pulse.Beat), 5);
+        var luck = Chance.Hash(world.Settings.Seed, world.Moment, 5);
         var trader = nearby[(int)(luck % (uint)nearby.Count)];
         if (trader.PlayerId == world.Human.Id)
             return;

@@ -28,7 +28,7 @@ internal sealed class Correspondence(GameWorld world)
     /// <summary>Somebody has settled near the player.</summary>
     public void WelcomeSettlers()
     {
-        foreach (var founded in world.State.Happenings.TakeWhile(happening => happening.Time > world.Now - Pulse.Beat)
+        foreach (var founded in world.State.Happenings.TakeWhile(happening => happening.Time > world.Now - world.Beat)
             .Where(happening => happening.Kind == HappeningKind.Founded && happening.ActiveId != world.Human.Id).ToList())
         {
             if (world.FindVillage(founded.VillageId ?? 0) is { } village && world.VillagesOf(world.Human).Any(own => world.Distance(own, village) <= Near))

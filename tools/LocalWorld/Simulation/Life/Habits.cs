@@ -5,7 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Life;
 /// <summary>How a neighbour plays, and when. It follows from the world's seed and his id, so nobody has to keep it.</summary>
 internal sealed class Habits(int seed, int playerId)
 {
-    private const int Hour = 3600;
     private const int DayHours = 24;
 
     /// <summary>Hours between getting up and going to bed.</summary>
@@ -27,9 +26,9 @@ internal sealed class Habits(int seed, int playerId)
     public Way Plays { get; } = (Chance.Hash(seed, playerId, 31) % 20) switch { < 5 => Way.Builder, < 10 => Way.Raider, < 14 => Way.Trader, _ => Way.Sleeper };
 
     /// <summary>Whether he has an eye on his villages in the hour that runs: such hours are spread over his day.</summary>
-    public bool IsThere(long now)
+    public bool IsThere(int moment)
     {
-        var hours = now / Hour + morning;
+        var hours = moment / Pulse.BeatsAnHour + morning;
         var (day, hour) = (hours / DayHours, (int)(hours % DayHours));
         var wanted = HoursOn(day);
         return hour < Waking && (hour + 1) * wanted / Waking > hour * wanted / Waking;

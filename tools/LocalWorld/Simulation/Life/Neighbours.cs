@@ -6,8 +6,7 @@ namespace Velmora.LocalWorld.Simulation.Life;
 /// <summary>The neighbours build, train, raid and settle by the same rules as everybody, each in his own hours.</summary>
 internal sealed class Neighbours
 {
-    private const int Hour = 3600;
-    private const int RaidOnHumanEvery = 9 * Hour;
+    private const int RaidOnHumanEvery = 9 * Pulse.BeatsAnHour;
 
     /// <summary>Up to this level of the fields a village has new work three times an hour.</summary>
     private const int QuickFields = 4;
@@ -40,11 +39,12 @@ internal sealed class Neighbours
 
     public void Act()
     {
-        var moment = (int)(world.Now / Pulse.Beat);
-        var beginsHour = world.Now % Hour < Pulse.Beat;
-        if (ranking.Day != world.Age)
-            ranking = (world.Age, new Rankings(world).Players);
-        foreach (var player in world.State.Players.Skip(1).Where(player => habits[player.Id].IsThere(world.Now)))
+        var moment = world.Moment;
+        var beginsHour = moment % Pulse.BeatsAnHour == 0;
+        var today = moment / Pulse.BeatsADay;
+        if (ranking.Day != today)
+            ranking = (today, new Rankings(world).Players);
+        foreach (var player in world.State.Players.Skip(1).Where(player => habits[player.Id].IsThere(moment)))
         {
             Play(player, beginsHour);
             if (beginsHour && habits[player.Id].Plays == Habits.Way.Raider)
@@ -54,7 +54,7 @@ internal sealed class Neighbours
             }
         }
 
-        if (world.Now % RaidOnHumanEvery < Pulse.Beat)
+        if (moment % RaidOnHumanEvery == 0)
             Raiders.RaidHuman(moment, world.VillagesOf(world.Human).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, 4) % (uint)world.VillagesOf(world.Human).Count())));
     }
 

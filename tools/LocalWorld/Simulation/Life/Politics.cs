@@ -6,9 +6,7 @@ namespace Velmora.LocalWorld.Simulation.Life;
 /// <summary>Neighbours found alliances, invite each other, change sides, fall out and make up.</summary>
 internal sealed class Politics(GameWorld world)
 {
-    private const int Day = 86_400;
-    private const int EmbassyToFound = 3;
-    private const int LongestWar = 14 * Day;
+    private const int LongestWar = 14;
     private const int Reach = 15;
     private const int ThinkersADay = 20;
 
@@ -16,12 +14,12 @@ internal sealed class Politics(GameWorld world)
     private const int Circle = 14;
 
     /// <summary>Nobody leaves before he knows his allies.</summary>
-    private const int Trial = 7 * Day;
+    private const int Trial = 7;
 
     /// <summary>Whoever is in an alliance leaves it for one that is so much stronger.</summary>
     private const double Tempting = 1.5;
 
-    private int Today => (int)(world.Now / Day);
+    private int Today => world.Moment / Pulse.BeatsADay;
 
     /// <summary>Once a day.</summary>
     public void Think()
@@ -29,7 +27,7 @@ internal sealed class Politics(GameWorld world)
         Found();
         Invite();
         ChangeSides();
-        foreach (var war in world.State.Relations.Where(relation => relation.Kind == RelationKind.War && relation.Since < world.Now - LongestWar).ToList())
+        foreach (var war in world.State.Relations.Where(relation => relation.Kind == RelationKind.War && relation.Since < world.Now - LongestWar * world.Day).ToList())
             world.Diplomacy.Break(Find(war.FromId), Find(war.ToId));
         if (Today % 7 == 0)
             FallOutOrMakeUp();
@@ -44,7 +42,7 @@ internal sealed class Politics(GameWorld world)
     /// <summary>The strongest of those who could, if there is no alliance near him yet.</summary>
     private void Found()
     {
-        var founder = Singles.Where(player => player != world.Human && Embassy(player) >= EmbassyToFound && !Near(player).Any()).MaxBy(world.PeopleOf);
+        var founder = Singles.Where(player => player != world.Human && Embassy(player) >= Limits.EmbassyToFound && !Near(player).Any()).MaxBy(world.PeopleOf);
         var free = Names.Alliances.Where(name => !world.State.Alliances.Exists(alliance => alliance.Name == name.Name || alliance.Tag == name.Tag)).ToList();
         if (founder is null || free.Count == 0)
             return;
@@ -75,7 +73,7 @@ internal sealed class Politics(GameWorld world)
         for (var i = 0; i < ThinkersADay; i++)
         {
             var thinker = world.State.Players[1 + (int)(Chance.Hash(world.Settings.Seed, Today, 42 + i) % (uint)(world.State.Players.Count - 1))];
-            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0 || own.MemberOf(thinker).JoinedAt > world.Now - Trial)
+            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0 || own.MemberOf(thinker).JoinedAt > world.Now - Trial * world.Day)
                 continue;
 
             var strength = world.PeopleOf(own);

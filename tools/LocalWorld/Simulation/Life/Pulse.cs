@@ -2,14 +2,16 @@ using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 
-/// <summary>What goes on all the time, seen every twenty minutes.</summary>
+/// <summary>What goes on all the time, seen again and again.</summary>
 internal sealed class Pulse(GameWorld world)
 {
-    /// <summary>Seconds between two looks.</summary>
+    /// <summary>Seconds between two looks, where time runs as everywhere: see <see cref="GameWorld.Beat"/>.</summary>
     public const int Beat = 1200;
 
+    public const int BeatsAnHour = 3;
+    public const int BeatsADay = 24 * BeatsAnHour;
+
     private const int MostTold = 20;
-    private const int Day = 86_400;
 
     private readonly Neighbours neighbours = new(world);
     private readonly Bazaar bazaar = new(world);
@@ -21,10 +23,10 @@ internal sealed class Pulse(GameWorld world)
     /// <summary>How often a neighbour did something impossible; it should stay 0.</summary>
     public int Mishaps { get; private set; }
 
-    public WorldEvent NextEvent() => new(world.Now / Beat * Beat + Beat, Happen);
+    public WorldEvent NextEvent() => new((world.Moment + 1L) * world.Beat, Happen);
 
     /// <summary>Lets somebody nearby set out against the player now.</summary>
-    public void Threaten(Village target) => neighbours.Raiders.RaidHuman((int)(world.Now / Beat), target);
+    public void Threaten(Village target) => neighbours.Raiders.RaidHuman(world.Moment, target);
 
     /// <summary>Attackers remember how it went, and some have something to say about it.</summary>
     public void Learn(Clash clash)
@@ -39,7 +41,7 @@ internal sealed class Pulse(GameWorld world)
         foreach (var village in world.State.Villages)
         {
             world.CatchUp(village);
-            village.CalmDown(Beat / 3600.0);
+            village.CalmDown(1.0 / BeatsAnHour);
         }
         foreach (var village in world.VillagesOf(world.Human))
             hunger.Check(village);
@@ -56,7 +58,7 @@ internal sealed class Pulse(GameWorld world)
         Attempt(world.Post.Answer);
         Attempt(correspondence.WelcomeSettlers);
         Attempt(Give);
-        if (world.Now % Day >= Beat)
+        if (world.Moment % BeatsADay > 0)
             return;
         Attempt(politics.Think);
         Attempt(neighbours.Conquer);
@@ -81,7 +83,7 @@ internal sealed class Pulse(GameWorld world)
     /// <summary>Allies give to the common good.</summary>
     private void Give()
     {
-        var luck = Chance.Hash(world.Settings.Seed, (int)(world.Now / Beat), 17);
+        var luck = Chance.Hash(world.Settings.Seed, world.Moment, 17);
         if (luck % 3 != 0 || world.AllianceOf(world.Human) is not { } alliance)
             return;
 

@@ -6,7 +6,6 @@ namespace Velmora.LocalWorld.Simulation.Life;
 /// <summary>Neighbours raid where there is something to get, and remember how it went.</summary>
 internal sealed class Raiders(GameWorld world)
 {
-    private const int Day = 86_400;
     private const int WorthSending = 8;
     private const int Targets = 12;
     private const int Avoided = 3;
@@ -68,7 +67,7 @@ internal sealed class Raiders(GameWorld world)
             clash.Home.Raided.Add(memory = new RaidMemory { VillageId = village.Id });
         var isBad = clash.Loot.Sum == 0 || clash.Battle.AttackerLoss > Bearable;
         memory.DaysAvoided = isBad ? Math.Clamp(memory.DaysAvoided * 2, Avoided, LongestAvoided) : 0;
-        memory.NotBefore = world.Now + Math.Max(1, memory.DaysAvoided) * Day;
+        memory.NotBefore = world.Now + Math.Max(1, memory.DaysAvoided) * world.Day;
     }
 
     private bool IsPrey(Village home, Village other) => world.Owner(other) is var lord && lord.ProtectedUntil <= world.Now

@@ -11,7 +11,7 @@ public sealed class Settlers(GameWorld world)
     public static readonly Goods Baggage = Goods.All(Settling.Baggage);
 
     /// <summary>Whether a player's culture holds one village more.</summary>
-    public bool HasCultureFor(Player player) => world.VillagesOf(player).Count() < Culture.VillagesFor(world.CultureOf(player));
+    public bool HasCultureFor(Player player) => world.VillagesOf(player).Count() < world.VillagesAllowed(player);
 
     internal void Settle(Village home, March march)
     {

@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
+using Velmora.Rules;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 
@@ -15,6 +16,10 @@ public class EmbassyMainTabController : DetailWindowTabController
     [ObservableValue] public Embassy? embassy { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Building? currentEmbassyBuilding { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool mayFound { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int levelToFound { get; } = Limits.EmbassyToFound;
 
     /// <summary>In hours.</summary>
     [ObservableValue] public int leavingTimeout { get; } = 24;
@@ -49,6 +54,7 @@ public class EmbassyMainTabController : DetailWindowTabController
     private void UpdateVillage(OwnVillage village)
     {
         currentEmbassyBuilding = village.GetBuilding(Building.TypeId.Embassy);
+        mayFound = currentEmbassyBuilding?.level >= levelToFound;
         embassy = Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, village.id);
     }
 

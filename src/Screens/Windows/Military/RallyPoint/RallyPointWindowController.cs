@@ -14,6 +14,15 @@ public class RallyPointWindowController : BuildingDetailWindowController
         Info = 4,
     }
 
+    /// <summary>Who came to send troops and doesn't goes back to where he was: the map, a report.</summary>
+    [UICallable]
+    public void Close()
+    {
+        var goBack = currentWindowTab == (int)RallyPointTabs.SendTroops ? Node.GetInChildren<SendTroopsMainController>().FirstOrDefault()?.goBack : null;
+        Hide();
+        goBack?.Invoke();
+    }
+
     [WindowSample(DetailWindows.RallyPoint)]
     private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Show(Building.TypeId.RallyPoint);
 }

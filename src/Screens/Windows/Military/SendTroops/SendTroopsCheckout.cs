@@ -57,6 +57,9 @@ public class SendTroopsCheckout : VDMViewModel
 
     [ObservableValue] public string attackObstacle { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>Why nobody can leave for what is chosen: the key of a text, or nothing.</summary>
+    [ObservableValue] public string missionObstacle { get; private set => Set(ref field, value); } = "";
+
     /// <summary>During its festival catapults hit at random.</summary>
     [ObservableValue] public Brewery? brewery { get; private set => Set(ref field, value); }
 
@@ -220,12 +223,13 @@ public class SendTroopsCheckout : VDMViewModel
             : !player.permissions.HasFlag(PermissionMask.SendRaids) ? "sendTroops_sitterMission"
             : player.noobProtectionActive ? "sendTroops_protected"
             : "";
+        missionObstacle = info.attackType is AttackType.Attack or AttackType.Raid && info.targetVillage?.typeEnum != OwnVillage.Type.FreeOasis ? attackObstacle : "";
         permissibleTarget = player.IsValidTargetToSendTroops(relationToTargetVillage, info.targetVillage);
         showNoPermissionsHint = !permissibleTarget;
         showOptionsBox = info.waves is [var only] && (userMaySelectAttackType || (info.validCatapultTarget && only.catapultsSelected) || only.scoutingOptionsAvailable);
         enoughTroopsToCopyWave = info.attackType is not (AttackType.Settle or AttackType.Forward or AttackType.SendHome)
             && info.waves is [.., var last] && last.selectableAmounts.selectableUnits.TrueForAll(static unit => unit.selectedAmount <= unit.remainingAmount);
-        confirmButtonEnabled = info.attackType != AttackType.NoSelection && sendTroopsResponseError.Length == 0 && errorMessage.Length == 0
+        confirmButtonEnabled = info.attackType != AttackType.NoSelection && sendTroopsResponseError.Length == 0 && errorMessage.Length == 0 && missionObstacle.Length == 0
             && info.waves?.Exists(static wave => wave.scoutingOptionsAvailable && wave.scoutingTarget == ScoutingTarget.NoSelection) == false;
     }
 

@@ -144,6 +144,7 @@ public class CombatSimulatorParticipant : ObservableModel
         ArgumentNullException.ThrowIfNull(village);
         ownVillage = village;
         SetTribe((OwnPlayer.TribeId)village.tribeId);
+        hero?.SetupForOwnHero();
         SetOwnHeroItems();
         SetTroops(GetTroopAmountsForVillage(village), includeHero: false);
     }

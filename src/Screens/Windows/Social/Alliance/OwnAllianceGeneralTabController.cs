@@ -7,13 +7,20 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
 
     [ObservableValue] public OwnAllianceBonuses? bonuses { get; private set => Set(ref field, value); }
 
+    /// <summary>Where an alliance is joined or founded.</summary>
+    [ObservableValue] public bool hasEmbassy { get; private set => Set(ref field, value); }
+
     public override void OnOpen(int tabNumber)
     {
+        hasEmbassy = OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.Embassy) is not null;
         // He may have left the one that was shown here.
         (alliance, bonuses) = OwnPlayer.Get().alliance is { } own
             ? (OwnAlliance.Get(own.id), OwnAllianceBonuses.GetFromOwnAllianceBonuses(forceRefresh: true, own.id))
             : (null, null);
     }
+
+    [UICallable]
+    public void GoToEmbassy() => BuildingDetailWindowController.Show(OwnVillage.GetCurrent()!.GetBuilding(Building.TypeId.Embassy)!)?.SetWindowTab(1);
 
     [UICallable]
     public void OpenContributePopup(OwnAllianceBonus bonus)

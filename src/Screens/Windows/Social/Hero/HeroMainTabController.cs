@@ -88,7 +88,8 @@ public class HeroMainTabController : DetailWindowTabController
     public override void OnOpen(int tabNumber)
     {
         StopObserving(hero);
-        hero = OwnHero.GetFromOwnPlayerHero();
+        // A reward may have taught him something since: only level and experience are kept fresh outside.
+        hero = OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         heroAttributes.Clear();
         hadNoPointsAvailable = hero.availablePoints == 0;
         ObserveWhole(hero, UpdateHero, deepObserve: true, instantlyCallWhenFilled: true);
@@ -161,6 +162,7 @@ public class HeroMainTabController : DetailWindowTabController
     {
         if (hero is not { isFilled: true })
             return;
+        hadNoPointsAvailable &= hero.availablePoints == 0;
         ShowHero();
         FindBucket().Done();
         SumEquipment().Done();
