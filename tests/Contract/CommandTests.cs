@@ -104,7 +104,7 @@ public sealed class CommandTests : IDisposable
     {
         var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
         configuration.TempFolderPath = Path.Combine(folder, "answers");
-        var answer = new HttpAnswer(200, "OK", new Dictionary<string, List<string>> { ["content-disposition"] = [$"attachment; filename=\"{named}\""] }, "text"u8.ToArray());
+        var answer = new HttpAnswer(200, new Dictionary<string, List<string>> { ["content-disposition"] = [$"attachment; filename=\"{named}\""] }, "text"u8.ToArray());
 
         using (var stream = (FileStream)configuration.ApiClient.Deserialize(answer, typeof(Stream))!)
             Assert.Equal(Path.Combine(folder, "answers", file), stream.Name);

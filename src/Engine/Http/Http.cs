@@ -75,7 +75,7 @@ public static class Http
             using var sent = message;
             using var response = await Client.Value.SendAsync(message, stop).ConfigureAwait(false);
             var body = await response.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
-            var answer = new HttpAnswer((int)response.StatusCode, response.ReasonPhrase ?? "", HeadersOf(response), body);
+            var answer = new HttpAnswer((int)response.StatusCode, HeadersOf(response), body);
             Finish(() => request.End(answer));
         }
         catch (Exception exception)

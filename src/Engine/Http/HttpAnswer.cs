@@ -3,13 +3,11 @@ using System.Text;
 namespace Velmora.Engine;
 
 /// <summary>What the server said, whatever the status.</summary>
-public sealed class HttpAnswer(int status, string reason, IReadOnlyDictionary<string, List<string>> headers, byte[] body)
+public sealed class HttpAnswer(int status, IReadOnlyDictionary<string, List<string>> headers, byte[] body)
 {
     private string? text;
 
     public int Status { get; } = status;
-
-    public string Reason { get; } = reason;
 
     /// <summary>All values of each header, by its name in lower case; the case of a look-up does not matter.</summary>
     public IReadOnlyDictionary<string, List<string>> Headers { get; } = headers;

@@ -11,9 +11,6 @@ public sealed class Sequence : Tween
 
     public override float Duration => duration;
 
-    /// <summary>After all that is there already.</summary>
-    public Sequence Append(Tween part) => Insert(duration, part);
-
     /// <summary>At a number of seconds after the start.</summary>
     public Sequence Insert(float start, Tween part)
     {

@@ -26,18 +26,16 @@ public abstract class Tween
             Tweens.Add(this);
     }
 
-    /// <summary>Seconds of one round, the delay not counted.</summary>
+    /// <summary>Seconds of one round.</summary>
     public abstract float Duration { get; }
-
-    public float Delay { get; private set; }
 
     /// <summary>Ended by itself, completed or killed.</summary>
     public bool IsEnded { get; private set; }
 
     internal bool IsEndless => rounds == 0;
 
-    /// <summary>With the delay and all rounds; endless ones count as one round.</summary>
-    internal float WholeDuration => Delay + (Duration * Math.Max(1, rounds));
+    /// <summary>With all rounds; endless ones count as one round.</summary>
+    internal float WholeDuration => Duration * Math.Max(1, rounds);
 
     internal int StartFrame { get; } = Clock.FrameCount;
 
@@ -62,12 +60,6 @@ public abstract class Tween
     public Tween With(Func<float, float> easing)
     {
         ease = easing;
-        return this;
-    }
-
-    public Tween After(float seconds)
-    {
-        Delay = seconds;
         return this;
     }
 
@@ -129,8 +121,6 @@ public abstract class Tween
         if (IsEnded)
             return;
         time = moment;
-        if (time < Delay)
-            return;
         if (!isBegun)
         {
             isBegun = true;
@@ -155,12 +145,12 @@ public abstract class Tween
         if (!isBegun || isKilled)
             return;
         IsEnded = false;
-        time = Math.Max(moment, Delay);
+        time = Math.Max(moment, 0);
         Locate(out shownRound, out var share);
         Show(ease(Turn(shownRound, share)));
     }
 
-    /// <summary>Once, when the delay is over: the moment to look where things stand.</summary>
+    /// <summary>Once, with the first step: the moment to look where things stand.</summary>
     protected abstract void Begin();
 
     protected abstract void Show(float share);
@@ -170,7 +160,7 @@ public abstract class Tween
     /// <summary>The round that is running and its share; true at the end of the last one.</summary>
     private bool Locate(out int round, out float share)
     {
-        var played = Duration > 0 ? (time - Delay) / Duration : double.PositiveInfinity;
+        var played = Duration > 0 ? time / Duration : double.PositiveInfinity;
         var isOver = rounds > 0 ? played >= rounds : double.IsPositiveInfinity(played);
         round = isOver ? Math.Max(1, rounds) - 1 : (int)played;
         share = isOver ? 1 : (float)(played - round);

@@ -49,7 +49,7 @@ public sealed class HeadlessTests
         {
             Scenes.Register("one", scene => new Node("root").EnterScene(scene));
             Scenes.Load("one").Done();
-            Tween.Run(1, _ => throw new InvalidOperationException("still there")).After(0.5f);
+            new Sequence().Call(0.5f, static () => throw new InvalidOperationException("still there"));
             Device.Clipboard = "mine";
             Preferences.Plain.SetInt("a", 1);
             first.Run(seconds: 0.1);

@@ -30,10 +30,9 @@ public sealed class TweenTests : IDisposable
     public void A_value_goes_from_where_it_stands_to_its_end_and_tells_it_once()
     {
         value = 10;
-        Move(20).After(0.05f).Then(() => told.Add("done"));
-        Frame(0.04);
+        Move(20).Then(() => told.Add("done"));
         value = 12;
-        Frame(0.06);
+        Frame(0.05);
         Assert.Equal(16, value, 0.01);
         Frame(0.1);
         Frame(0.1);
@@ -68,7 +67,7 @@ public sealed class TweenTests : IDisposable
     {
         var angle = Vector3.Zero;
         new Sequence()
-            .Append(Move(10))
+            .Insert(0, Move(10))
             .Insert(0.05f, Tween.To(() => angle, x => angle = x, new Vector3(0, 0, 720), 0.1f).With(Ease.Linear))
             .Call(() => told.Add("end"))
             .Repeat(2, back: true)
@@ -91,7 +90,7 @@ public sealed class TweenTests : IDisposable
     public void Completing_a_sequence_brings_all_final_states()
     {
         var other = 0f;
-        var sequence = new Sequence().Append(Move(3)).Append(Tween.To(() => other, x => other = x, 4, 1).Repeat(0, back: true)).Call(() => told.Add("end"));
+        var sequence = new Sequence().Insert(0, Move(3)).Insert(0.1f, Tween.To(() => other, x => other = x, 4, 1).Repeat(0, back: true)).Call(() => told.Add("end"));
         Frame(0.01);
         sequence.Complete();
         Assert.Equal((3f, 4f), (value, other));

@@ -100,8 +100,6 @@ internal static class AllianceCommands
             if (call.Says(texts[i]))
                 alliance.Texts[i] = call.Text(texts[i]);
         }
-        if (call.Says("forumUrl"))
-            alliance.ForumUrl = call.Text("forumUrl");
     }
 
     private static Alliance OwnOf(Call call) => call.World.AllianceOf(call.Player) ?? throw new RefusedException("You have no alliance.");

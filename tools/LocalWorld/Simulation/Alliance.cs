@@ -12,7 +12,6 @@ public sealed class Alliance
     /// <summary>Two columns that everybody reads, and two for members only.</summary>
     public string[] Texts { get; set; } = ["", "", "", ""];
 
-    public string ForumUrl { get; set; } = "";
     public Banner? Banner { get; set; }
     public List<AllianceMember> Members { get; set; } = [];
     public List<Invitation> Invitations { get; set; } = [];

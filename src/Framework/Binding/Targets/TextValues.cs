@@ -13,9 +13,6 @@ public static class TextValues
 {
     private static readonly ConcurrentDictionary<Type, Func<string, object>?> Parsers = new();
 
-    /// <summary>Lets texts stand for things of this type: the names of looks, of fonts.</summary>
-    public static void Add<T>(Func<string, T> read) where T : notnull => Parsers[typeof(T)] = text => read(text);
-
     public static bool CanRead(Type type) => ParserOf(type) is not null;
 
     /// <summary>Fails with a sentence that says what would have been right.</summary>

@@ -59,7 +59,7 @@ public sealed class GraphQLAnswerTests : IDisposable
         var request = Ask(one, two);
         var aliases = request.RequestedAliases.Keys.ToArray();
 
-        request.HttpResponse = new(200, "OK", new Dictionary<string, List<string>>(), Encoding.UTF8.GetBytes(Named(answer)));
+        request.HttpResponse = new(200, new Dictionary<string, List<string>>(), Encoding.UTF8.GetBytes(Named(answer)));
         GraphQLRequestsManager.ProcessResponse(request);
         Assert.True(Outside.Wait(TimeSpan.FromSeconds(10)));
         Later.Run();

@@ -31,8 +31,6 @@ public sealed class Relation
     public long Since { get; set; }
 
     public bool Concerns(int allianceId) => FromId == allianceId || ToId == allianceId;
-
-    public int Other(int allianceId) => FromId == allianceId ? ToId : FromId;
 }
 
 public enum RelationKind
