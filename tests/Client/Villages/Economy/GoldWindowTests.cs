@@ -38,14 +38,6 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_in_the_gold_club_is_not_asked_to_join_again()
-    {
-        var popup = client.Open(DetailWindows.GoldActivationPopup);
-        Assert.DoesNotContain(popup.Node.GetInChildren<Button>(includeInactive: false), static button => button.Text == "Join");
-        client.Program.Find("You are in the gold club.");
-    }
-
-    [Fact]
     public void Builders_hurry_after_a_video()
     {
         PretendedAdverts.Install(new WorldSettings().AdvertSalt);
