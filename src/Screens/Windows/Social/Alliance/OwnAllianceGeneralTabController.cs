@@ -13,10 +13,13 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
     public override void OnOpen(int tabNumber)
     {
         hasEmbassy = OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.Embassy) is not null;
+        var own = OwnPlayer.Get().alliance;
         // He may have left the one that was shown here.
-        (alliance, bonuses) = OwnPlayer.Get().alliance is { } own
-            ? (OwnAlliance.Get(own.id), OwnAllianceBonuses.GetFromOwnAllianceBonuses(forceRefresh: true, own.id))
-            : (null, null);
+        if (alliance?.id != own?.id)
+            bonuses = null;
+        alliance = own is null ? null : OwnAlliance.Get(own.id);
+        if (own is not null)
+            OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id).Then(known => bonuses = alliance?.id == own.id ? known : null).Done();
     }
 
     [UICallable]

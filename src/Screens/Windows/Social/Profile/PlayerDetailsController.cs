@@ -44,6 +44,9 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
 
     [ObservableValue] public bool mayWriteMessage { get; private set => Set(ref field, value); }
 
+    /// <summary>More than his name has come.</summary>
+    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
 
     /// <summary>Where he lives, and whether it is a man or a woman, as far as he tells.</summary>
@@ -58,9 +61,12 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         (villages, oasesAmount, sortedBy, currentEditedVillage) = ([], 0, (int)SortBy.None, null);
         hasRegions = BootstrapData.GetNoFetch().serverSupportedFeatures?.isEuropeMap == true;
         StopObserving(player);
-        player = Player.Get(forceRefresh: true, thing);
+        var answer = Player.PromiseGet(out var asked, thing);
+        player = asked;
         isOther = thing != OwnPlayer.Get().id;
+        (isKnown, about, isProtected, mayWriteMessage) = (player.GraphQlObjectInfos.GetLastUpdateTime((int)Player.Query.All) > 0, "", false, false);
         ObserveWhole(player, UpdatePlayer, deepObserve: false, instantlyCallWhenFilled: false);
+        Await(answer, asked).Done();
     }
 
     [UICallable]
@@ -97,9 +103,25 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
             currentEditedVillage = null;
     }
 
+    private async Promise Await(Promise<Player> answer, Player asked)
+    {
+        try
+        {
+            await answer;
+        }
+        catch
+        {
+            // Without a player there is nothing to show; the failure says why.
+            if (!isKnown && ReferenceEquals(player, asked))
+                Hide();
+            throw;
+        }
+    }
+
     private void UpdatePlayer()
     {
         var current = shown = new();
+        isKnown = true;
         var own = OwnPlayer.Get();
         mayWriteMessage = own.MayWriteMessage(player!);
         isProtected = player!.noobProtection > GameHelper.GetTimestamp();
