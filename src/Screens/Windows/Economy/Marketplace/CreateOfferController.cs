@@ -128,7 +128,7 @@ public class CreateOfferController : DetailWindowController
 
     private void Init(OwnVillage current, DODezade.Generated.GraphQL.Resource stock)
     {
-        (ownPlayer, village, resourceAmountsInVillage) = (OwnPlayer.Get(), current, new(stock, takeProductionInsteadOfStock: false));
+        (ownPlayer, village, resourceAmountsInVillage) = (OwnPlayer.Get(), current, stock.resourceAmounts);
         (offeringResourceAmount, searchingResourceAmount, wanted) = (0, 0, 0);
         (ownAllianceOnly, maxDurationEnabled) = (false, false);
         SetOfferingResearchType(ResourceTypes.Wood);
@@ -137,8 +137,11 @@ public class CreateOfferController : DetailWindowController
         {
             merchantsInfo = market.merchantsInfo;
             ObserveWholeOnly(merchantsInfo, UpdateMerchantInfo);
+            ObserveWholeOnly(resourceAmountsInVillage, StocksChanged);
         }).Done();
     }
+
+    private void StocksChanged() => UpdateMerchantInfo();
 
     private void UpdateMerchantInfo()
     {

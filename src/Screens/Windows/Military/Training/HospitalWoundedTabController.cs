@@ -35,8 +35,10 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
         if (!IsRunning)
             return;
         StopObserving(hospital);
+        StopObserving(currentVillage);
         StopObserving(currentVillage?.resources);
         currentVillage = newVillage;
+        ObserveProperty(newVillage, nameof(OwnVillage.troops), CountAtHome);
         hospital = Hospital.GetFromOwnVillageHospital(forceRefresh: true, newVillage.id);
         ObserveWhole(hospital, SetupCurrentVillage);
         SetupCurrentVillage();

@@ -138,5 +138,5 @@ public partial class UnitsTrainingTabController
         nextReadyAt = TroopsTrainingListController.NextOf(batches);
     }
 
-    private void CountAtHome() => amountAtHome = TroopAmounts.AmountOf(currentVillage?.troops?.ownTroopsAtTown?.units, selectedUnitInfo?.tid ?? 0) ?? 0;
+    protected void CountAtHome() => amountAtHome = TroopAmounts.AmountOf(currentVillage?.troops?.ownTroopsAtTown?.units, selectedUnitInfo?.tid ?? 0) ?? 0;
 }
