@@ -7,11 +7,15 @@ namespace DODezade.Utilities;
 
 /// <summary>
 /// What moves to and from the current village, by kind, the next arrival first. There is one, made when it is first needed
-/// after a login. It asks again just after the next arrival, and every five seconds.
+/// after a login. Every five seconds it hears how many troops are where; only when that is something else, and just after the next
+/// arrival, it asks who arrives when.
 /// </summary>
 public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITimedUpdater
 {
     private const int RefreshSeconds = 5;
+
+    /// <summary>In case two changes made up for each other.</summary>
+    private const int MostSeconds = 60;
 
     private static readonly (Category Category, MovingTroopsType[] Types)[] Kinds =
     [
@@ -28,6 +32,13 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
     private int turn;
 
     private string known = "";
+
+    private OwnVillage? watched;
+
+    /// <summary>How many troops were where when the movements were asked for last.</summary>
+    private string counted = "";
+
+    private bool isAsking;
 
     static TroopsMovementOverview() => ProcessState.OnReset(ResetInstance);
 
@@ -69,15 +80,37 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
 
     public int GetRequiredUpdateTime()
     {
-        var latest = GameHelper.GetTimestamp() + RefreshSeconds;
+        var latest = GameHelper.GetTimestamp() + MostSeconds;
         return nextMovement != 0 ? Math.Min(nextMovement, latest) : latest;
     }
 
-    private void VillageChanged(OwnVillage village) => Refresh();
+    private void VillageChanged(OwnVillage village)
+    {
+        if (instance != this)
+            return;
+        if (watched != village)
+        {
+            var polling = GraphQLDataPollingManagerForLocalPolling.Instance;
+            if (watched is not null)
+                polling.RemoveFromPolling(watched, RefreshSeconds, (int)OwnVillage.Query.TroopOverview);
+            watched?.StopObserving(Count);
+            watched = village;
+            polling.AddToPolling(village, RefreshSeconds, (int)OwnVillage.Query.TroopOverview);
+            village.ObserveWhole(Count, instantlyCallWhenFilled: false, deepObserve: false);
+        }
+        Refresh();
+    }
+
+    private void Count()
+    {
+        if (!isAsking && watched?.troopOverview is { } powers && Describe(powers) != counted)
+            Refresh();
+    }
 
     private void LoggedOut()
     {
         StageServiceProvider.Get<ISceneService>().LoggedOut -= LoggedOut;
+        watched?.StopObserving(Count);
         ResetInstance();
     }
 
@@ -86,6 +119,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         if (instance != this || OwnVillage.GetCurrent() is not { } village)
             return;
         var own = ++turn;
+        isAsking = true;
         village.Update((int)OwnVillage.Query.TroopOverview);
         var first = Kinds.Select(kind => MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(
             village.id, movingFirst: 1, movingFilter: new() { types = [.. kind.Types] }, movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
@@ -95,8 +129,11 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
                 Show(village, found);
         }).Finally(() =>
         {
+            if (own != turn)
+                return;
+            isAsking = false;
             // After a failure too, or the box would stand still until the player changes the village.
-            if (own == turn && instance == this)
+            if (instance == this)
                 StageServiceProvider.Get<IServerObjectUpdatingService>().Register(this, this, 0);
         }).Catch(static exception =>
         {
@@ -110,6 +147,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         troopsOverview = village.troopOverview;
         if (troopsOverview is not { } powers)
             return;
+        counted = Describe(powers);
         var infos = Kinds.Select((kind, index) => new MovementInfo(FirstArrival(found[index]), kind.Category, powers));
         movementInfos.StopNotifying();
         movementInfos.Clear();
@@ -125,6 +163,14 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         known = now;
         changes++;
     }
+
+    private static string Describe(TroopsOverview powers) => string.Join(' ', Powers(powers).Select(static power => $"{power?.attack}/{power?.defence}/{power?.amount}"));
+
+    private static TroopsPower?[] Powers(TroopsOverview powers) =>
+    [
+        powers.returningPower, powers.incomingReinforcementsPower, powers.outgoingReinforcementsPower, powers.outgoingAttacksRaidsPower,
+        powers.incomingAttacksRaidsPower, powers.forwardedTroopsPower, powers.ownTroopsPower, powers.foreignTroopsPower, powers.standingOutOfTownPower,
+    ];
 
     private static int? FirstArrival(MovingTroopConnection connection) => connection.edges?.FirstOrDefault()?.node?.troopEvent?.arrivalTime;
 
