@@ -92,7 +92,6 @@ public class TopMenuController : VDMViewModel
     public void CurrentVillageChanged(OwnVillage village)
     {
         StopObserving(resources);
-        villagesMenu ??= GetInstanceOf<VillageOverviewMenuController>();
         currentVillage = village;
         resources = village.resources;
         ObserveWhole(resources, UpdateResourcesValues, deepObserve: true, instantlyCallWhenFilled: true);
@@ -118,6 +117,13 @@ public class TopMenuController : VDMViewModel
         base.OnEnabled();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
         UpdateResourcesValues();
+    }
+
+    // The panel at the side wakes later than the bar.
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        villagesMenu = GetInstanceOf<VillageOverviewMenuController>();
     }
 
     private IEnumerator CountEverySecond()

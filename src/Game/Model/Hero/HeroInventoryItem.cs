@@ -1,4 +1,5 @@
 using DODezade.Enums;
+using DODezade.Scripts.DataManagementHelpers;
 
 namespace DODezade.Generated.GraphQL;
 
@@ -44,6 +45,16 @@ public partial class HeroInventoryItem
         TypeIdEnum.Crop => ResourceTypes.Crop,
         _ => ResourceTypes.None,
     };
+
+    /// <summary>All resources among these things: one can lie in several places.</summary>
+    public static ResourceAmounts ResourcesAmong(IEnumerable<HeroInventoryItem> things)
+    {
+        ArgumentNullException.ThrowIfNull(things);
+        var found = new ResourceAmounts();
+        foreach (var thing in things.Where(static thing => thing.ItemResourceType() != ResourceTypes.None))
+            found.Add((int)thing.ItemResourceType(), thing.amount, updateAmountArray: true);
+        return found;
+    }
 
     /// <summary>The item as others see it.</summary>
     public InventoryItem ConvertToInventoryItem() => new()

@@ -46,8 +46,10 @@ public sealed class PointingFinger : Graphic
     {
         (target, Kind, isUnder) = (pointedAt, kind, under);
         (Box.Pivot, Moved) = (new(0.5f), 0);
-        Sibling<VXAnimator>().SetFlagTo(0, kind == FingerKind.Swiping ? 1 : -1);
         Node.SetActive(true);
+        Sibling<VXAnimator>().SetFlagTo(0, kind == FingerKind.Swiping ? 1 : -1);
+        // What was hidden stands still: it begins again.
+        Sibling<VXAnimator>().ChangeState(kind == FingerKind.Swiping ? 1 : 0);
         Follow();
     }
 

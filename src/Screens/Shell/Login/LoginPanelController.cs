@@ -43,6 +43,9 @@ public sealed class LoginPanelController : ViewModel
 
     [ObservableValue] public bool rememberPassword { get; private set => Set(ref field, value); }
 
+    /// <summary>Name and password are known, and there is nobody to register with.</summary>
+    [ObservableValue] public bool isOnDevice { get; private set => Set(ref field, value); }
+
     [Stored] public Input? username { get; set; }
 
     [Stored] public Input? password { get; set; }
@@ -80,8 +83,9 @@ public sealed class LoginPanelController : ViewModel
         username!.Text = Remembered.Name;
         rememberPassword = Remembered.IsPasswordKept;
         password!.Text = rememberPassword ? Remembered.Password : "";
+        isOnDevice = false;
         if (OwnWorlds.LoginFor(World.url) is var (name, known))
-            (username.Text, password.Text) = (name, known);
+            (username.Text, password.Text, isOnDevice) = (name, known, true);
         SetLoginError(DODezade.LoginError.None, "");
         TellWhatHappened();
     }

@@ -149,6 +149,7 @@ public enum DetailWindows
     CombatSimulatorHeroStatsPopup = 6503,
     CombatSimulatorBagPopup = 6504,
     WebViewPopup = 6600,
+    OwnWorldPage = 6601,
     EquipmentBenefitsPopup = 7000,
     EquipmentTooltipPopup = 7001,
     DataConsentPopup = 8000,

@@ -1,3 +1,6 @@
+using DODezade.MainUI;
+using Velmora.Game.Session;
+
 namespace Velmora.Tests.Client.Main;
 
 public sealed class NewWorldTests
@@ -36,5 +39,69 @@ public sealed class NewWorldTests
         client.Program.TapText("Collect");
         client.Run(seconds: 1);
         Assert.Equal(80, client.World.With(static it => it.Human.Hero.Items.Find(static item => item.Type == LocalWorld.Simulation.Heroes.Bag.Wood)?.Amount));
+    }
+
+    /// <summary>Nobody has to look for the place where a task is done, nor for its reward.</summary>
+    [Fact]
+    public void Tasks_lead_to_their_places_and_to_what_the_hero_carries()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(world: world);
+        client.Open(DetailWindows.PlayerTasks);
+        foreach (var text in new[] { "Collect", "Unpack", "Unpack what fits" })
+        {
+            client.Program.TapText(text);
+            client.Run(seconds: 1);
+        }
+
+        Assert.Equal(830, (int)OwnVillage.GetCurrent()!.resources!.lumberStock);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Your hero carries resources"));
+
+        foreach (var (page, task, place) in new[]
+        {
+            ("Tasks of this village", "Raise a cropland to level 1.", "Fields that feed people, troops and animals."),
+            ("Tasks of your realm", "Own 2 villages.", "You need first"),
+            ("Tasks of your realm", "Reach level 1 with your hero.", "Your hero sets out from here"),
+        })
+        {
+            client.Open(DetailWindows.PlayerTasks);
+            client.Run(seconds: 1);
+            client.Program.TapText(page);
+            client.Program.TapText(task);
+            client.Run(seconds: 1);
+            client.Program.Find(place);
+        }
+
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_name_of_the_only_village_opens_the_list_of_villages()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(world: world);
+        client.Program.TapText(OwnVillage.GetCurrent()!.nameDecoded);
+        client.Run(seconds: 1);
+        Assert.Equal(MainUIStateController.VisibleSidePanel.Right, StageServiceProvider.Get<ISharedUIService>().MainUIStateController!.currentVisibleSidePanel);
+    }
+
+    /// <summary>The game's site knows nothing of a world on this device.</summary>
+    [Fact]
+    public void Help_for_a_world_on_this_device_is_in_the_program()
+    {
+        using var client = new HeadlessClient();
+        OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
+        try
+        {
+            client.Open(DetailWindows.MainMenuPopup);
+            client.Program.TapText("Help");
+            client.Run(seconds: 1);
+            client.Program.Find("How to begin");
+            Assert.Empty(client.Program.Pages);
+        }
+        finally
+        {
+            OwnWorlds.Forget();
+        }
     }
 }

@@ -77,6 +77,19 @@ public partial class NewBuildingConstructionController : DetailWindowController
         detailPopupOpen = true;
     }
 
+    /// <summary>Goes straight to one building of the list.</summary>
+    public void Choose(TypeId type)
+    {
+        foreach (var (key, list) in buildingsInCategory)
+        {
+            if (list.Find(entry => entry.currentBuildingData!.type == (int)type) is not { } found)
+                continue;
+            category = key;
+            OpenDetailPopup(found);
+            return;
+        }
+    }
+
     [UICallable]
     public void CloseDetailPopup()
     {
@@ -162,16 +175,20 @@ public partial class NewBuildingConstructionController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.NewBuildingConstruction)]
-    private static void ShowSample(DetailWindowsShowController opener)
-    {
-        var taken = OwnVillage.GetCurrent()?.buildings?.Where(static building => building.buildingTypeId != 0).Select(static building => building.slotId).ToHashSet() ?? [];
-        opener.ShowNewBuilding(Enumerable.Range(19, 20).First(slot => !taken.Contains(slot) && slot is not (VillageSlotIds.MainBuilding or VillageSlotIds.WonderOfTheWorld)));
-    }
+    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowNewBuilding(NewBuildingOpener.FreeSlot()!.Value);
 }
 
 /// <summary>The way in from a free place of the village.</summary>
 public static class NewBuildingOpener
 {
+    /// <summary>The first place of the current village on which nothing stands.</summary>
+    public static int? FreeSlot()
+    {
+        var taken = OwnVillage.GetCurrent()?.buildings?.Where(static building => building.buildingTypeId != 0).Select(static building => building.slotId).ToHashSet() ?? [];
+        return Enumerable.Range(VillageSlotIds.Slot19, 20).Where(slot => !taken.Contains(slot) && slot is not (VillageSlotIds.MainBuilding or VillageSlotIds.WonderOfTheWorld))
+            .Cast<int?>().FirstOrDefault();
+    }
+
     public static NewBuildingConstructionController? ShowNewBuilding(this DetailWindowsShowController opener, int slotId) =>
         opener.ShowWindow<NewBuildingConstructionController>(DetailWindows.NewBuildingConstruction, window => window.Init(slotId));
 }

@@ -64,6 +64,13 @@ public class PlayerTasksController : DetailWindowTabController
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.NotCollectedTasks);
     }
 
+    [UICallable]
+    public void ShowWay(Task task)
+    {
+        if (task.currentLevelInfo is { readyToBeCollected: false, wasCollected: false })
+            TaskWay.Follow(task);
+    }
+
     public void Setup(OwnVillage village)
     {
         var now = GameHelper.GetTimestamp();

@@ -95,9 +95,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
     private void FindResourcesInHeroInventory()
     {
         resourcesInInventory = [.. HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory().Where(static item => item.ItemResourceType() != ResourceTypes.None)];
-        initialResourcesInInventory.Multiply(0);
-        foreach (var item in resourcesInInventory)
-            initialResourcesInInventory.Add((int)item.ItemResourceType(), item.amount, updateAmountArray: true);
+        initialResourcesInInventory.Set(HeroInventoryItem.ResourcesAmong(resourcesInInventory));
         UpdateValues();
     }
 
