@@ -33,6 +33,9 @@ public class PlayerTasksController : DetailWindowTabController
 
     [ObservableValue] public GraphQLFetchableList<Task>? villageTasks { get; private set => Set(ref field, value); }
 
+    /// <summary>The tasks of the village are there; they may be none.</summary>
+    [ObservableValue] public bool hasCome { get; private set => Set(ref field, value); }
+
     [UICallable]
     public void SwitchCategory(Category category) => selectedCategory = category;
 
@@ -83,6 +86,9 @@ public class PlayerTasksController : DetailWindowTabController
         // The badge is counted more often than the tasks are fetched.
         ObserveWholeOnly(village, CountChanged);
         villageTasks = isDue ? Task.CollectionGetFromOwnVillageTasks(forceRefresh: true, village.id) : Task.CollectionGetFromOwnVillageTasks(village.id);
+        hasCome = villageTasks.isFilled;
+        if (!hasCome)
+            ObserveWhole(villageTasks, () => hasCome = true, deepObserve: false, instantlyCallWhenFilled: false);
     }
 
     private void CountChanged()
