@@ -42,6 +42,7 @@ public class BuildingUpgradeAnimationController : InjectableViewModel
         // The stars also fly when the scaffold has gone, so they hang on the building itself.
         levelUpAnimation = new Node("stars", Node.Parent).Add<StarBurst>();
         levelUpAnimation.Pivot = new(0.5f, 0.2f);
+        BuildingChanged();
     }
 
     protected override void OnEnabled()
@@ -68,7 +69,8 @@ public class BuildingUpgradeAnimationController : InjectableViewModel
 
     private void BuildingChanged()
     {
-        if (currentBuildingInfo?.building is not { } building)
+        // A village that is hidden gets its buildings before they are made.
+        if (currentBuildingInfo?.building is not { } building || levelUpAnimation is null)
             return;
         var order = currentBuildingInfo.villagePosition?.sortingOrder ?? 0;
         (scaffold.Order, levelUpAnimation.Order) = (order + 2, order + 4);

@@ -2,6 +2,7 @@ using System.Numerics;
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.VillageView;
 using Velmora.Screens.Kit;
 using Velmora.Screens.VillageViews;
@@ -48,6 +49,26 @@ public sealed class VillageViewTests : IDisposable
         var left = Village.ownVillage!.buildEvents![0].timestamp - GameHelper.GetTimestamp();
         client.RunUntil(() => !slot.isUpgrading, atMost: left + 15);
         Assert.Equal(level + 1, slot.building.level);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_building_that_was_ordered_while_the_map_was_open_has_its_scaffold_when_troops_leave()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(home.x, home.y);
+        client.Run(seconds: 3);
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            var workshop = village.Buildings.First(static building => building.Type == Rules.BuildingTypes.Workshop);
+            village.Orders.Add(new() { Id = 99_999, Slot = workshop.Slot, Type = workshop.Type, Level = workshop.Level + 1, StartsAt = world.Now, EndsAt = world.Now + 1000 });
+        });
+        client.Wait(OwnVillage.PromiseGet(home.id));
+        // The page for the target takes the map at once again.
+        Main.SwitchToVillageView();
+        client.Opener.ShowSendTroops();
+        client.Run(seconds: 2);
         Assert.Empty(client.Program.Errors);
     }
 
