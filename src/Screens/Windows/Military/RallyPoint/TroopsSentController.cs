@@ -48,7 +48,8 @@ public partial class TroopsSentController : DetailWindowController
         var village = OwnVillage.GetCurrent()!;
         var troops = new SelectableAmounts(new TroopAmounts(village.troops?.ownTroopsAtTown?.units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false));
         troops.SetAvailableAsSelectedForAllUnits();
-        var sent = new SendTroopInfo(AttackType.Raid, village.id, village.mapId, village.id);
+        var sent = new SendTroopInfo(AttackType.Reinforcement, village.id, village.mapId, village.id);
+        sent.SetTargetVillage(Village.Get(OwnVillage.CollectionGetFromOwnPlayerVillages().First(other => other != village).id));
         sent.InitializeWaves(troops);
         sent.waves![0].arrivalTime = GameHelper.GetTimestamp() + 3600;
         opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(sent));
