@@ -59,6 +59,16 @@ public sealed class TradeRouteTests : IDisposable
     }
 
     [Fact]
+    public void Routes_with_equal_goods_keep_them_when_they_are_changed_together()
+    {
+        var edit = (TradeRouteEditController)client.Open(DetailWindows.TradeRouteEditPopup);
+        Assert.Equal((2, true), (edit.tradeRoutes.Count, edit.allResourceAmountsSame));
+        edit.tradeRoutes[1].resourceAmounts!.Add(1, 5, updateAmountArray: true);
+        edit.Setup([.. edit.tradeRoutes], edit.destination, static () => { });
+        Assert.False(edit.allResourceAmountsSame);
+    }
+
+    [Fact]
     public void A_route_is_created_changed_paused_and_deleted()
     {
         var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;

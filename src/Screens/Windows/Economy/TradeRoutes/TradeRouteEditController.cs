@@ -45,7 +45,7 @@ public class TradeRouteEditController : DetailWindowController
         {
             var first = routes[0].resourceAmounts;
             (resourceAmounts, desiredPausedState) = (new(first), !routes[^1].enabled);
-            allResourceAmountsSame = routes.All(route => Equals(route.resourceAmounts, first));
+            allResourceAmountsSame = routes.All(route => EqualityComparer<ResourceAmounts?>.Default.Equals(route.resourceAmounts, first));
             desiredRepeats = routes.All(route => route.repeat == routes[0].repeat) ? routes[0].repeat : Differing;
         }
 
