@@ -14,13 +14,12 @@ namespace DODezade.UIComponents.Windows;
 public partial class MapCellInfoWindowController
 {
     private const int AllOfThem = -1;
-    private const string NoTroops = "api.v1.sendTroops.noTroopsInVillage";
 
     [UICallable]
     public async Promise SendTroopsToRaid()
     {
         if (troopsAvailable < 1)
-            Toasts.Warning(NoTroops);
+            WarnOfEmptyVillage();
         else if (villageId >= 1)
             OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), UnitType.None, AttackType.Raid, AllOfThem, SendTroopsView.SelectUnits);
     }
@@ -35,7 +34,7 @@ public partial class MapCellInfoWindowController
                 Warn(obstacle);
         }
         else if (troopsAvailable <= 0)
-            Toasts.Warning(NoTroops);
+            WarnOfEmptyVillage();
         else if (villageId >= 1)
             OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), unitToPreSelect, AttackType.NoSelection, AllOfThem, SendTroopsView.SelectUnits);
     }
@@ -148,6 +147,8 @@ public partial class MapCellInfoWindowController
         StageServiceProvider.Get<IMapPositionService>().GoToCell(x, y);
         StageServiceProvider.Get<IWindowsService>().HideAll();
     }
+
+    private static void WarnOfEmptyVillage() => Toasts.Warning("api.v1.sendTroops.noTroopsInVillage");
 
     private static void Warn(string text) => Toasts.Show(text, ToastMessageType.Warning);
 

@@ -58,6 +58,27 @@ public sealed class WritingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_missing_is_said_before_a_message_goes()
+    {
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        Send("Choose who is to read it first.");
+        composer.Setup(Player.Get(client.World.With(static world => world.State.Players[1].Id)));
+        Send("Write a subject and a text first.");
+        (composer.subject, composer.message) = ("Market day", "I have clay.");
+        client.Run(seconds: 0.1);
+        Send("Message sent");
+        Assert.Single(client.World.Received("message/send"));
+
+        void Send(string said)
+        {
+            client.Run(seconds: 0.1);
+            client.Program.TapText("Send");
+            client.Run(seconds: 0.5);
+            client.Program.Find(said);
+        }
+    }
+
+    [Fact]
     public void After_a_preview_the_player_writes_on()
     {
         var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);

@@ -111,6 +111,23 @@ public sealed class WindowStackTests : IDisposable
     }
 
     [Fact]
+    public void What_is_closed_already_is_not_closed_again()
+    {
+        var closed = new List<string>();
+        foreach (var (id, name) in new[] { (DetailWindows.NewMessage, "message"), (DetailWindows.MainMenuPopup, "menu") })
+        {
+            var window = screen.Opener.ShowPopup(id)!;
+            if (id == DetailWindows.NewMessage)
+                window.Hide();
+            window.OnHide += () => closed.Add(name);
+        }
+
+        ((IWindowsService)screen.Windows).HideAll();
+        Assert.Equal(["menu"], closed);
+        Assert.Empty(screen.Windows.OpenWindows);
+    }
+
+    [Fact]
     public void A_table_without_a_single_window_is_refused_whole()
     {
         var table = screen.Windows.AvailableWindows.Where(entry => entry.Key != DetailWindows.Default).ToDictionary();

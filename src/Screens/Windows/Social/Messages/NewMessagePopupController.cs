@@ -20,11 +20,11 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         [MessageTopic.IMPORTANT_INFORMATION] = "messages_messageTopic_important",
     };
 
-    [ObservableValue] public ObservableList<MessageRecipient> recipients { get; private set => Set(ref field, value); } = [];
+    [ObservableValue] public ObservableList<MessageRecipient> recipients { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(whyNot)); } } = [];
 
-    [ObservableValue] public string subject { get; set => Set(ref field, value); } = "";
+    [ObservableValue] public string subject { get; set { if (Set(ref field, value)) NotifyObservers(nameof(whyNot)); } } = "";
 
-    [ObservableValue] public string message { get; set => Set(ref field, value); } = "";
+    [ObservableValue] public string message { get; set { if (Set(ref field, value)) NotifyObservers(nameof(whyNot)); } } = "";
 
     [ObservableValue]
     public MessageTopic? messageTopic
@@ -57,7 +57,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     [ObservableValue]
     public string whyNot => bannedInvalidReceiver
         ? MessageOpeners.ReasonOf(OwnPlayer.Get().messagesBan)
-        : Translate.DoTranslate("messages_needsRecipient");
+        : recipients.Count == 0 ? Translate.DoTranslate("messages_needsRecipient") : Translate.DoTranslate("messages_needsWords");
 
     /// <summary>What the message began as.</summary>
     protected MessageTemplate? template { get; private set; }
@@ -183,6 +183,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     private void RecipientsChosen(ObservableList<MessageRecipient> chosen)
     {
         recipients = chosen;
+        NotifyObservers(nameof(whyNot));
         var own = OwnPlayer.Get();
         bannedInvalidReceiver = own.messagesBan?.isActive == true && chosen.Exists(recipient => recipient.player is { } player && !own.MayWriteMessage(player));
     }
