@@ -184,7 +184,7 @@ public partial class CombatSimulatorSideController : VDMViewModel
     [UICallable]
     public void SetupAndOpenMetallurgyBonusSelection() => popupSelection.OpenDropdown(
         "combatSimulator_metallurgyBonus",
-        Enumerable.Range(0, 6).Select(static step => Make(step * 2, FormattableString.Invariant($"{step * 2}%"))),
+        Enumerable.Range(0, 6).Select(static step => Make(step * 2, Translate.DoTranslate("valueWithPercent", new Dictionary<string, string?> { ["value"] = FormattableString.Invariant($"{step * 2}") }))),
         (int)MathF.Round(simulatorSide!.metallurgyBonus * 100),
         UpdateMetallurgyBonus);
 
