@@ -26,6 +26,17 @@ public sealed class CellMarker : WorldGraphic
         return animator;
     }
 
+    /// <summary>There is one chosen cell: whoever marked another before gives way.</summary>
+    public static void Show(SpawnAnimator marker, Vector3 place)
+    {
+        ArgumentNullException.ThrowIfNull(marker);
+        foreach (var other in marker.Node.Parent!.Children.Where(node => node != marker.Node && node.GetInChildren<CellMarker>().Any()))
+            other.SetActive(false);
+        marker.Node.Position = place;
+        marker.Node.SetActive(true);
+        marker.PlaySpawnAnimation();
+    }
+
     /// <summary>The lower left corner of a cell. The world goes on over its edge; the copy next to the camera is meant.</summary>
     public static Vector3 PlaceOf(int x, int y, Camera camera)
     {

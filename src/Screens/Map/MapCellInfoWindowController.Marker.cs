@@ -37,9 +37,7 @@ public partial class MapCellInfoWindowController
         var place = CellMarker.PlaceOf(mapCellData!.x, mapCellData.y, camera);
         if (marker is null || (marker.Node.ActiveSelf && marker.Node.Position == place))
             return;
-        marker.Node.Position = place;
-        marker.Node.SetActive(true);
-        marker.PlaySpawnAnimation();
+        CellMarker.Show(marker, place);
         BringIntoSight(camera, new(place.X + 0.5f, place.Y + 0.5f));
     }
 

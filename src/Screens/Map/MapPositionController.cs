@@ -66,11 +66,8 @@ public class MapPositionController : DetailWindowController
         SetSelectedCellObservableValues(x, y);
         if (IsMissing(centerMap))
             centerMap = CellMarker.Make();
-        if (centerMap is null)
-            return;
-        centerMap.Node.Position = new(x, y, 0);
-        centerMap.Node.SetActive(true);
-        centerMap.PlaySpawnAnimation();
+        if (centerMap is not null)
+            CellMarker.Show(centerMap, new(x, y, 0));
     }
 
     [UICallable]

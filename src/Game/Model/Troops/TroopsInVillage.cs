@@ -6,6 +6,7 @@ public partial class TroopsInVillage
 {
     private TroopAmounts? counted;
     private TroopAmounts? countedWithHero;
+    private TroopAmounts? inTable;
 
     [ObservableValue] public OwnPlayer.TribeId tribeIdEnum { get; private set => Set(ref field, value); }
 
@@ -15,6 +16,9 @@ public partial class TroopsInVillage
     /// <summary>Who is there, the hero too.</summary>
     [ObservableValue] public TroopAmounts amountsWithHero => countedWithHero ??= Count(withHero: true);
 
+    /// <summary>All ten units, and the hero if he is there.</summary>
+    [ObservableValue] public TroopAmounts amountsInTable => inTable ??= CountForTable();
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
@@ -23,7 +27,11 @@ public partial class TroopsInVillage
             Set(ref counted, Count(withHero: false), nameof(amounts));
         if (IsWanted(countedWithHero, nameof(amountsWithHero)))
             Set(ref countedWithHero, Count(withHero: true), nameof(amountsWithHero));
+        if (IsWanted(inTable, nameof(amountsInTable)))
+            Set(ref inTable, CountForTable(), nameof(amountsInTable));
     }
 
     private TroopAmounts Count(bool withHero) => new(units, tribeId, filterZero: withHero, includeHero: withHero, allowUnknown: false);
+
+    private TroopAmounts CountForTable() => new(units, tribeId, filterZero: false, includeHero: units?.t11 > 0, allowUnknown: false);
 }

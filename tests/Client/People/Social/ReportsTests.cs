@@ -190,6 +190,32 @@ public sealed class ReportsTests : IDisposable
         Assert.Equal(raid.defender.playerData.player!.id, ((PlayerDetailsController)client.Windows.InstantiatedWindows[DetailWindows.PlayerDetailsPopup]).player!.id);
     }
 
+    [Fact]
+    public void A_raid_on_an_oasis_is_prepared_again_too()
+    {
+        var oasis = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            (world.Human.PlusUntil, home.Troops[0]) = (world.Now + 1000, 1000);
+            var list = world.Human.RaidLists.Find(static list => list.Name == "Near oases")!;
+            list.Targets[0].Units[0] = 500;
+            Assert.Null(world.Raids.Send(list, list.Targets[0]));
+            home.Marches[^1].ArrivesAt = world.Now + 1;
+            return list.Targets[0].CellId;
+        });
+        client.Run(seconds: 3);
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var page = OpenList();
+        page.OpenReport(page.paginatedData!.items[0]!);
+        client.Run(seconds: 1);
+        client.Program.TapText("Raid again");
+        client.Run(seconds: 2);
+
+        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
+        Assert.Equal((SendTroopsView.Checkout, oasis), (sending.activeView, sending.sendTroopInfo!.TargetMapId));
+    }
+
     [Theory]
     [InlineData(1000, SendTroopsView.Checkout)]
     [InlineData(1, SendTroopsView.SelectUnits)]

@@ -41,6 +41,14 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_the_barracks_can_type_how_many()
+    {
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        client.Program.Type("2");
+        Assert.Equal(2, page.selectedAmount);
+    }
+
+    [Fact]
     public void The_line_of_those_in_training_opens_their_list_which_closes_when_all_are_ready()
     {
         var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);

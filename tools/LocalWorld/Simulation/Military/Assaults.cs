@@ -75,7 +75,8 @@ internal sealed class Assaults(GameWorld world)
         if (clash.Survivors[^1] > 0)
         {
             var lost = world.Heroes.Fight(owner, clash.Battle.AttackerLoss, clash.Killed);
-            clash.Notes.Add($"{owner.Name}'s hero lost {lost} % of his health.");
+            if (lost > 0)
+                clash.Notes.Add($"{owner.Name}'s hero lost {lost} % of his health.");
             if (owner.Hero.IsDead)
                 (clash.Survivors[^1], clash.Dead[^1]) = (0, 1);
             else

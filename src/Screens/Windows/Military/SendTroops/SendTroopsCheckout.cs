@@ -142,7 +142,9 @@ public class SendTroopsCheckout : VDMViewModel
     private static SendTroopInfo Describe(SendTroopInfo info, SendTroopsResponseBody? sent)
     {
         var result = new SendTroopInfo(info.attackType, info.originVillageId, info.fromMapId, info.fromVillageId);
-        result.SetTargetVillage(info.targetVillage).SetTargetMapCell(new() { id = int.TryParse(sent?.Target?.MapId, CultureInfo.InvariantCulture, out var id) ? id : 0 });
+        var cell = int.TryParse(sent?.Target?.MapId, CultureInfo.InvariantCulture, out var id) ? id : 0;
+        var (x, y) = cell > 0 ? MapIdUtility.IdToCoordinates(cell) : default;
+        result.SetTargetVillage(info.targetVillage).SetTargetMapCell(new() { id = cell, x = x, y = y });
         var groups = sent?.Troops ?? [];
         foreach (var group in groups)
         {

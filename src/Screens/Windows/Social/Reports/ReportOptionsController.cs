@@ -37,12 +37,23 @@ public sealed class ReportOptionsController : InjectableViewModel
         isOwn = report?.ownerId == own.id;
         isRaid = report is RaidReport;
         repeatSign = !HasPlus ? "symbols/padlock" : isRaid ? "symbols/swap-bag" : "symbols/crossed-swords";
-        canRepeat = report is AttackReport or RaidReport && TargetOf(report) is not null;
+        canRepeat = report is AttackReport or RaidReport && PlaceOf(report) is not null;
         mayRepeat = isRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
     }
 
     /// <summary>The village that the player went to; none for an oasis, or if it was somebody else.</summary>
-    public static Village? TargetOf(ReportInterface? report)
+    public static Village? TargetOf(ReportInterface? report) => DefenderOf(report) is { freeOasis: null, occupiedOasis: null } defender ? defender.village : null;
+
+    /// <summary>The same for oases, too.</summary>
+    private static Coordinate? PlaceOf(ReportInterface? report) => DefenderOf(report) switch
+    {
+        { freeOasis: { } oasis } => new() { x = oasis.x, y = oasis.y },
+        { occupiedOasis: { } oasis } => new() { x = oasis.x, y = oasis.y },
+        { village: { } village } => new() { x = village.x, y = village.y },
+        _ => null,
+    };
+
+    private static ReportParticipant? DefenderOf(ReportInterface? report)
     {
         var (attacker, defender) = report switch
         {
@@ -51,7 +62,7 @@ public sealed class ReportOptionsController : InjectableViewModel
             ScoutingReport scouting => (scouting.attacker, scouting.defender),
             _ => (null, null),
         };
-        return attacker?.playerData?.id is { } id && id == OwnPlayer.Get().id && defender is { freeOasis: null, occupiedOasis: null } ? defender.village : null;
+        return attacker?.playerData?.id is { } id && id == OwnPlayer.Get().id ? defender : null;
     }
 
     [UICallable]
@@ -74,7 +85,7 @@ public sealed class ReportOptionsController : InjectableViewModel
         ReportsDeleteConfirmPopup.Ask(1, () => AfterDeleteReportsConfirmed(id).Done());
     }
 
-    /// <summary>Prepares the same troops against the same village, as far as they are at home.</summary>
+    /// <summary>Prepares the same troops against the same place, as far as they are at home.</summary>
     [UICallable]
     public async Promise DoRepeatAttack()
     {
@@ -84,7 +95,7 @@ public sealed class ReportOptionsController : InjectableViewModel
             RaidReport raid => (raid.attackerTroop, AttackType.Raid),
             _ => throw new InvalidOperationException($"Cannot repeat attack for report type {report?.GetType().Name}!"),
         };
-        var (target, village) = (TargetOf(report), OwnVillage.GetCurrent());
+        var (target, village) = (PlaceOf(report), OwnVillage.GetCurrent());
         if (target is null || village is null || sent is null)
             return;
         if (!HasPlus)
@@ -102,7 +113,7 @@ public sealed class ReportOptionsController : InjectableViewModel
         }
 
         // A village can have changed hands or gone since the report was written.
-        var place = await Village.PromiseGetByCoordinates(new Coordinate { x = target.x, y = target.y });
+        var place = await Village.PromiseGetByCoordinates(target);
         if (Opener.ShowSendTroops() is not { } sending)
             return;
 
