@@ -31,6 +31,20 @@ public sealed class ProductionTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
+    public void Fields_yield_more_as_soon_as_that_is_paid_for()
+    {
+        client.World.With(static world => (world.Human.Gold, world.Human.BonusUntil[3]) = (100, 0));
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var crop = (CropBalanceTabController)client.Open(DetailWindows.ResourceOverview).SetWindowTab(4)!;
+        client.Run(seconds: 1);
+        var (before, offer) = (crop.balanceNow, crop.goldOffer);
+        client.Wait(crop.ActivateFeature());
+        client.Run(seconds: 1);
+        Assert.Equal(before + offer, crop.balanceNow);
+    }
+
+    [Fact]
     public void Top_bar_pages_and_overview_say_what_the_world_adds()
     {
         var (real, balance) = client.World.With(static world => (world.Production(world.State.Villages[0]).Amounts, world.Production(world.State.Villages[0]).Amounts[3] - world.UpkeepOf(world.State.Villages[0])));

@@ -15,8 +15,8 @@ public static class GoldFeatures
         Toasts.Success(successKey);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
-        // Plus has room for one more order.
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
+        // Plus has room for one more order, and fields yield more.
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
     }
 
     public static async Promise SetAutoExtension(SetAutoProlongationRequestBody.FeatureEnum feature, bool extends)
