@@ -1,4 +1,5 @@
 using System.IO;
+using System.Threading;
 using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Game.Plugins;
@@ -66,8 +67,13 @@ public static class Program
         GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
         using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data) : null;
+        if (!AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var areFinal) || !areFinal)
+            ViewLibrary.Watch();
+        // Opening the window is mostly waiting.
+        var firstPicture = new Thread(GameScenes.ReadFirstPicture) { Name = "First picture", IsBackground = true };
+        firstPicture.Start();
         using var window = new Window("Velmora");
-        ViewLibrary.Watch();
+        firstPicture.Join();
         if (options.Screen is { } screen)
             Open(screen);
         else

@@ -1,3 +1,5 @@
+using System.IO;
+
 namespace Velmora.Engine;
 
 public enum LogLevel
@@ -24,8 +26,10 @@ public static class Log
     /// <summary>Every line, on the thread that wrote it.</summary>
     public static event Action<LogEntry>? Written;
 
-    /// <summary>Where lines are printed; nowhere when null.</summary>
-    public static System.IO.TextWriter? Output { get; set; } = AppContext.TryGetSwitch("Velmora.Log.IsQuiet", out var isQuiet) && isQuiet ? null : Console.Error;
+    /// <summary>Where lines are printed; nowhere when null. The console's own writer first asks what the terminal can do, which takes a while.</summary>
+    public static TextWriter? Output { get; set; } = AppContext.TryGetSwitch("Velmora.Log.IsQuiet", out var isQuiet) && isQuiet
+        ? null
+        : TextWriter.Synchronized(new StreamWriter(Console.OpenStandardError()) { AutoFlush = true });
 
     public static void Info(string text, object? where = null) => Write(new(LogLevel.Info, text, where?.ToString(), null));
 

@@ -17,6 +17,20 @@ public static class GameScenes
 {
     public const string Main = "MainUI";
     private const string Tour = "Tour";
+    private const string FirstPicture = "loading-picture";
+
+    /// <summary>Can be done beside the opening of the window, as long as nothing else makes nodes.</summary>
+    public static void ReadFirstPicture()
+    {
+        try
+        {
+            ViewLibrary.Get(FirstPicture).Template.Copy();
+        }
+        catch (Exception exception) when (exception is ViewException or IOException)
+        {
+            // Whoever shows it meets the same fault, and tells it.
+        }
+    }
 
     /// <summary>Shows the loading picture with the next frame; from there the game goes on by itself.</summary>
     public static void Start(GameSetup setup)
@@ -42,7 +56,7 @@ public static class GameScenes
         // The player sees something before the services are made, which takes longer than opening the window.
         var picture = new Node("first picture");
         picture.EnterScene(scene);
-        ViewLibrary.Make("loading-picture", picture);
+        ViewLibrary.Make(FirstPicture, picture);
         Later.NextFrame(() =>
         {
             StartServices(scene, settings, setup);
