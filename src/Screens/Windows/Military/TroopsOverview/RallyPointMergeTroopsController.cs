@@ -23,7 +23,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
         ResourceAvailable = 1,
     }
 
-    [Stored] public RallyPointTroopsOverviewNavigation? rallyPointTroopsOverviewNavigation { get; set; }
+    public RallyPointTroopsOverviewNavigation? rallyPointTroopsOverviewNavigation { get; set; }
 
     [Stored] public GenericUnitsSelection? genericUnitsSelection { get; set; }
 

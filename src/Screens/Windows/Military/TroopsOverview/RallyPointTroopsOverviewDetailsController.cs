@@ -2,6 +2,7 @@ using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.TroopsPagination.TroopsPaginatedData;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
+using Velmora.Screens.Shell;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
@@ -28,11 +29,27 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
         OldestSent = 5,
     }
 
-    [Stored] public RallyPointTroopsOverviewNavigation? troopsOverviewNavigation { get; set; }
+    public RallyPointTroopsOverviewNavigation? troopsOverviewNavigation { get; set; }
 
     [Stored] public DropdownListController? sortingDropdownController { get; set; }
 
-    [Stored] public RallyPointMergeTroopsController? mergeTroopsController { get; set; }
+    /// <summary>Made when troops are first merged.</summary>
+    [Stored] public ViewBlueprint? mergingView { get; set; }
+
+    public RallyPointMergeTroopsController? mergeTroopsController
+    {
+        get
+        {
+            if (field is null && mergingView is not null && troopsOverviewNavigation is { } overview)
+            {
+                field = mergingView.Make<RallyPointMergeTroopsController>(overview.Node);
+                field.rallyPointTroopsOverviewNavigation = overview;
+            }
+
+            return field;
+        }
+        set;
+    }
 
     [ObservableValue] public ObservableList<RallyPointTroopsOverviewDetailsItem?>? currentSelectedTroops { get; private set => Set(ref field, value); }
 

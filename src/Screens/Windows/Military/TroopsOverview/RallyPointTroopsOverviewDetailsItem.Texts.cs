@@ -9,7 +9,7 @@ public partial class RallyPointTroopsOverviewDetailsItem
 {
     private const string Texts = "rallyPoint_troopsOverview_";
 
-    [ObservableValue] public string title => movingTroop is { } moving ? TitleOf(moving) : standingTroop is { } standing ? TitleOf(standing) : "";
+    [ObservableValue] public string title => movingTroop is { troopEvent: { } way } moving ? TitleOf(moving, way) : standingTroop is { } standing ? TitleOf(standing) : "";
 
     /// <summary>Whose troops they are, and from where.</summary>
     [ObservableValue]
@@ -38,19 +38,15 @@ public partial class RallyPointTroopsOverviewDetailsItem
         var same => (Category)same,
     };
 
-    private string TitleOf(MovingTroop troop)
+    private string TitleOf(MovingTroop troop, TroopEvent way) => troopsEntityType switch
     {
-        var way = troop.troopEvent!;
-        return troopsEntityType switch
-        {
-            TroopsEntityType.TroopDetailReturningFromAdventure => Translate.DoTranslate(Texts + "returningFromAdventure"),
-            TroopsEntityType.TroopDetailReturningTroops => way.typeEnum == TypeEnum.TroopEscape
-                ? Translate.DoTranslate(Texts + "returningFleeingMission") : Say("returningMission", way.cellFrom),
-            TroopsEntityType.TroopDetailOutgoingAttacksAndRaids when way.typeEnum == TypeEnum.SpyAttack =>
-                Say(troop.scoutingTarget == Generated.GraphQL.ScoutingTarget.RESOURCES ? "outgoingMission_scouting_1" : "outgoingMission_scouting_0", way.cellTo),
-            _ => Say($"outgoingMission_{(int)way.typeEnum}", way.cellTo),
-        };
-    }
+        TroopsEntityType.TroopDetailReturningFromAdventure => Translate.DoTranslate(Texts + "returningFromAdventure"),
+        TroopsEntityType.TroopDetailReturningTroops => way.typeEnum == TypeEnum.TroopEscape
+            ? Translate.DoTranslate(Texts + "returningFleeingMission") : Say("returningMission", way.cellFrom),
+        TroopsEntityType.TroopDetailOutgoingAttacksAndRaids when way.typeEnum == TypeEnum.SpyAttack =>
+            Say(troop.scoutingTarget == Generated.GraphQL.ScoutingTarget.RESOURCES ? "outgoingMission_scouting_1" : "outgoingMission_scouting_0", way.cellTo),
+        _ => Say($"outgoingMission_{(int)way.typeEnum}", way.cellTo),
+    };
 
     private string TitleOf(StandingTroop troop)
     {

@@ -1,3 +1,4 @@
+using Velmora.Screens.Shell;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
@@ -5,7 +6,23 @@ namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 /// <summary>Who moves and who stands where: first by kinds, then one by one.</summary>
 public class RallyPointTroopsOverviewNavigation : DetailWindowTabController
 {
-    [Stored] public RallyPointTroopsOverviewDetailsController? troopsOverviewDetailsController { get; set; }
+    /// <summary>Single troops, one by one: made when the player first asks for them.</summary>
+    [Stored] public ViewBlueprint? detailsView { get; set; }
+
+    public RallyPointTroopsOverviewDetailsController? troopsOverviewDetailsController
+    {
+        get
+        {
+            if (field is null && detailsView is not null)
+            {
+                field = detailsView.Make<RallyPointTroopsOverviewDetailsController>(Node);
+                field.troopsOverviewNavigation = this;
+            }
+
+            return field;
+        }
+        set;
+    }
 
     [ObservableValue] public TroopsOverviewPageState currentState { get; private set => Set(ref field, value); }
 

@@ -1,7 +1,7 @@
 using DODezade.Utilities;
 using Velmora.Screens.Shell;
 
-namespace Velmora.Tests.Client.Shell;
+namespace Velmora.Tests.Client;
 
 /// <summary>Every window with its sample, against the local world.</summary>
 public sealed class EveryWindowTests : IDisposable
