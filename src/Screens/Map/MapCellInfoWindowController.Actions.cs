@@ -133,6 +133,14 @@ public partial class MapCellInfoWindowController
         Hide();
     }
 
+    /// <summary>The one that is on the other views already.</summary>
+    [UICallable]
+    public void ShowVillage()
+    {
+        Hide();
+        StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
+    }
+
     [UICallable]
     public void OpenCombatSimulator() =>
         Opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, simulator => simulator.SetupWithMapCell(mapCellData!));

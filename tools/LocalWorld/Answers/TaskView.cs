@@ -10,14 +10,16 @@ internal sealed class TaskView(Viewer viewer, TaskType task, Village? village, i
     private readonly int open = Enumerable.Range(1, task.Steps.Count)
         .FirstOrDefault(level => !TaskBook.IsCollected(task, level, viewer.Player, village), task.Steps.Count);
 
+    private (int Done, int All) Road => viewer.World.Tasks.Road(task, nextLevelValue, viewer.Player, village);
+
     public string name => task.Name;
     public string description => task.Description(nextLevelValue);
-    public double percentageToComplete => Math.Min(100, 100.0 * reached / nextLevelValue);
-    public int progressValue => reached;
+    public double percentageToComplete => Math.Min(100, 100.0 * progressValue / progressTarget);
+    public int progressValue => Road.Done;
     public int currentLevel => task.Steps.Count(step => reached >= step);
     public int nextLevelValue => task.Steps[open - 1];
     public int nextLevel => open;
-    public int progressTarget => nextLevelValue;
+    public int progressTarget => Road.All;
     public string type => task.Key;
     public string scope => village is null ? "account" : village.FoundedFrom > 0 ? "settledVillage" : "spawnVillage";
     public TaskMetadataView? metadata => task.Building > 0 ? new TaskMetadataView(task) : null;

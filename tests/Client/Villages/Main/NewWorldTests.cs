@@ -76,6 +76,22 @@ public sealed class NewWorldTests
     }
 
     [Fact]
+    public void A_task_for_all_fields_counts_them()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        world.With(static it =>
+        {
+            foreach (var field in it.VillagesOf(it.Human).First().Buildings.Where(static building => building.Slot <= 5))
+                field.Level = 1;
+        });
+        using var client = new HeadlessClient(world: world);
+        client.Open(DetailWindows.PlayerTasks);
+        client.Run(seconds: 1);
+        client.Program.Find("Raise every field to level 1.");
+        client.Program.Find("5/18");
+    }
+
+    [Fact]
     public void The_name_of_the_only_village_opens_the_list_of_villages()
     {
         using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });

@@ -5,6 +5,7 @@ namespace Velmora.LocalWorld.Simulation.Quests;
 /// <summary>Tasks of villages and of the whole account, and what has been collected for them.</summary>
 public sealed class TaskBook(GameWorld world)
 {
+    private const string LowestField = "lowest field";
     private const int MostBonus = 25;
     private const int MostNext = 5;
 
@@ -19,7 +20,7 @@ public sealed class TaskBook(GameWorld world)
 
     internal int Progress(TaskType task, Player player, Village? village) => task.Measure switch
     {
-        "lowest field" => village!.Buildings.Where(building => building.Slot <= Village.LastFieldSlot).Min(building => building.Level),
+        LowestField => Fields(village!).Min(building => building.Level),
         "level" => BuildingTypes.IsSeat(task.Building) ? village!.LordsHouse : village!.LevelOf(task.Building),
         "wall level" => village!.OnSlot(Village.WallSlot)?.Level ?? 0,
         "population" => village!.People,
@@ -29,6 +30,11 @@ public sealed class TaskBook(GameWorld world)
         "villages" => world.VillagesOf(player).Count(),
         _ => 0,
     };
+
+    /// <summary>How far a step is, and how far it goes. Where all fields have to come along, they are counted.</summary>
+    internal (int Done, int All) Road(TaskType task, int goal, Player player, Village? village) => task.Measure == LowestField
+        ? (Fields(village!).Count(field => field.Level >= goal), Fields(village!).Count())
+        : (Progress(task, player, village), goal);
 
     /// <param name="level">From 1.</param>
     internal static bool IsCollected(TaskType task, int level, Player player, Village? village) => player.Collected.Contains(Key(task, level, village));
@@ -79,6 +85,8 @@ public sealed class TaskBook(GameWorld world)
         "troops trained" => world.VillagesOf(player).Any(own => own.LevelOf(BuildingTypes.Barracks) > 0),
         _ => true,
     };
+
+    private static IEnumerable<Building> Fields(Village village) => village.Buildings.Where(building => building.Slot <= Village.LastFieldSlot);
 
     private static bool IsAbout(TaskType task, BuildingType type) => task.Building > 0 ? type.Id == task.Building : BuildingTypes.IsWall(type.Id);
 

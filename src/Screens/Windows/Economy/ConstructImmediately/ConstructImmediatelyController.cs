@@ -79,6 +79,9 @@ public class ConstructImmediatelyController : DetailWindowController
         {
             // After a refusal too: something was finished meanwhile, or the gold went elsewhere.
             ownVillage?.Update((int)OwnVillage.Query.FinishedImmediately);
+            // People have moved in, and tasks may be done.
+            ownVillage?.Update((int)OwnVillage.Query.All);
+            ownVillage?.Update((int)OwnVillage.Query.NotCollectedTasks);
             smithy?.Update((int)Smithy.Query.All);
             academy?.Update((int)Academy.Query.All);
             OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);

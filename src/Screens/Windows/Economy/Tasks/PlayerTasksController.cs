@@ -29,6 +29,11 @@ public class PlayerTasksController : DetailWindowTabController
         set => SwitchCategory((Category)value);
     }
 
+    /// <summary>Both count the rewards that wait.</summary>
+    [ObservableValue] public OwnPlayer? player { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public OwnVillage? village { get; private set => Set(ref field, value); }
+
     [ObservableValue] public GraphQLFetchableList<Task>? globalTasks { get; private set => Set(ref field, value); }
 
     [ObservableValue] public GraphQLFetchableList<Task>? villageTasks { get; private set => Set(ref field, value); }
@@ -76,6 +81,7 @@ public class PlayerTasksController : DetailWindowTabController
 
     public void Setup(OwnVillage village)
     {
+        (player, this.village) = (OwnPlayer.Get(), village);
         var now = GameHelper.GetTimestamp();
         var counted = (village.id, village.notCollectedTasks, OwnPlayer.Get().notCollectedTasks);
         var isDue = now - lastForceFetch >= SecondsBetweenFetches || counted != known;

@@ -17,7 +17,9 @@ public static class TroopSeals
     public static SealKind KindOf(Category? category) => category switch
     {
         Category.IncomingAttacksAndRaids => SealKind.Blood,
-        Category.OutgoingAttacksAndRaids or Category.OwnTroopsInVillage => SealKind.Clay,
+        // Red enough to be taken for an attack on oneself, clay is not for those who leave.
+        Category.OutgoingAttacksAndRaids => SealKind.Gold,
+        Category.OwnTroopsInVillage => SealKind.Clay,
         Category.ReturningTroops => SealKind.Sand,
         Category.OutgoingReinforcements or Category.TroopsInOtherVillagesOrOases => SealKind.Leaf,
         _ => SealKind.Sea,

@@ -9,12 +9,15 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
 
     [ObservableValue] public ObservableList<MessageRecipient> allianceRecipients { get; } = [new("[ally]"), new("[off]"), new("[def]")];
 
+    [ObservableValue] public bool hasAlliance { get; private set => Set(ref field, value); }
+
     protected override string searchType => "recipient";
 
     public void Setup(ObservableList<MessageRecipient> selectedObjectList, Action<ObservableList<MessageRecipient>>? whenConfirmed)
     {
         Setup(whenChosen: null);
         selectionCallback = whenConfirmed;
+        hasAlliance = OwnPlayer.Get().alliance is not null;
         selectedObjects = [.. selectedObjectList];
         ChoiceChanged();
     }
@@ -58,7 +61,7 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     public bool FilterAlreadySelectedPlayers(Player player) => !selectedObjects.Exists(recipient => ReferenceEquals(recipient.player, player));
 
     [UICallable]
-    public bool FilterAlreadySelectedSpecials(MessageRecipient special) => !selectedObjects.Exists(recipient => recipient.type == special.type);
+    public bool FilterAlreadySelectedSpecials(MessageRecipient special) => hasAlliance && !selectedObjects.Exists(recipient => recipient.type == special.type);
 
     protected override async Promise<List<Player>> DoBackendSearch(string text) =>
         [.. await Player.PromiseCollectionGetByFindPlayers(text, Player.Query.WithProfileStub)];
