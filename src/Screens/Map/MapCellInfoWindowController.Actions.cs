@@ -21,7 +21,7 @@ public partial class MapCellInfoWindowController
         if (troopsAvailable < 1)
             WarnOfEmptyVillage();
         else if (villageId >= 1)
-            OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), UnitType.None, AttackType.Raid, AllOfThem, SendTroopsView.SelectUnits);
+            await SendToVillage(UnitType.None, AttackType.Raid);
     }
 
     /// <param name="unitToPreSelect">The hero goes to take an oasis.</param>
@@ -36,7 +36,7 @@ public partial class MapCellInfoWindowController
         else if (troopsAvailable <= 0)
             WarnOfEmptyVillage();
         else if (villageId >= 1)
-            OpenSendTroopWindow(await Village.PromiseGet(villageId, forceFetch: false), unitToPreSelect, AttackType.NoSelection, AllOfThem, SendTroopsView.SelectUnits);
+            await SendToVillage(unitToPreSelect, AttackType.NoSelection);
     }
 
     [UICallable]
@@ -174,6 +174,15 @@ public partial class MapCellInfoWindowController
         var sending = GetSendTroopMainController();
         sending?.StartSendingTroopsWithPreselectedType(target, preselectedAttackType, unitToPreSelect, preselectedAmount, sendTroopsView);
         return sending;
+    }
+
+    private async Promise SendToVillage(UnitType unit, AttackType attack)
+    {
+        var cell = mapCellData;
+        var target = await Village.PromiseGet(villageId, forceFetch: false);
+        // The player may have closed the sheet, or gone on to another cell.
+        if (cell is not null && ReferenceEquals(cell, mapCellData))
+            OpenSendTroopWindow(target, unit, attack, AllOfThem, SendTroopsView.SelectUnits);
     }
 
     /// <summary>Troops leave from the rally point of the village; where there is none, it can be built.</summary>

@@ -32,6 +32,21 @@ public sealed class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_the_sheet_while_his_target_is_asked_for_stays_where_he_is()
+    {
+        var sheet = (MapCellInfoWindowController)client.Open(DetailWindows.MapCellInfo);
+        // As if the village had not come yet.
+        Village.GetNoFetch(sheet.villageId).GraphQlObjectInfos.SetLastUpdateTime((int)Village.Query.All, 0);
+        client.World.AnswerAfter(seconds: 1);
+        var sending = sheet.SendTroopsToRaid();
+        Assert.True(sending.IsPending);
+        sheet.Hide();
+        Assert.True(client.Wait(sending).IsResolved);
+        Assert.DoesNotContain(client.Windows.InstantiatedWindows.Values, static window => window.Node.Active);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
     public void The_map_stays_at_the_cell_that_was_chosen_last()
     {
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(0, 0);
