@@ -169,6 +169,18 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void Merchants_who_come_home_are_free_again_whatever_page_is_open()
+    {
+        var market = (MarketplaceWindowController)client.Open(DetailWindows.Marketplace);
+        market.SetWindowTab(3);
+        client.Run(seconds: 1);
+        var (free, trip) = (market.merchantsInfo!.available, Marketplace.GetFromOwnVillageMarketplace(market.currentVillage!.id).ownMerchantsMovements!.Single());
+        client.World.With(static world => world.VillagesOf(world.Human).First().Shipments.Clear());
+        client.Run(seconds: trip.arrivalAt - GameHelper.GetTimestamp() + 5);
+        Assert.Equal(free + trip.merchantsAmount, market.merchantsInfo.available);
+    }
+
+    [Fact]
     public void The_overview_lists_all_villages_and_leads_to_their_markets()
     {
         var window = (VillageOverviewMainController)client.Open(DetailWindows.VillageOverview);

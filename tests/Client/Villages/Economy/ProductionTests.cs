@@ -80,4 +80,21 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal(sums, ViewModel.GetInstanceOf<VillageOverviewResourcesController>()!.productionSum!.GetAsArray());
         Assert.Empty(client.Program.Errors);
     }
+
+    [Fact]
+    public void An_oasis_that_was_lost_since_the_last_look_counts_no_more()
+    {
+        var before = Clay();
+        client.World.With(static world => world.State.Oases.RemoveAll(oasis => oasis.VillageId == world.State.Villages[0].Id));
+        client.Windows.OpenWindows[^1].Hide();
+        Assert.True(Clay() < before);
+        Assert.Equal((int)client.World.With(static world => world.Production(world.State.Villages[0]).Amounts[1]), Clay());
+    }
+
+    private int Clay()
+    {
+        var page = (ResourceOverviewTabController)client.Open(DetailWindows.ResourceOverview).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        return page.productionTotal;
+    }
 }

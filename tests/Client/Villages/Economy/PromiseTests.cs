@@ -2,6 +2,7 @@ using DODezade.Scripts.UIComponents.Popups.Cancel;
 using DODezade.Scripts.UIComponents.Windows.BreweryWindow;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
 using DODezade.UIComponents.Windows.SmithyWindow;
+using RestAPI.Model;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -48,6 +49,26 @@ public sealed class PromiseTests : IDisposable
         popup.CancelUpgrade();
         client.Run(seconds: 1);
         AssertAbout(before.Zip(refund, static (there, back) => there + back), Stock());
+    }
+
+    [Fact]
+    public void What_waits_for_the_master_builder_gives_nothing_back()
+    {
+        var village = OwnVillage.GetCurrent()!;
+        foreach (var (type, waits) in new[] { (Building.TypeId.Academy, false), (Building.TypeId.Barracks, false), (Building.TypeId.Cranny, true) })
+        {
+            client.Wait(StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(
+                village.GetBuilding(type)!.slotId, new(BuildingBuildRequestBody.ActionEnum.Build, (int)type, waits)));
+        }
+
+        client.Wait(OwnVillage.PromiseGet(village.id, OwnVillage.Query.BuildingUpgrade));
+        var popup = client.Opener.ShowPopup<CancelPopupController>(DetailWindows.CancelPopup, popup => popup.Init(village.buildEvents![^1], CancelType.Construction))!;
+        client.Program.Find("Nothing has been paid for it yet.");
+        var before = Stock();
+        popup.CancelUpgrade();
+        client.Run(seconds: 1);
+        Assert.Equal(2, village.buildEvents!.Count);
+        AssertAbout(before, Stock());
     }
 
     [Fact]

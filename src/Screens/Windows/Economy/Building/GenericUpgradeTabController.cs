@@ -83,11 +83,10 @@ public partial class GenericUpgradeTabController : InjectableViewModel
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
     }
 
-    /// <summary>Orders the next level. Success closes the window; after a refusal it stays, and the error is told.</summary>
     [UICallable]
-    public void ExchangeResources() =>
-        Opener.ShowExchangeResources(selectedBuilding!);
+    public void ExchangeResources() => Opener.ShowExchangeResources(selectedBuilding!);
 
+    /// <summary>Orders the next level. Success closes the window; after a refusal it stays, and the error is told.</summary>
     [UICallable]
     public async Promise UpgradeBuilding(Building? building, bool useMasterBuilder = false, string? adSalesToken = null)
     {

@@ -26,6 +26,9 @@ public class CancelPopupController : DetailWindowController
 
     [ObservableValue] public int objectLevel { get; private set => Set(ref field, value); }
 
+    /// <summary>The master builder pays when he begins, so what waits for him gives nothing back.</summary>
+    [ObservableValue] public bool isPaid { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int refundPercentage { get; private set => Set(ref field, value); }
 
     /// <summary>No level can be built on one that never comes.</summary>
@@ -35,7 +38,7 @@ public class CancelPopupController : DetailWindowController
 
     public void Init(UnitInDevelopment unit, CancelType cancelType)
     {
-        (type, eventID, objectLevel, dropsLaterOrders) = (cancelType, unit.eventId, unit.upgradeToLevel, false);
+        (type, eventID, objectLevel, dropsLaterOrders, isPaid) = (cancelType, unit.eventId, unit.upgradeToLevel, false, true);
         objectName = TextOf(unit.troopInfo?.translateKey ?? "");
         if (cancelType == CancelType.Research)
         {
@@ -52,6 +55,7 @@ public class CancelPopupController : DetailWindowController
     public void Init(BuildEvent activity, CancelType cancelType)
     {
         (type, eventID, objectLevel) = (cancelType, activity.id, activity.aspiredLevel);
+        isPaid = activity.typeEnum != BuildEvent.BuildEventType.MasterBuilderTask;
         dropsLaterOrders = OwnVillage.GetCurrent()?.buildEvents?.Exists(other => other.slotId == activity.slotId && other.aspiredLevel > activity.aspiredLevel) == true;
         objectName = TextOf($"allgemein.gid{activity.buildingTypeId}");
         if (BootstrapData.Get().GetBuilding(activity.buildingTypeId)?.levels is { } levels && activity.aspiredLevel <= levels.Count)

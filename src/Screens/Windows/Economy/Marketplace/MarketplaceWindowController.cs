@@ -6,6 +6,7 @@ namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 public class MarketplaceWindowController : BuildingDetailWindowController
 {
     private Marketplace? marketplace;
+    private (int Village, int Level, int UnderWay) counted;
 
     [ObservableValue] public MerchantsInfo? merchantsInfo { get; private set => Set(ref field, value); }
 
@@ -15,7 +16,16 @@ public class MarketplaceWindowController : BuildingDetailWindowController
         ObserveWholeOnly(marketplace, ShowMerchants);
     }
 
-    private void ShowMerchants() => merchantsInfo = marketplace!.merchantsInfo;
+    private void ShowMerchants()
+    {
+        merchantsInfo = marketplace!.merchantsInfo;
+        // A trip that ends and a new level say nothing about who is free.
+        var now = (currentVillage!.id, building!.level, marketplace.ownMerchantsMovements?.Sum(static trip => trip.merchantsAmount) ?? 0);
+        if (now == counted)
+            return;
+        counted = now;
+        marketplace.Update((int)Marketplace.Query.OnlyInfos);
+    }
 
     [WindowSample(DetailWindows.Marketplace)]
     private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Marketplace, tab: 2);

@@ -91,6 +91,9 @@ public partial class NewBuildingConstructionController : DetailWindowController
     }
 
     [UICallable]
+    public void ExchangeResources() => Opener.ShowExchangeResources(selectedBuilding!);
+
+    [UICallable]
     public void CloseDetailPopup()
     {
         detailPopupOpen = false;

@@ -135,7 +135,7 @@ public class ResourceOverviewTabController : DetailWindowTabController
         StopObserving(currentVillage);
         StopObserving(oases);
         currentVillage = village;
-        oases = OccupiedOasis.CollectionGetFromOwnVillageOccupiedOases(village.id);
+        oases = OccupiedOasis.CollectionGetFromOwnVillageOccupiedOases(forceRefresh: true, village.id);
         ObserveWhole(village, CalculateAllValues, deepObserve: true, instantlyCallWhenFilled: false);
         ObserveWhole(oases, CalculateAllValues, deepObserve: true, instantlyCallWhenFilled: false);
         CalculateAllValues();

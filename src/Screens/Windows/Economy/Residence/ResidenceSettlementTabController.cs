@@ -1,8 +1,13 @@
+using RADadedudev.GraphQL;
+
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>How many villages the player may have, and when there can be one more.</summary>
 public class ResidenceSettlementTabController : DetailWindowTabController
 {
+    private GraphQLFetchableList<OwnVillage>? villages;
+    private OwnVillage? currentVillage;
+
     [ObservableValue] public CulturalPointsOverview? cpOverview { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int slotsUsedByVillages { get; private set => Set(ref field, value); }
@@ -26,7 +31,17 @@ public class ResidenceSettlementTabController : DetailWindowTabController
 
     private void CurrentVillageChanged(OwnVillage village)
     {
-        var villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        currentVillage = village;
+        // What was built elsewhere brings culture, too.
+        villages = OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: true);
+        ObserveWholeOnly(villages, ShowSlots);
+    }
+
+    private void ShowSlots()
+    {
+        if (currentVillage is not { } village || villages is null)
+            return;
+
         cpOverview = OwnPlayer.Get().culturalPointsOverview;
         (slotsUsedByVillages, slotsUsedByCities) = (villages.Count, 0);
         slotsUsed = slotsUsedByVillages + slotsUsedByCities;

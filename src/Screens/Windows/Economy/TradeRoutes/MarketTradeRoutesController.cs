@@ -196,8 +196,8 @@ public class MarketTradeRoutesController : DetailWindowTabController
         var now = GameHelper.GetTimestamp();
         nextRoute = (selectedRoutesSet is { } shown ? [shown] : sets.ToList()).SelectMany(static set => set.routes ?? [])
             .Where(route => route.enabled && route.departureAt > now).MinBy(static route => route.departureAt);
-        if (nextRoute is not null)
-            StageServiceProvider.Get<IServerObjectUpdatingService>().Register(marketplace, nextRoute, (int)Marketplace.Query.All);
+        // Merchants that arrive before have registered it already.
+        StageServiceProvider.Get<IServerObjectUpdatingService>().RegisterEarliest(marketplace, [nextRoute], (int)Marketplace.Query.All);
 
         activeRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => route.enabled)]);
         pausedRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => !route.enabled)]);

@@ -23,8 +23,9 @@ public class OwnVillageWithOverviewInfos : ObservableModel
         ownVillage = village;
         settlerSpriteIndex = TroopInfo.GetUniqueIdForTroops(village.tribeId, Settler);
         chiefSpriteIndex = TroopInfo.GetUniqueIdForTroops(village.tribeId, Senator);
-        Marketplace.PromiseGetFromOwnVillageMarketplace(village.id, Marketplace.Query.OnlyInfos, forceFetch: false)
-            .Then(market => merchantsInfo = market.merchantsInfo).Catch(_ => merchantsInfo = new());
+        Marketplace.PromiseGetFromOwnVillageMarketplace(out var known, village.id, Marketplace.Query.OnlyInfos)
+            .Then(market => merchantsInfo = market.merchantsInfo).Catch(_ => merchantsInfo ??= new());
+        merchantsInfo = known.merchantsInfo;
         if (village.GetBuilding(TypeId.Trapper) is not null)
         {
             Trapper.PromiseGetFromOwnVillageTrapper(village.id, forceFetch: false).Then(found =>

@@ -1,3 +1,4 @@
+using DODezade.Interfaces;
 using RADadedudev.GraphQL;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -36,7 +37,10 @@ public class VillageOverviewMainController : DetailWindowController
         await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(villageId);
         var village = await OwnVillage.PromiseGet(villageId);
         if (village.buildings?.Find(building => building.buildingTypeId == buildingType) is not { } building)
+        {
+            Toasts.Show(Translate.DoTranslate("villageOverview_notBuilt", new Dictionary<string, string?> { ["building"] = FormattableString.Invariant($"{buildingType}") }), ToastMessageType.Warning);
             return;
+        }
         // The window that opens takes this one's place.
         var window = BuildingDetailWindowController.Show(building);
         if (switchToTab >= 0)
@@ -63,7 +67,7 @@ public class VillageOverviewMainController : DetailWindowController
         if (StageServiceProvider.Instance is null)
             return;
         ownVillages = [];
-        villagesFromBackend = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        villagesFromBackend = OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: true);
         ObserveWholeOnly(villagesFromBackend, SyncVillageList);
     }
 

@@ -64,7 +64,7 @@ public class VillageOverviewResourcesController : VillageOverviewTabController
             row.UpdateResourceValues();
             if (row.ownVillage?.resources is not { } resources)
                 continue;
-            stock.Add(resources.resourceAmounts);
+            stock.Add(resources.growingAmounts);
             production.Add(resources.productionAmounts);
         }
 

@@ -1,3 +1,5 @@
+using RADadedudev.GraphQL;
+
 namespace DODezade.UIComponents.Windows.VillageOverview;
 
 /// <summary>A page of the overview. What only it needs is fetched when it opens, and anew after half a minute.</summary>
@@ -7,6 +9,10 @@ public abstract class VillageOverviewTabController : DetailWindowTabController
 
     [ObservableValue] public VillageOverviewMainController? mainController { get; private set => Set(ref field, value); }
 
+    /// <summary>Outside of this window only the village on the main screen is kept fresh.</summary>
+    [ObservableValue, PollForUpdates(30, (int)OwnVillage.Query.All)]
+    public GraphQLFetchableList<OwnVillage>? villages { get; private set => Set(ref field, value); }
+
     public int lastRefresh { get; private set; }
 
     public override void OnOpen(int tabNumber)
@@ -14,6 +20,7 @@ public abstract class VillageOverviewTabController : DetailWindowTabController
         mainController?.OnVillageListChanged -= VillageListChanged;
         mainController = (VillageOverviewMainController?)parentWindowController;
         mainController?.OnVillageListChanged += VillageListChanged;
+        villages = mainController?.villagesFromBackend;
         VillageListChanged();
     }
 

@@ -92,6 +92,7 @@ public class VillageOverviewTroopsController : VillageOverviewTabController
         Hospital.PromiseGetFromOwnVillageHospital(village.id, forceFetch: forceFetch).Then(hospital =>
         {
             row.hospital = hospital;
+            row.UpdateTrainingTimes();
             if (hospital.woundedTroops is not { } units)
                 return;
             int?[] amounts = [units.t1, units.t2, units.t3, units.t4, units.t5, units.t6];

@@ -1,0 +1,49 @@
+using DODezade.UIComponents.Windows.VillageOverview;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>The list of all villages, most of which the player has not looked at for a while.</summary>
+public sealed class VillageOverviewTests : IDisposable
+{
+    private const int Hollowfield = 1;
+
+    private readonly HeadlessClient client = new();
+
+    public VillageOverviewTests() => Log.Output = null;
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void It_tells_of_every_village_as_it_is_now()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).ElementAt(Hollowfield);
+            world.Settle(village);
+            (village.Stock, village.Troops[0]) = ([5000, 5000, 5000, 5000], 777);
+            village.Batches.Add(new() { Slot = village.Buildings.Find(static building => building.Type == (int)TypeId.Hospital)!.Slot, Unit = 1, IsHealing = true, Amount = 3, StartsAt = world.Now, SecondsEach = 600 });
+        });
+        var window = (VillageOverviewMainController)client.Open(DetailWindows.VillageOverview);
+        client.Run(seconds: 1);
+        var row = window.ownVillages[Hollowfield];
+        Assert.InRange(row.ownVillage!.resources!.growingAmounts.wood, 5000, 5010);
+
+        window.SetWindowTab(2);
+        client.Run(seconds: 1);
+        Assert.Equal(777, row.ownVillage.ownTroopsAsAmounts!.GetUnitAmount(1));
+        Assert.InRange(row.trainingUntil[TypeId.Hospital] - GameHelper.GetTimestamp(), 1700, 1800);
+    }
+
+    [Fact]
+    public void It_says_what_a_village_lacks_instead_of_opening_nothing()
+    {
+        var window = client.Open(DetailWindows.VillageOverview);
+        window.SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.TapText("Ashford");
+        client.Run(seconds: 1);
+        client.Program.Find("This village has none yet: Town hall");
+        Assert.True(window.IsRunning);
+    }
+}
