@@ -68,6 +68,20 @@ public sealed class RulesOfLifeTests
     }
 
     [Fact]
+    public void What_waits_for_the_master_builder_comes_after_all_that_is_built_now()
+    {
+        var home = world.State.Villages[0];
+        home.Orders.Clear();
+        home.Stock = [.. home.Stock.Select(_ => 30_000.0)];
+        (world.Human.PlusUntil, world.Human.Gold) = (world.Now + 1000, 50);
+        var stores = home.Buildings.First(building => building.Type == BuildingTypes.Warehouse);
+        stores.Level = 5;
+        var waiting = world.Builders.Order(home, stores.Slot, stores.Type, masterBuilder: true);
+        var order = world.Builders.Order(home, stores.Slot, stores.Type, masterBuilder: false);
+        Assert.Equal((6, 7), (order.Level, waiting.Level));
+    }
+
+    [Fact]
     public void Three_settlers_found_a_village_where_culture_allows()
     {
         var home = world.State.Villages[0];

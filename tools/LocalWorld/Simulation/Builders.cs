@@ -5,7 +5,6 @@ namespace Velmora.LocalWorld.Simulation;
 /// <summary>The builders of all villages: they take orders, finish them on time, and give back what was not built.</summary>
 public sealed class Builders(GameWorld world)
 {
-
     /// <summary>Orders the next level of whatever stands, or shall stand, on a slot.</summary>
     /// <param name="type">The type of building; it must fit what already stands there.</param>
     /// <param name="share">Of the usual time.</param>
@@ -13,9 +12,12 @@ public sealed class Builders(GameWorld world)
     {
         var building = BuildingSites.Check(world, village, slot, type);
         var definition = Catalogue.Building(type);
-        var level = building.Level + village.Orders.Count(order => order.Slot == slot) + 1;
-        if (level > village.MaxLevel(definition))
+        var orders = village.Orders.FindAll(order => order.Slot == slot);
+        if (building.Level + orders.Count >= village.MaxLevel(definition))
             throw new RefusedException($"{definition.Name} cannot grow any further here.");
+        // What waits for the master builder comes after all that is built now.
+        var later = masterBuilder ? [] : orders.FindAll(order => order.IsWaiting);
+        var level = building.Level + orders.Count - later.Count + 1;
         if (type == BuildingTypes.WonderOfTheWorld && level > 1 && WhyNoWonder(world, village) is { } reason)
             throw new RefusedException(reason);
 
@@ -26,6 +28,7 @@ public sealed class Builders(GameWorld world)
         else
             CheckAndPay(village, order);
 
+        later.ForEach(static waiting => waiting.Level++);
         if (building.Type == 0)
             (building.Type, building.ChangedAt) = (type, world.Now);
         village.Orders.Add(order);

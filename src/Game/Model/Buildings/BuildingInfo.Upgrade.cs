@@ -12,13 +12,14 @@ public partial class BuildingInfo
     private GeneralErrorType withoutMasterBuilder { get; set { if (Set(ref field, value)) NotifyObservers(nameof(obstacle)); } }
 
     /// <summary>Judges for the village in which the building stands, as if all that is ordered for it were done.</summary>
-    public void UpdateUpgradeAvailability(OwnVillage currentVillage)
+    /// <param name="countsWaiting">Also what waits for the master builder: his next order comes after it.</param>
+    public void UpdateUpgradeAvailability(OwnVillage currentVillage, bool countsWaiting = false)
     {
         if (currentBuildingData is not { } definition || building is not { } own)
             return;
 
         var orders = currentVillage.buildEvents ?? [];
-        var queued = orders.Count(order => order.typeEnum == BuildEventType.BuildTask && order.slotId == own.slotId);
+        var queued = orders.Count(order => order.slotId == own.slotId && (order.typeEnum == BuildEventType.BuildTask || (countsWaiting && order.typeEnum == BuildEventType.MasterBuilderTask)));
         isUpgrading = queued > 0;
         var reached = own.level + queued;
         var last = definition.LastLevelIn(currentVillage);

@@ -1,5 +1,4 @@
 using DODezade.Utilities;
-using Velmora.Framework;
 using Velmora.Rules;
 
 namespace DODezade.MainUI.UpgradeQueue;
@@ -7,10 +6,10 @@ namespace DODezade.MainUI.UpgradeQueue;
 /// <summary>An order that is being built, with what the server doesn't say of it: when it began, and how far it is.</summary>
 public class BuildEventInQueue : ObservableModel
 {
-    /// <summary>The orders before which a video was watched, by village, place and level.</summary>
-    private static readonly HashSet<(int, int, int)> hurried = [];
+    private const string HurriedKey = "HurriedOrders";
 
-    static BuildEventInQueue() => ProcessState.OnReset(hurried.Clear);
+    /// <summary>Nobody has more orders at once.</summary>
+    private const int MostHurried = 20;
 
     public BuildEventInQueue()
     {
@@ -36,7 +35,7 @@ public class BuildEventInQueue : ObservableModel
             definition.additionalBuildingTime,
             definition.buildingTimeFactor,
             rules.serverConfiguration?.speed ?? 1);
-        if (village is not null && hurried.Contains((village.id, buildEvent.slotId, buildEvent.aspiredLevel)))
+        if (village is not null && Hurried().Contains(NameOf(village, buildEvent.slotId, buildEvent.aspiredLevel)))
             duration = (int)MathF.Ceiling(duration * Construction.AfterVideo);
         startTime = buildEvent.timestamp - duration;
         UpdateProgress(GameHelper.GetTimestamp());
@@ -62,15 +61,20 @@ public class BuildEventInQueue : ObservableModel
     public static void Expect(OwnVillage village, Building building, bool isHurried)
     {
         var ordered = village.buildEvents?.Count(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId) ?? 0;
-        var next = (village.id, building.slotId, building.level + ordered + 1);
-        if (isHurried)
-            hurried.Add(next);
-        else
-            hurried.Remove(next);
+        var next = NameOf(village, building.slotId, building.level + ordered + 1);
+        var before = Hurried();
+        if (isHurried || before.Contains(next))
+            Preferences.Plain.SetText(HurriedKey, string.Join(' ', before.Where(order => order != next).Concat(isHurried ? [next] : []).TakeLast(MostHurried)));
     }
 
     public void UpdateProgress(int timestamp) =>
         progress = duration > 0 ? Math.Clamp(1 - (float)((buildEvent?.timestamp ?? 0) - timestamp) / duration, 0, 1) : 0;
+
+    /// <summary>The orders before which a video was watched, the oldest first; they outlive a restart.</summary>
+    private static string[] Hurried() => Preferences.Plain.GetText(HurriedKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    private static string NameOf(OwnVillage village, int slot, int level) =>
+        FormattableString.Invariant($"{StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid}/{village.id}/{slot}/{level}");
 }
 
 public class InjectableBuildEventInQueue : InjectableViewModel

@@ -46,6 +46,30 @@ public sealed class BuildingWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_master_builder_takes_one_level_after_the_other()
+    {
+        client.World.With(static world => (world.Human.PlusUntil, world.Human.Gold) = (0, 100));
+        OwnPlayer.Get(forceRefresh: true);
+        client.Open(DetailWindows.Default);
+        client.Program.TapText("Upgrade");
+        client.RunUntil(static () => OwnVillage.GetCurrent()!.buildEvents!.Count == 1);
+        var window = BuildingWindowSamples.Show(TypeId.Warehouse)!;
+        client.Run(seconds: 1);
+        var level = window.building!.level;
+        for (var ordered = 1; ordered <= 2; ordered++)
+        {
+            client.Program.Find($"Upgrade to level {level + ordered}");
+            client.Program.TapText(Translate.DoTranslate("upgradeTab_masterBuilder_queue"));
+            client.Run(seconds: 1);
+            Assert.True(window.IsRunning);
+        }
+
+        client.Program.Find($"Upgrade to level {level + 3}");
+        Assert.Equal([level + 1, level + 2], OwnVillage.GetCurrent()!.buildEvents!.Where(static order => order.buildingTypeIdEnum == TypeId.Warehouse).Select(static order => order.aspiredLevel));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
     public void A_refused_order_leaves_the_window_open()
     {
         var window = client.Open(DetailWindows.Default);

@@ -105,10 +105,11 @@ public partial class GenericUpgradeTabController : InjectableViewModel
             OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
         }
 
+        // The master builder takes several orders, so the page goes on to the next level.
         if (useMasterBuilder)
             Toasts.Success("upgradeTab_masterBuilder_ordered");
         // Meanwhile the player may have opened another building in the same window.
-        if (window is { IsRunning: true } && currentBuilding?.id == building.id)
+        else if (window is { IsRunning: true } && currentBuilding?.id == building.id)
             window.Hide();
     }
 
@@ -118,6 +119,8 @@ public partial class GenericUpgradeTabController : InjectableViewModel
             return;
         resources = currentVillage.resources;
         selectedBuilding.UpdateUpgradeAvailability(currentVillage);
+        if (selectedBuilding.masterBuilderButtonActivated)
+            selectedBuilding.UpdateUpgradeAvailability(currentVillage, countsWaiting: true);
     }
 
     protected override void OnEnabled()
