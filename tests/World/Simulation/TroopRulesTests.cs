@@ -41,7 +41,10 @@ public sealed class TroopRulesTests
     {
         world.Human.Hero.IsDead = false;
         enemy.Traps = 30;
+        var (eatenAtHome, eatenThere) = (world.UpkeepOf(home), world.UpkeepOf(enemy));
         enemy.Guests.Add(new Garrison { HomeId = home.Id, IsCaptive = true, Units = [12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] });
+        // Whoever sent them feeds them.
+        Assert.Equal((eatenAtHome + 12, eatenThere), (world.UpkeepOf(home), world.UpkeepOf(enemy)));
         Assert.Equal((17, 13), (enemy.FreeTraps, new TroopsOverviewView(world, enemy).foreignTroopsPower.amount));
 
         var place = world.PlaceAt(world.CellOf(enemy).Id);
@@ -50,7 +53,7 @@ public sealed class TroopRulesTests
         var (troop, _) = world.TroopOrders.PlanLeaving(world.Human, place, home, all, next: null, isCaptive: true, isGivenUp: true);
         world.TroopOrders.GiveUp(home, troop.Units, all);
         world.ForgetEmptyGarrisons();
-        Assert.Equal((30, true, 0), (enemy.FreeTraps, world.Human.Hero.IsDead, home.Marches.Count));
+        Assert.Equal((30, true, 0, eatenAtHome), (enemy.FreeTraps, world.Human.Hero.IsDead, home.Marches.Count, world.UpkeepOf(home)));
     }
 
     [Theory]

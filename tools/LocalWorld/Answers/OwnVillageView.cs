@@ -145,7 +145,7 @@ internal sealed class OwnTroopsConsumptionView(GameWorld world, Village village)
     public int inVillage => world.Eaten(village, Strength.Upkeep(village.Tribe, village.Troops));
     public int onTheWay => world.Eaten(village, village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units)));
     public int reinforcements => world.GarrisonsOf(village).Where(entry => !entry.Garrison.IsCaptive).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
-    public int imprisoned => world.GarrisonsOf(village).Where(entry => entry.Garrison.IsCaptive).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
+    public int imprisoned => world.Eaten(village, world.UpkeepOfCaptives(village));
 }
 
 internal sealed class ForeignTroopsConsumptionView(GameWorld world, Village village)

@@ -171,15 +171,31 @@ public sealed partial class GameWorld
 
     public Production Production(Village village) => ProductionAt(village, Now);
 
-    /// <summary>Crop that people and troops eat in an hour, with guests and those who are on their way.</summary>
+    /// <summary>Crop that people and troops eat in an hour, with guests, those who are on their way and those who are held captive.</summary>
     public int UpkeepOf(Village village) => village.People + TroopUpkeepOf(village);
 
     public int TroopUpkeepOf(Village village)
     {
         var all = Strength.Upkeep(village.Tribe, village.Troops) + Strength.Upkeep(Tribes.Nature, village.Animals)
             + village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units))
-            + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units));
+            + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units))
+            + UpkeepOfCaptives(village);
         return Eaten(village, all);
+    }
+
+    /// <summary>What a village sends to its men in foreign traps: nobody else feeds them.</summary>
+    public int UpkeepOfCaptives(Village home)
+    {
+        var sum = 0;
+        // Asked with every look at a stock, so villages without traps must cost nothing.
+        foreach (var trapper in State.Villages)
+        {
+            if (trapper.Traps == 0)
+                continue;
+            foreach (var guest in trapper.Guests)
+                sum += guest.IsCaptive && guest.HomeId == home.Id ? Strength.Upkeep(home.Tribe, guest.Units) : 0;
+        }
+        return sum;
     }
 
     /// <summary>What troops that a village feeds really eat of what they need.</summary>

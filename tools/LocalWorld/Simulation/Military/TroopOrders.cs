@@ -60,6 +60,7 @@ public sealed class TroopOrders(GameWorld world)
     /// <summary>Captives die, and their traps are free again.</summary>
     internal void GiveUp(Village home, int[] captives, int[] units)
     {
+        world.Settle(home);
         for (var i = 0; i < units.Length; i++)
             captives[i] -= units[i];
         if (units[^1] > 0)
