@@ -40,7 +40,7 @@ public sealed class InAppPurchaseTestController : PluginTestController
     {
         Write($"Book product: {id}");
         Write($"Payload: {payload}");
-        ServiceTestingEndpoint.Send("iap", JsonSerializer.Serialize(new
+        ServiceTestingEndpoint.SendAside("iap", JsonSerializer.Serialize(new
         {
             payload.receipt,
             payload.signature,

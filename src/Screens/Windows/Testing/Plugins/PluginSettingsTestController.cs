@@ -8,7 +8,7 @@ public sealed class PluginSettingsTestController : PluginTestController
     public PluginSettingsTestController() => buttons =
     [
         new("State", ShowState),
-        new("Testing Endpoint", static () => ServiceTestingEndpoint.Send("test", """{"ping":"pong"}""")),
+        new("Testing Endpoint", static () => ServiceTestingEndpoint.SendAside("test", """{"ping":"pong"}""")),
     ];
 
     private static void ShowState()
