@@ -8,13 +8,13 @@ namespace PluginFramework.Core.Code;
 public static class ServiceTestingEndpoint
 {
     /// <summary>Waits for the end of the upload, at most as long as any other request may take.</summary>
-    public static bool Send(string message, string json) => Prepare(message, json) is { } record && Upload(record);
+    public static bool Send(string message, string json) => Prepare(message, json) is { } record && Tell(Upload(record));
 
     /// <summary>The same while the window goes on; the log tells what came of it.</summary>
     public static void SendAside(string message, string json)
     {
         if (Prepare(message, json) is { } record)
-            JsonThreadService.Add(() => Upload(record), static _ => { });
+            JsonThreadService.Add(() => Upload(record), static failure => Tell(failure));
     }
 
     private static (string Endpoint, KeyValuePair<string, string>[] Fields)? Prepare(string message, string json)
@@ -30,7 +30,7 @@ public static class ServiceTestingEndpoint
         return (endpoint, [new("message", message), new("json", json), new("version", info.VersionString()), new("build_info", info.BuildInfoString())]);
     }
 
-    private static bool Upload((string Endpoint, KeyValuePair<string, string>[] Fields) record)
+    private static Exception? Upload((string Endpoint, KeyValuePair<string, string>[] Fields) record)
     {
         try
         {
@@ -38,13 +38,20 @@ public static class ServiceTestingEndpoint
             using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(Http.Timeout) };
             using var request = new HttpRequestMessage(HttpMethod.Post, record.Endpoint) { Content = new FormUrlEncodedContent(record.Fields) };
             using var answer = client.Send(request);
-            Log.Info("Successfully sent data to testing endpoint");
-            return true;
+            return null;
         }
         catch (Exception exception)
         {
-            Log.Error($"Failed to send data to testing endpoint: {exception.Message}");
-            return false;
+            return exception;
         }
+    }
+
+    private static bool Tell(Exception? failure)
+    {
+        if (failure is null)
+            Log.Info("Successfully sent data to testing endpoint");
+        else
+            Log.Error($"Failed to send data to testing endpoint: {failure.Message}");
+        return failure is null;
     }
 }
