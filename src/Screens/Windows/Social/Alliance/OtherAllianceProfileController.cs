@@ -29,6 +29,10 @@ public sealed class OtherAllianceProfileController : DetailWindowController, ILi
         allianceMembers = AllianceMember.CollectionGetFromAllianceMembers(forceRefresh: true, thing.id);
     }
 
+    /// <summary>Those with a title are the ones to talk to.</summary>
+    [UICallable]
+    public bool FilterAllianceMemberByPosition(AllianceMember member) => !string.IsNullOrEmpty(member.position);
+
     [UICallable]
     public void ShowMembers() => currentTab = (int)SubTab.Members;
 
