@@ -54,12 +54,7 @@ public sealed class AmountInput : Behaviour
     /// <summary>The player chose another amount.</summary>
     public event Action<int>? ValueChanged;
 
-    /// <summary>Takes what was typed while something else had the focus, in place of the number that is there.</summary>
-    internal void Type(KeyEvent key)
-    {
-        Focus.Set(number!.Field.Node);
-        number.Field.OnKey(key);
-    }
+    internal void Type(KeyEvent key) => number!.Type(key);
 
     protected override void OnAdding()
     {

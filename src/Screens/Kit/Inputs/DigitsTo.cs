@@ -1,16 +1,22 @@
 namespace Velmora.Screens.Kit;
 
-/// <summary>Whoever has just chosen something here types at once how many: the digits go to an <see cref="AmountInput"/>.</summary>
+/// <summary>Whoever has just chosen something here types at once how many: the digits go to an <see cref="AmountInput"/> or an <see cref="Input"/>.</summary>
 public sealed class DigitsTo : Behaviour, IKeys
 {
     [Stored] public AmountInput? Amount { get; set; }
+
+    [Stored] public Input? Number { get; set; }
 
     /// <summary>Until the player presses something else, who has just come can type.</summary>
     protected override void OnEnabled() => Focus.Set(Node);
 
     public void OnKey(KeyEvent key)
     {
-        if (Amount is { IsRunning: true } amount && key is { IsComposing: false, Text: [>= '0' and <= '9', ..] })
+        if (key is not { IsComposing: false, Text: [>= '0' and <= '9', ..] })
+            return;
+        if (Amount is { IsRunning: true } amount)
             amount.Type(key);
+        else if (Number is { IsRunning: true } number)
+            number.Type(key);
     }
 }

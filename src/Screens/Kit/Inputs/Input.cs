@@ -21,6 +21,13 @@ public sealed class Input : Behaviour, IPointerDown
 
     public event Action<string>? TextChanged;
 
+    /// <summary>Takes what was typed while something else had the focus, in place of what is there.</summary>
+    internal void Type(KeyEvent key)
+    {
+        Focus.Set(Field.Node);
+        Field.OnKey(key);
+    }
+
     /// <summary>Enter was pressed in it; if nobody listens, that presses the main button.</summary>
     public event Action<string>? Submitted
     {

@@ -77,6 +77,15 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_may_keep_no_list_is_offered_the_gold_club_before_he_fills_one()
+    {
+        client.World.With(static world => world.Human.GoldClub = false);
+        client.Wait(OwnPlayer.PromiseGet());
+        Assert.Null(client.Opener.ShowAddRaidTarget(target: null));
+        Assert.True(client.Windows.InstantiatedWindows[DetailWindows.GoldActivationPopup].IsRunning);
+    }
+
+    [Fact]
     public void When_there_are_too_few_the_first_on_the_list_are_raided()
     {
         client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0] = 25);

@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
+using DODezade.UIComponents.Windows.GoldClub;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
 
@@ -207,10 +208,16 @@ public static class RaidListOpener
         return opener.ShowPopup<RallyPointRaidListEditController>(DetailWindows.CreateOrEditRaidListPopup, popup => popup.Setup(raidListToEdit));
     }
 
-    /// <summary>Puts a place on one of the player's lists; which one, he chooses there.</summary>
+    /// <summary>Puts a place on one of the player's lists; which one, he chooses there. Whoever may keep none is offered the gold club.</summary>
     public static RallyPointRaidListEditController? ShowAddRaidTarget(this DetailWindowsShowController opener, Village? target, Action? whenAdded = null)
     {
         ArgumentNullException.ThrowIfNull(opener);
+        if (OwnPlayer.Get().goldFeatures?.goldClub != true)
+        {
+            opener.ShowGoldClubPopup(GoldClubFeature.RaidList);
+            return null;
+        }
+
         return opener.ShowPopup<RallyPointRaidListEditController>(DetailWindows.RaidListAddTargetPopup, popup => popup.Setup(
             FarmList.CollectionGetFromOwnPlayerFarmLists().FirstOrDefault(), showRaidListSelection: true, target, whenAdded));
     }

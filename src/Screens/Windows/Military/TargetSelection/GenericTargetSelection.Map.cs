@@ -13,6 +13,10 @@ public partial class GenericTargetSelection
     private const float SecondsToCome = 0.24f;
 
     private bool hasOpenedMap;
+    private Tween? coming;
+
+    /// <summary>What the map showed before this was opened over it.</summary>
+    private Vector2? former;
 
     /// <summary>The part of the page through which the map is seen; null while there is none.</summary>
     public Box? mapPreviewTransform { get; private set; }
@@ -49,17 +53,25 @@ public partial class GenericTargetSelection
     internal void OpenMap(Box pane)
     {
         mapPreviewTransform = pane;
+        if (Scenes.CurrentSceneStatus == SceneStatus.MapView && StageServiceProvider.Get<ICameraService>().CurrentCamera is { } camera)
+            former = new(camera.Node.WorldPosition.X, camera.Node.WorldPosition.Y);
         CenterOnVillage();
     }
 
     internal virtual void HideMap() => LeaveMap();
 
-    /// <summary>The main screen goes back to the village, unless it showed the map before.</summary>
+    /// <summary>The main screen goes back to the village, or to what its map showed before.</summary>
     internal void LeaveMap()
     {
         if (hasOpenedMap && StageServiceProvider.Instance is { } services)
             services.Sibling<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
-        (mapPreviewTransform, hasOpenedMap) = (null, false);
+        else if (former is { } place && StageServiceProvider.Instance is not null && Scenes.CurrentSceneStatus == SceneStatus.MapView
+            && StageServiceProvider.Get<ICameraService>().CurrentCamera is { } camera)
+        {
+            coming?.Kill();
+            StageServiceProvider.Get<IMapPositionService>().MoveCamera(place.X - camera.Node.WorldPosition.X, place.Y - camera.Node.WorldPosition.Y);
+        }
+        (mapPreviewTransform, hasOpenedMap, former) = (null, false, null);
     }
 
     private void ShowOnMap(int column, int row)
@@ -71,6 +83,8 @@ public partial class GenericTargetSelection
         // Until the map is there, its camera is that of another view.
         if (Scenes.CurrentSceneStatus != SceneStatus.MapView || StageServiceProvider.Get<ICameraService>().CurrentCamera is not { } camera)
             return;
+        // Two ways at once would end somewhere else.
+        coming?.Kill();
         var map = StageServiceProvider.Get<IMapPositionService>();
         var way = MiddleOf(column, row, camera) - new Vector2(camera.Node.WorldPosition.X, camera.Node.WorldPosition.Y);
         if (MathF.Abs(way.X) + MathF.Abs(way.Y) > FarthestGlide)
@@ -80,11 +94,12 @@ public partial class GenericTargetSelection
         }
 
         var gone = 0f;
-        Tween.To(() => gone, now =>
+        coming = Tween.To(() => gone, now =>
         {
             map.MoveCamera(way.X * (now - gone), way.Y * (now - gone));
             gone = now;
-        }, 1, SecondsToCome).With(Ease.OutCubic).For(this);
+        }, 1, SecondsToCome).With(Ease.OutCubic);
+        coming.For(this);
     }
 
     private bool IsInSight((int X, int Y) cell) => mapPreviewTransform is not { } pane || Scenes.CurrentSceneStatus != SceneStatus.MapView

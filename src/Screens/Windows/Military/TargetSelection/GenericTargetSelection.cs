@@ -91,6 +91,8 @@ public partial class GenericTargetSelection : VDMViewModel
         xInputDone = yInputDone = target is not null;
         (expected, villageFetchServerError, targetVillage) = (null, null, target);
         blockUpdates = false;
+        if (target is not null)
+            CenterOnVillage();
         DoAfterChangeChecks();
     }
 

@@ -63,10 +63,7 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
     public void AddToFarmlist()
     {
         Hide();
-        if (OwnPlayer.Get().goldFeatures?.goldClub == true)
-            Opener.ShowAddRaidTarget(ReportOptionsController.TargetOf(report));
-        else
-            Opener.ShowGoldClubPopup(GoldClubFeature.RaidList);
+        Opener.ShowAddRaidTarget(ReportOptionsController.TargetOf(report));
     }
 
     [UICallable]
