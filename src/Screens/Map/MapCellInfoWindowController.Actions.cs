@@ -97,8 +97,19 @@ public partial class MapCellInfoWindowController
             return;
         var (list, place) = (lists[0], villageId);
         var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(list.id);
-        if (raids.FirstOrDefault(raid => raid.target?.id == place) is { } raid)
-            Opener.ShowPopup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup, popup => popup.Setup(detailView: null, [raid], list, RaidsFiltersController.FilterOption.None));
+        if (raids.FirstOrDefault(raid => raid.target?.id == place) is not { } raid)
+        {
+            LogsHelper.LogError("Cannot edit an existing raid because it wasn't found.", nameof(MapCellInfoWindowController));
+            RefreshRaidLists();
+            return;
+        }
+
+        Opener.ShowPopup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup, popup =>
+        {
+            popup.Setup(detailView: null, [raid], list, RaidsFiltersController.FilterOption.None);
+            // The raid may have been deleted there.
+            popup.OnHide += RefreshRaidLists;
+        });
     }
 
     [UICallable]

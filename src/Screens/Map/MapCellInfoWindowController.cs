@@ -103,9 +103,6 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
             currentTab = Tab.Infos;
         villageId = village?.id ?? mapCell.oasis?.id ?? 0;
 
-        TakeTroopsAtHome();
-        foundVillagePossible = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler) >= SettlersNeededToFoundVillage
-            && mapCell.typeEnum == MapCell.Type.Valley && EnoughResourcesForSettling() && MaxVillagesNotReached();
         distance = StageServiceProvider.Get<IMapPositionService>().GetDistance((ownVillage.x, ownVillage.y), (mapCell.x, mapCell.y), BootstrapData.Get());
         maxCellDistance = Math.Max(Math.Abs(ownVillage.x - mapCell.x), Math.Abs(ownVillage.y - mapCell.y));
         adventures = Adventure.CollectionGetFromOwnPlayerHeroAdventures();
@@ -117,8 +114,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
             RefreshRaidLists();
         freeOasisTroopAmounts = mapCell.typeEnum == MapCell.Type.FreeOasis ? GetFreeOasisTroopInfos() : null;
         TakeOwnerOfOasis();
-        CheckOwnVillageForUnoccupiedOasesSlots();
-        JudgeOwner();
+        JudgeHome();
         MarkCell();
     }
 
@@ -159,6 +155,19 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         currentVillage = ownVillage = newVillage;
         if (mapCellData is not null)
             SetMapCell(mapCellData);
+        ObserveWholeOnly(newVillage, JudgeHome);
+    }
+
+    /// <summary>What depends on the current village: its troops, stocks and buildings change while the sheet is open.</summary>
+    private void JudgeHome()
+    {
+        if (mapCellData is not { } cell || ownVillage is null)
+            return;
+        TakeTroopsAtHome();
+        foundVillagePossible = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler) >= SettlersNeededToFoundVillage
+            && cell.typeEnum == MapCell.Type.Valley && EnoughResourcesForSettling() && MaxVillagesNotReached();
+        CheckOwnVillageForUnoccupiedOasesSlots();
+        JudgeOwner();
     }
 
     /// <summary>What depends on whose the place is: his alliance may come later than he does.</summary>

@@ -45,21 +45,27 @@ public class BuildingQueueController : VDMViewModel
         StopObserving(village);
         StopObserving(academy);
         StopObserving(smithy);
-        village = current;
-        academy = current.GetBuilding(Building.TypeId.Academy) is null ? null : Academy.GetFromOwnVillageAcademy(current.id);
-        smithy = current.GetBuilding(Building.TypeId.Smithy) is null ? null : Smithy.GetFromOwnVillageSmithy(current.id);
+        (village, academy, smithy) = (current, null, null);
         ObserveWhole(village, ShowOrders, deepObserve: true, instantlyCallWhenFilled: true);
-        ObserveWhole(academy, ShowOrders, deepObserve: true, instantlyCallWhenFilled: true);
-        ObserveWhole(smithy, ShowOrders, deepObserve: true, instantlyCallWhenFilled: true);
     }
 
     private void ShowOrders()
     {
+        FindPlacesOfStudy(village!);
         BuildEventInQueue.Sync(orders, village);
         var isFree = orders.Count == 0;
         waiting = isFree ? village?.buildEvents?.Find(static order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask) : null;
         var studies = (smithy?.unitsUnderResearch ?? []).Append(academy?.unitInDevelopment).OfType<UnitInDevelopment>().ToList();
         study = isFree && waiting is null ? studies.MinBy(static study => study.finishedAt) : null;
         canFinishNow = studies.Count > 0 || orders.Exists(static order => Building.CanBeCompletedImmediately((Building.TypeId)order.buildEvent!.buildingTypeId));
+    }
+
+    /// <summary>The first ones may have been built a moment ago.</summary>
+    private void FindPlacesOfStudy(OwnVillage current)
+    {
+        if (academy is null && current.GetBuilding(Building.TypeId.Academy) is not null)
+            ObserveWhole(academy = Academy.GetFromOwnVillageAcademy(current.id), ShowOrders, deepObserve: true, instantlyCallWhenFilled: false);
+        if (smithy is null && current.GetBuilding(Building.TypeId.Smithy) is not null)
+            ObserveWhole(smithy = Smithy.GetFromOwnVillageSmithy(current.id), ShowOrders, deepObserve: true, instantlyCallWhenFilled: false);
     }
 }

@@ -109,8 +109,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         currentVillageName = village.nameDecoded;
         if (villages is not null)
             CheckAllVillagesForAttacks();
-        foreach (var type in buildingAvailable.Keys.ToArray())
-            buildingAvailable[type] = village.buildings?.Find(building => building.buildingTypeId == (int)type);
+        ObserveWholeOnly(village, FindBuildings);
     }
 
     public void CheckAllVillagesForAttacks()
@@ -128,6 +127,13 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             if (village.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) == 0)
                 village.Update((int)OwnVillage.Query.All);
         }
+    }
+
+    /// <summary>They are built, raised and torn down while the player stays in the village.</summary>
+    private void FindBuildings()
+    {
+        foreach (var type in buildingAvailable.Keys.ToArray())
+            buildingAvailable[type] = currentVillage!.buildings?.Find(building => building.buildingTypeId == (int)type);
     }
 
     private void CountPlaces()

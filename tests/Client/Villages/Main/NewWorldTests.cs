@@ -1,5 +1,7 @@
 using DODezade.MainUI;
+using DODezade.MainUI.SwipeableMenus;
 using Velmora.Game.Session;
+using Velmora.Screens.Main;
 
 namespace Velmora.Tests.Client.Main;
 
@@ -89,6 +91,32 @@ public sealed class NewWorldTests
         client.Run(seconds: 1);
         client.Program.Find("Raise every field to level 1.");
         client.Program.Find("5/18");
+    }
+
+    /// <summary>A new player stays in his only village, so nothing may wait for a change of it.</summary>
+    [Fact]
+    public void The_first_barracks_and_academy_are_known_as_soon_as_they_stand()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(world: world);
+        client.Run(seconds: 1);
+        var panel = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        Assert.Null(panel.buildingAvailable[Building.TypeId.Barracks]);
+
+        world.With(static it =>
+        {
+            var village = it.VillagesOf(it.Human).First();
+            foreach (var (slot, type) in new[] { (19, Rules.BuildingTypes.Barracks), (20, Rules.BuildingTypes.Academy) })
+                (village.OnSlot(slot)!.Type, village.OnSlot(slot)!.Level) = (type, 1);
+            village.Studies.Add(new() { Unit = 2, StartsAt = it.Now, EndsAt = it.Now + 500 });
+        });
+        client.Run(seconds: 15);
+        Assert.Equal(1, panel.buildingAvailable[Building.TypeId.Barracks]?.level);
+        // As its window does.
+        Academy.GetFromOwnVillageAcademy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+        Assert.NotNull(ViewModel.GetInstanceOf<BuildingQueueController>()!.study);
+        Assert.Empty(client.Program.Errors);
     }
 
     [Fact]

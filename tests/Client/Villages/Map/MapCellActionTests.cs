@@ -2,6 +2,7 @@ using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using Velmora.Screens.Map;
 using Velmora.Screens.Texts;
 
@@ -29,6 +30,34 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Contains("You need 750 of each resource for a new village.", sheet.settleReason, StringComparison.Ordinal);
         Assert.NotNull(client.Program.Find(sheet.settleReason));
         Assert.Empty(client.World.Received("troop/send"));
+    }
+
+    [Fact]
+    public void Settlers_who_come_home_can_leave_from_the_open_sheet()
+    {
+        var home = OwnVillage.GetCurrent()!.id;
+        var sheet = Open(static cell => cell.typeEnum == MapCell.Type.Valley);
+        Assert.False(sheet.foundVillagePossible);
+        client.World.With(world => world.State.Villages.First(village => village.Id == home)).Troops[9] = 3;
+        client.Run(seconds: 35);
+        Assert.Equal((true, ""), (sheet.foundVillagePossible, sheet.settleReason));
+    }
+
+    [Fact]
+    public void A_raid_that_was_deleted_from_the_sheet_is_gone_there_too()
+    {
+        var list = client.Wait(FarmList.PromiseCollectionGetFromOwnPlayerFarmLists()).Value![0];
+        var target = client.Wait(Target.PromiseCollectionGetFromFarmListTargetsByFarmList(list.id)).Value![0].target!;
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(target.x, target.y);
+        client.Run(seconds: 3);
+        var sheet = Open(cell => (cell.x, cell.y) == (target.x, target.y));
+        var lists = sheet.existingRaidLists!.Count;
+        client.Program.TapText(Translate.DoTranslate("map_editRaid"));
+        client.Run(seconds: 1);
+        client.Wait(((RaidsEditController)client.Windows.InstantiatedWindows[DetailWindows.RaidsMultiEditPopup]).ConfirmDelete());
+        client.Run(seconds: 1);
+        Assert.Equal(lists - 1, sheet.existingRaidLists.Count);
+        Assert.Empty(client.Program.Errors);
     }
 
     [Fact]
