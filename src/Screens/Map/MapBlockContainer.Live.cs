@@ -9,6 +9,7 @@ public sealed partial class MapBlockContainer
     private const float CloudOpacity = 0.3f;
     private const float CloudSeconds = 0.7f;
     private const float SecondsBetweenClouds = 0.05f;
+    private const double SecondsUntilTryingAgain = 15;
 
     private Sequence? cloudsAnimation;
     private bool cloudAnimationPlayedOnce;
@@ -98,7 +99,12 @@ public sealed partial class MapBlockContainer
         finally
         {
             if (begun == use)
+            {
                 AreCellsDataUpdating = false;
+                // Nobody can play on a map without villages.
+                if (!IsInitialized)
+                    timeNextUpdate = Math.Min(timeNextUpdate, Clock.GameTime + SecondsUntilTryingAgain);
+            }
         }
     }
 

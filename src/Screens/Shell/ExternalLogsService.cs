@@ -11,6 +11,11 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
 {
     private const int Banned = 463;
 
+    /// <summary>One trouble can strike many questions at a time, such as those for all parts of the map.</summary>
+    private const double SecondsOfOneTrouble = 1;
+
+    private (string Sentence, double At) told = ("", double.NegativeInfinity);
+
     public LogsBroadcast LogsBroadcast => LogsBroadcast.Instance;
 
     /// <summary>Errors of the engine go to the crash reports too.</summary>
@@ -31,7 +36,7 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
         LogsHelper.LogException(exception);
         // Of silence, the connection has told once for all requests.
         if (!LoginAttempts.IsSilence(exception))
-            Toasts.Show(Failures.Sentence(exception), ToastMessageType.Error);
+            Tell(Failures.Sentence(exception));
     }
 
     protected override void OnCreated()
@@ -44,5 +49,13 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
     {
         PromiseCore.Unhandled -= OnUnhandledRejection;
         Log.Written -= OnLogMessage;
+    }
+
+    private void Tell(string sentence)
+    {
+        if (sentence == told.Sentence && Clock.RealTime - told.At < SecondsOfOneTrouble)
+            return;
+        told = (sentence, Clock.RealTime);
+        Toasts.Show(sentence, ToastMessageType.Error);
     }
 }

@@ -1,6 +1,7 @@
 using DODezade.Map;
 using DODezade.UIComponents.Windows;
 using Velmora.LocalWorld;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Map;
 
@@ -111,6 +112,20 @@ public sealed class MapScreenTests
         client.Program.TapText("Try again");
         client.Run(seconds: 1);
         Assert.All(Map.VisibleBlocks.Values, static block => Assert.NotEmpty(block.Cells));
+    }
+
+    [Fact]
+    public void Trouble_with_many_parts_of_the_map_is_told_once_and_soon_over()
+    {
+        using var client = OpenMap();
+        client.World.Faults.AnswerWith(500, to: "");
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(30, -30);
+        client.Run(seconds: 1);
+        Assert.Contains(Map.VisibleBlocks.Values, static block => !block.IsInitialized);
+        Assert.Single(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Toast>()));
+
+        client.Run(seconds: 20);
+        Assert.All(Map.VisibleBlocks.Values, static block => Assert.True(block.IsInitialized));
     }
 
     private static int Questions(HeadlessClient client) => client.World.ReceivedQueries("mapBlock").Count(query => query.Body.Contains("villages", StringComparison.Ordinal));
