@@ -27,6 +27,7 @@ internal static class MapScene
         controller.mapBlocksManager.zoomedOutVisibleCells = 17;
         controller.mapBlockBlueprint = MakeBlock();
         controller.blockPoolParent = new Node("idle blocks", map);
+        map.Add<OwnVillageFlags>();
 
         var canvas = new Node("canvas", map);
         // Below the bars of the main screen.

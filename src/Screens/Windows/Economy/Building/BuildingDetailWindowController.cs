@@ -142,12 +142,9 @@ public partial class BuildingDetailWindowController : DetailWindowController
         var yields = type <= TypeId.Bakery;
         levelEffectCurrentKey = yields ? "infoTab_currentProduction" : "infoTab_genericCurrently";
         levelEffectDescriptionKey = yields ? "infoTab_productionAtLevel" : "infoTab_genericAtLevel";
-        var isPercentage = type is (>= TypeId.Sawmill and <= TypeId.Bakery) or TypeId.TournamentSquare or TypeId.MainBuilding or TypeId.Barracks or TypeId.Stable
-            or TypeId.Workshop or TypeId.GreatBarracks or TypeId.GreatStable or TypeId.StonemasonsLodge or TypeId.HorseDrinkingTrough or TypeId.Waterworks;
-        // Walls and feasts add halves, which whole numbers would hide.
         var isPartial = upgradeEffects?.Values.Any(static effect => effect % 1 > 0) == true;
-        levelEffectAmountKey = isPercentage ? "infoTab_effectPercentage" : isPartial ? "infoTab_partialEffect" : "infoTab_genericEffect";
+        levelEffectAmountKey = EffectTexts.AmountKey(type, isPartial);
         levelEffectAmountKeyInfoTab = Building.IsResourceField(type) ? "infoTab_effectPerHour" : levelEffectAmountKey;
-        nextLevelValueChangeInBrackets = isPercentage ? "infoTab_effectInBracketsPercentage" : isPartial ? "infoTab_partialEffectInBrackets" : "infoTab_genericEffectInBrackets";
+        nextLevelValueChangeInBrackets = EffectTexts.IsPercentage(type) ? "infoTab_effectInBracketsPercentage" : isPartial ? "infoTab_partialEffectInBrackets" : "infoTab_genericEffectInBrackets";
     }
 }

@@ -53,6 +53,9 @@ public partial class NewBuildingConstructionController : DetailWindowController
 
     [ObservableValue] public BuildingInfo? selectedBuilding { get; private set => Set(ref field, value); }
 
+    /// <summary>The text that holds what its first level is good for.</summary>
+    [ObservableValue] public string effectKey { get; private set => Set(ref field, value); } = "infoTab_genericEffect";
+
     [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
 
     public void Init(int slotId)
@@ -74,6 +77,7 @@ public partial class NewBuildingConstructionController : DetailWindowController
     {
         SanityCheckUtil.CheckForNull<ArgumentNullException>(clickedBuilding, "clickedBuilding parameter can't be null.");
         selectedBuilding = clickedBuilding;
+        effectKey = EffectTexts.AmountKey((TypeId)clickedBuilding.currentBuildingData!.type, clickedBuilding.nextBuildingLevelData?.effectValue % 1 > 0);
         detailPopupOpen = true;
     }
 
