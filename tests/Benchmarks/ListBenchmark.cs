@@ -1,4 +1,8 @@
+using System.IO;
+using DODezade.Utilities;
 using SkiaSharp;
+using Velmora.Framework;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Benchmarks;
 
@@ -28,6 +32,65 @@ internal static class ListBenchmark
         var plain = Measure.Milliseconds(60, () => DrawPlainly(program.Canvas, ++way * 7 % (int)RowHeight));
         Measure.Tell("list: one frame of a moving list of 200 rows", $"{engine:0.00} ms");
         Measure.Tell("list: the same shapes drawn by Skia, one by one", $"{plain:0.00} ms, {plain / engine:0.0} times as long");
+        foreach (var rows in (int[])[20, 200, 1000])
+            CompareLazyRows(rows);
+    }
+
+    /// <summary>Opening a page, and moving it: with all its rows filled, and with those that are seen.</summary>
+    private static void CompareLazyRows(int rows)
+    {
+        const string Content = """
+            <ListRow>
+              <Seal symbol="barracks-tent" level="8" />
+              <Titles title="Barracks" second="Level 9" />
+              <Amount type="crop" value="2400" />
+            </ListRow>
+            """;
+        var folder = Directory.CreateTempSubdirectory("velmora").FullName;
+        Directory.CreateSymbolicLink(Path.Combine(folder, "game"), ViewLibrary.Folder);
+        File.WriteAllText(Path.Combine(folder, "lazy-content.xml"), Content);
+        var whole = $"""<ScrollView><Column gap="8"><Repeat count="{rows}" forceRenderLargeAmounts="true">{Content}</Repeat></Column></ScrollView>""";
+        var lazy = $"""
+            <ScrollView with="LazyRenderingParent"><Column gap="8"><Repeat count="{rows}" forceRenderLargeAmounts="true">
+              <Column controller="LazyRenderingObject" instantiationType="SingleBlueprint" singleBlueprint="lazy-content" minHeight="72" />
+            </Repeat></Column></ScrollView>
+            """;
+        foreach (var (name, view) in ((string, string)[])[("all filled", whole), ("filled when seen", lazy)])
+        {
+            Node? canvas = null;
+            using var program = new OpenProgram(scene =>
+            {
+                canvas = new Node("canvas");
+                canvas.Add<GameHelper>().frameworkConfig = new();
+                canvas.Add<Canvas>();
+                canvas.Add<Column>().AlignY = Align.Stretch;
+                canvas.EnterScene(scene);
+                KitScreens.Names.ToString();
+            });
+            ViewLibrary.Folder = folder;
+            Node? list = null;
+            // Rows far below come in later frames.
+            var opening = Enumerable.Range(0, Measure.Rounds).Select(_ =>
+            {
+                list?.Destroy();
+                program.Frame();
+                var first = Measure.Once(() =>
+                {
+                    list = ViewLibrary.MakeFrom(view, canvas!);
+                    program.Frame();
+                });
+                var frames = Enumerable.Range(0, 300).Select(_ => Measure.Once(() => program.Frame())).Append(first).ToArray();
+                return (Longest: frames.Max(), Sum: frames.Sum());
+            }).OrderBy(static round => round.Sum).ElementAt(Measure.Rounds / 2);
+            var (page, way) = (list!.Get<ScrollView>()!, 0);
+            var moving = Measure.Milliseconds(200, () =>
+            {
+                page.Scrolled = ++way * 7 % (rows * 40);
+                program.Frame();
+            });
+            Measure.Tell($"list: {rows} rows, {name}", $"opening takes {opening.Sum:0} ms, its longest frame {opening.Longest:0.0}; one frame while they move {moving:0.00}; height {page.Content!.Height:0}");
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Twelve rows as they come: shadow, lip, ground, border, seal, symbol and three texts.</summary>

@@ -9,6 +9,14 @@ internal static class Measure
     /// <summary>The middle one of five rounds.</summary>
     public static T Median<T>(Func<T> round) => Enumerable.Range(0, Rounds).Select(_ => round()).Order().ElementAt(Rounds / 2);
 
+    /// <summary>Milliseconds of this very call.</summary>
+    public static double Once(Action action)
+    {
+        var start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
     /// <summary>Milliseconds of one call, after as many that warm up.</summary>
     public static double Milliseconds(int calls, Action action)
     {

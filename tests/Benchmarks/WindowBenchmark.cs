@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using DODezade.Utilities;
 using SkiaSharp;
+using Velmora.Framework;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Benchmarks;
@@ -29,8 +31,41 @@ internal static class WindowBenchmark
         Measure.Tell("windows: in the middle", $"{Middle(all.Select(static one => one.First)):0.0} ms the first time, {Middle(all.Select(static one => one.Again)):0.0} ms again");
         var slowest = all.MaxBy(static one => one.Again);
         Measure.Tell("windows: the slowest", $"{slowest.Window}, {slowest.Again:0.0} ms");
+        CompareKeptPanel(client, surface);
 
         double Middle(IEnumerable<double> times) => times.Order().ElementAt(all.Count / 2);
+    }
+
+    /// <summary>A panel of eighty parts that moves: as it is, and as one picture.</summary>
+    private static void CompareKeptPanel(HeadlessClient client, SKSurface surface)
+    {
+        const string View = """
+            <Canvas order="999">
+              <Column gap="6" width="560">
+                <Repeat count="20">
+                  <ListRow> <Seal symbol="barracks-tent" level="8" /> <Titles title="Barracks" second="Level 9" /> <Amount type="crop" value="2400" /> </ListRow>
+                </Repeat>
+              </Column>
+            </Canvas>
+            """;
+        var panel = ViewLibrary.MakeFrom(View, client.Windows.Node).GetInChildren<Column>().First().Node;
+        client.Run(seconds: 1);
+        var way = 0;
+        var whole = Measure.Milliseconds(100, Move);
+        var kept = new ReplaceWithStaticTexture();
+        panel.Add(kept);
+        client.Run(seconds: 1);
+        var baking = Measure.Median(() => Measure.Once(kept.Bake));
+        client.Run(seconds: 1);
+        Measure.Tell("windows: a panel of 80 parts moves, kept as a picture", $"{whole:0.00}, {Measure.Milliseconds(100, Move):0.00} ms a frame; making the picture takes {baking:0.0}");
+        panel.Destroy();
+
+        void Move()
+        {
+            panel.Position = new(0, ++way % 40, 0);
+            client.Program.Frame();
+            Screen.DrawChanges(surface.Canvas);
+        }
     }
 
     private static double Open(HeadlessClient client, SKSurface surface, DetailWindows window)
