@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.IO;
+using DODezade.MainUI;
 using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
 
@@ -33,12 +34,13 @@ internal static class StartBenchmark
         Directory.Delete(data, recursive: true);
     }
 
-    /// <summary>As after a login whose session has run out: name and password are still known.</summary>
+    /// <summary>As after a login whose session has run out: name and password are still known. The tour was on the first day.</summary>
     public static void StayLoggedIn(string data)
     {
         using var host = new Host(new MachineTime(), data);
         (StoredSession.StaysLoggedIn, StoredSession.Address, StoredSession.WorldName) = (true, "127.0.0.1:8470", new WorldSettings().Name);
         (StoredSession.WorldId, StoredSession.Cookie) = ("benchmark", "old");
+        TutorialOnRailsController.IsDone = true;
     }
 
     private static double[] Walk(string data)

@@ -24,7 +24,10 @@ public static class GameScenes
     {
         try
         {
-            ViewLibrary.Get(FirstPicture).Template.Copy();
+            var picture = ViewLibrary.Get(FirstPicture).Template.Copy();
+            // The first text takes longest.
+            foreach (var text in picture.GetInChildren<Label>())
+                _ = text.Node.Get<Box>()!.PreferredWidth;
         }
         catch (Exception exception) when (exception is ViewException or IOException)
         {
