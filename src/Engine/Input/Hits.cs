@@ -58,7 +58,7 @@ public static class Hits
         var size = box.Size;
         var own = new SKPoint(local.X + box.Pivot.X * size.X, local.Y + (1 - box.Pivot.Y) * size.Y);
         var area = new SKRect(0, 0, size.X, size.Y);
-        var isTarget = false;
+        var (isTarget, isDrawn, isFilled) = (false, false, false);
         foreach (var component in node.ComponentList)
         {
             switch (component)
@@ -70,11 +70,16 @@ public static class Hits
                 case ScrollView { IsRunning: true, HasMore: true }:
                     isTarget = true;
                     break;
-                case Graphic { IsRunning: true, IsTarget: true } graphic:
-                    isTarget |= graphic.Covers(own, area);
+                case Graphic { IsRunning: true } graphic:
+                    isDrawn = true;
+                    isTarget |= graphic.IsTarget && graphic.Covers(own, area);
+                    break;
+                case IFillsBox { FillsBox: true }:
+                    isFilled = true;
                     break;
             }
         }
+        isTarget |= isFilled && !isDrawn && area.Contains(own);
         var children = node.ChildList;
         for (var i = children.Count - 1; i >= 0; i--)
         {

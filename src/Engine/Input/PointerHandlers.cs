@@ -30,6 +30,12 @@ public interface IPointerClick
     void OnPointerClick(PointerEvent pointer);
 }
 
+/// <summary>Where nothing is drawn on its own node, the whole box can be clicked, also between what stands in it.</summary>
+public interface IFillsBox
+{
+    bool FillsBox { get; }
+}
+
 /// <summary>The right mouse button. All other presses are those of the left one.</summary>
 public interface IRightClick
 {

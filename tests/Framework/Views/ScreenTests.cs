@@ -78,6 +78,19 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_row_is_tapped_also_between_what_stands_in_it()
+    {
+        var (model, node) = Open<CommandModel>("""
+            <Column controller="CommandModel" gap="40" onClick="{Note('row')}"> <Label name="above" text="a" height="20" /> <Label text="b" height="20" /> </Column>
+            """);
+        var above = node.Find("above")!.Get<Box>()!.WorldRect;
+        client.Tap(new(above.X + 5, above.Y - 20));
+        client.Tap(new(above.X + 5, above.Y + above.Height + 20));
+        client.Frame();
+        Assert.Equal(["row"], model.Sent);
+    }
+
+    [Fact]
     public void The_nearest_binding_with_a_use_for_the_tap_gets_it()
     {
         var (model, node) = Open<CommandModel>("""

@@ -108,6 +108,8 @@ public sealed partial class GameWorld
     /// <summary>Seconds of a day as neighbours live it.</summary>
     internal int Day => Pulse.BeatsADay * Beat;
 
+    internal int DaysLived => (int)((Now - State.FoundedAt) / Day);
+
     /// <summary>The world's time in whole seconds since 1970.</summary>
     public long Now => State.Now;
 

@@ -7,7 +7,7 @@ namespace RADadedudev.PointerExtension;
 /// Calls a method of a view model when the pointer does something to this node, on a canvas or in the world. The first slot
 /// holds the method, the next ones what it is given. While a promise that the method returned is pending, nothing is called again.
 /// </summary>
-public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IRightClick
+public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IRightClick, IFillsBox
 {
     /// <summary>What the pointer does.</summary>
     public enum BindingTarget
@@ -72,6 +72,8 @@ public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPo
         get => !disabled;
         set => disabled = !value;
     }
+
+    public bool FillsBox => IsRunning && !isDisabled && targetType == BindingTarget.PointerClick;
 
     public override void Start()
     {

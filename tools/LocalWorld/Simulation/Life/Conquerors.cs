@@ -14,11 +14,11 @@ internal sealed class Conquerors(GameWorld world, Assaults assaults)
     /// <summary>Whether somebody rather waits for a village that others have built than founds one himself.</summary>
     public bool IsWaiting(Player raider, Village home)
     {
-        if (world.Age < FirstDay || raider == world.Human)
+        if (world.DaysLived < FirstDay || raider == world.Human)
             return false;
-        if (day != world.Age)
+        if (day != world.DaysLived)
             prospects.Clear();
-        day = world.Age;
+        day = world.DaysLived;
         if (!prospects.TryGetValue(home.Id, out var hasPrey))
             prospects[home.Id] = hasPrey = FindPrey(raider, home) is not null;
         return hasPrey;
@@ -27,7 +27,7 @@ internal sealed class Conquerors(GameWorld world, Assaults assaults)
     /// <summary>One of them at most, the first who can rule one more and wins.</summary>
     public void Conquer(IEnumerable<Player> raiders)
     {
-        if (world.Age < FirstDay)
+        if (world.DaysLived < FirstDay)
             return;
         foreach (var raider in raiders.Where(world.Settlers.HasCultureFor))
         {
