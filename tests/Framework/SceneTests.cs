@@ -44,7 +44,7 @@ public sealed class SceneTests : IDisposable
         program.Run(0.1);
         Assert.Equal((1, 2, false), (built, told.Count, SceneInclude.IsSceneLoading()));
         Assert.All(places, static place => Assert.Equal(("wanted", true), (place.Children.Single().Name, place.Children[0].Active)));
-        Assert.Null(Scenes.Find("part"));
+        Assert.DoesNotContain(Scenes.Loaded, static scene => scene.Name == "part");
         Assert.Null(places[0].Get<SceneInclude>());
     }
 

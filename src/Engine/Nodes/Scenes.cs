@@ -20,8 +20,6 @@ public static class Scenes
 
     public static bool CanLoad(string name) => Builders.ContainsKey(name);
 
-    public static Scene? Find(string name) => LoadedScenes.Find(scene => scene.Name == name);
-
     /// <summary>
     /// Builds a scene at the start of the next frame and settles when its nodes are awake.
     /// Unless it is added to the others, they end first.
