@@ -55,6 +55,21 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void A_hungry_village_raises_what_nobody_lives_in()
+    {
+        var cranny = world.With(static it =>
+        {
+            var village = it.State.Villages[0];
+            foreach (var field in village.Buildings.Where(static building => building.Type == BuildingTypes.Cropland))
+                field.Level = 0;
+            Assert.True(it.FreeCrop(village) < 0);
+            return village.Buildings.First(static building => building.Type == BuildingTypes.Cranny).Slot;
+        });
+        Assert.Equal("The village cannot feed more people. Raise a cropland first.", Build(BarracksSlot, BuildingTypes.Barracks).Message);
+        Assert.Equal(200, Build(cranny, BuildingTypes.Cranny).Status);
+    }
+
+    [Fact]
     public void A_cancelled_first_level_gives_everything_back_and_leaves_the_place_free()
     {
         var before = Village();

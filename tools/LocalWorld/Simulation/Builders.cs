@@ -143,7 +143,7 @@ public sealed class Builders(GameWorld world)
             throw new RefusedException("Your warehouse is too small for this.");
         if (cost.Crop > village.CropCapacity)
             throw new RefusedException("Your granary is too small for this.");
-        if (order.Type != BuildingTypes.Cropland && definition.NewPeople(order.Level) > world.FreeCrop(village))
+        if (!world.CanFeed(village, definition, order.Level))
             throw new RefusedException("The village cannot feed more people. Raise a cropland first.");
         if (!village.Has(cost))
             throw new RefusedException("You do not have enough resources.");

@@ -207,6 +207,10 @@ public sealed partial class GameWorld
     public int FreeCrop(Village village) => Production(village).Amounts[3] - village.People
         - village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
 
+    /// <summary>A village that is hungry can still have what nobody lives in, and croplands.</summary>
+    public bool CanFeed(Village village, BuildingType building, int level) =>
+        building.Id == BuildingTypes.Cropland || building.NewPeople(level) is 0 || building.NewPeople(level) <= FreeCrop(village);
+
     /// <summary>A player's culture points as of now.</summary>
     public double CultureOf(Player player) => player.Culture + CultureADay(player) * (Now - player.CultureAt) / 86_400.0;
 

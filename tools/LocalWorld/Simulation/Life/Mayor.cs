@@ -52,7 +52,7 @@ internal sealed class Mayor(GameWorld world)
         var definition = Catalogue.Building(type);
         if (site.Level >= village.MaxLevel(definition) || !village.Has(definition.Cost(site.Level + 1)))
             return false;
-        if (type != BuildingTypes.Cropland && definition.NewPeople(site.Level + 1) > world.FreeCrop(village))
+        if (!world.CanFeed(village, definition, site.Level + 1))
             return false;
         if (site.Type == 0 && !BuildingSites.IsReady(village, definition))
             return false;
