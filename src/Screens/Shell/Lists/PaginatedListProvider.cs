@@ -116,7 +116,9 @@ public class PaginatedListProvider<T> : ObservableModel
         if (IsLoading || (lastResult is null && !isDataError))
             return;
         var first = startPageResult!.CreateListItems();
-        if (!isDataError && items.Take(first.Count).SequenceEqual(first))
+        // What follows a full page belongs to the next one; after a last page there is nothing.
+        var isWhole = startPageResult.GetPageInfo()?.hasNextPage != true;
+        if (!isDataError && items.Take(isWhole ? items.Count : first.Count).SequenceEqual(first))
             return;
         // After an outage it comes by itself.
         isDataError = false;

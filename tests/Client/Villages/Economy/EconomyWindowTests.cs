@@ -169,6 +169,33 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void Words_beside_a_tick_box_tick_it()
+    {
+        var offers = (MarketOffersController)client.Open(DetailWindows.Marketplace).SetWindowTab(2)!;
+        client.Run(seconds: 1);
+        var all = offers.paginatedData!.totalCount;
+        client.Program.TapText("1:1 or better");
+        client.Run(seconds: 1);
+        Assert.True(offers.ratioToggle);
+        Assert.InRange(offers.paginatedData!.totalCount, 1, all - 1);
+    }
+
+    [Fact]
+    public void Merchants_who_have_arrived_are_expected_no_more()
+    {
+        client.World.With(static world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToList();
+            villages[1].Shipments.Add(new() { Id = world.NextId(), ToId = villages[0].Id, Merchants = 1, ArrivesAt = world.Now + 30 });
+        });
+        var page = (MarketMerchantsOverviewController)client.Open(DetailWindows.Marketplace).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        Assert.Single(page.paginatedData!.items);
+        client.Run(seconds: 40);
+        Assert.Empty(page.paginatedData.items);
+    }
+
+    [Fact]
     public void Merchants_who_come_home_are_free_again_whatever_page_is_open()
     {
         var market = (MarketplaceWindowController)client.Open(DetailWindows.Marketplace);

@@ -116,6 +116,19 @@ public sealed class LongListTests : IDisposable
         Assert.Equal(450 + 112, page.scrollRect.Scrolled);
     }
 
+    [Fact]
+    public void What_is_gone_from_the_end_goes_when_somebody_else_has_asked()
+    {
+        Answer(after: null, from: 0, count: 3, hasMore: false);
+        screen.Run(0.2);
+        Answer(after: null, from: 0, count: 2, hasMore: false);
+        screen.Run(0.2);
+        Assert.Equal([0, 1], Ids());
+        Answer(after: null, from: 0, count: 0, hasMore: false);
+        screen.Run(0.2);
+        Assert.Empty(Ids());
+    }
+
     private IEnumerable<int> Ids() => List.items.Select(static message => message!.id);
 
     private void Answer(string? after, int from, int count, bool hasMore, string? cursor = null) =>
