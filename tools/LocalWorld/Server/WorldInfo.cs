@@ -51,8 +51,8 @@ internal static class WorldInfo
 
     private static Wording Describe(WorldCard world) => world switch
     {
-        { Settings.IsGrown: true } => new("With a past of two months", "Mit einer Vergangenheit von zwei Monaten"),
-        { IsUntouched: true } => new("Begins with you", "Beginnt mit dir"),
+        { Settings.IsGrown: true } => new("Two months old: three villages are yours already", "Zwei Monate alt: Drei Dörfer gehören dir schon"),
+        { IsUntouched: true } => new("New: it begins when you come", "Neu: Sie beginnt, wenn du kommst"),
         _ => new("On this device", "Auf diesem Gerät"),
     };
 }
