@@ -151,8 +151,10 @@ public class BuildingRadialMenuController : FadedPanelController
 
     private void ShowCost()
     {
-        if (village is null || Target is not { } building)
+        if (village is null || Target is not { } opened)
             return;
+        // It may have reached its next level meanwhile.
+        var building = Target = village.buildings?.Find(other => other.id == opened.id) ?? opened;
         var info = new BuildingInfo(village.tribeId, building);
         info.UpdateUpgradeAvailability(village);
         (targetInfo, cost) = (info, new(info.nextBuildingLevelData?.buildingCost));
