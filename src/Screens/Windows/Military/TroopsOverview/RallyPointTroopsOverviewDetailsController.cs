@@ -18,6 +18,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
 
     /// <summary>Somebody has arrived, left or turned round since the list was fetched.</summary>
     private bool isOutdated;
+    private bool isJustOpened;
 
     public enum SortingOption
     {
@@ -63,7 +64,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
 
     public virtual void GoToTroopsDetails(Category itemCategory)
     {
-        currentSelectedCategory = itemCategory;
+        (currentSelectedCategory, isJustOpened) = (itemCategory, true);
         if (itemCategory == Category.AdvancedCustomDetails)
         {
             // Calls back at once with what the player chose last time.
@@ -214,10 +215,21 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     // With nothing left to see the player goes back; the detailed view may well be empty.
     private void SelectedTroopsChanged()
     {
+        OpenTheOnlyOne();
         if (currentSelectedTroops is { Count: > 0 } || paginatedData is not { hasData: true, IsLoading: false } || currentSelectedCategory == Category.AdvancedCustomDetails)
             CheckGlobalExpansionState();
         else
             troopsOverviewNavigation?.GoToPage(TroopsOverviewPageState.MainPage);
+    }
+
+    /// <summary>Whoever looks for a category with a single entry wants to see that; what he closes stays closed.</summary>
+    private void OpenTheOnlyOne()
+    {
+        if (!isJustOpened || currentSelectedTroops is not { Count: > 0 } troops)
+            return;
+        isJustOpened = false;
+        if (troops is [{ } only])
+            only.expanded = true;
     }
 
     private void SetAll(bool isExpanded)
