@@ -120,6 +120,17 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void A_ticked_target_that_was_deleted_elsewhere_keeps_no_other_from_being_raided()
+    {
+        Open("Neighbours");
+        Details.ToggleRaidListTarget(Details.raids![0]);
+        client.World.With(static world => world.Human.RaidLists[0].Targets.RemoveAt(0));
+        Details.Refresh();
+        client.Run(seconds: 0.5);
+        Assert.Equal((0, 0, 2), (Details.selectedTargetsAmount, Details.neededTroops.Count, Details.startableAmount));
+    }
+
+    [Fact]
     public void A_list_is_made_filled_and_deleted()
     {
         client.Program.TapText(Translate.DoTranslate("raids_newList"));

@@ -116,6 +116,21 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Raids_on_oases_say_on_which()
+    {
+        client.World.With(static world =>
+        {
+            var list = world.Human.RaidLists.Single(static list => list.Name == "Near oases");
+            world.FindVillage(list.VillageId)!.Troops[0] += 100;
+            list.Targets.ForEach(target => world.Raids.Send(list, target));
+        });
+        Open(Category.OutgoingAttacksAndRaids);
+        var raids = Details.currentSelectedTroops!.Where(static line => line!.movingTroop!.troopEvent!.cellTo!.village is null).ToArray();
+        Assert.NotEmpty(raids);
+        Assert.All(raids, static line => Assert.Contains($"{line!.movingTroop!.troopEvent!.cellTo!.y}".Replace('-', '−'), line.title, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Troops_that_stand_elsewhere_go_home()
     {
         Open(Category.TroopsInOtherVillagesOrOases);

@@ -52,6 +52,26 @@ public sealed class PromiseTests : IDisposable
     }
 
     [Fact]
+    public void An_improvement_that_others_build_upon_says_that_they_go_too()
+    {
+        client.World.With(static world => world.Human.PlusUntil = world.Now + 1000);
+        client.Wait(OwnPlayer.PromiseGet());
+        var page = (SmithyResearchTabController)client.Open(DetailWindows.Smithy).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        page.SelectTroop(page.selectableAmounts!.selectableUnits.Single(static unit => unit.info!.tid == 1));
+        client.Wait(page.UpgradeUnit());
+        client.Run(seconds: 1);
+        client.Wait(page.UpgradeUnit());
+        client.Run(seconds: 1);
+        var popup = client.Opener.ShowPopup<CancelPopupController>(DetailWindows.CancelPopup)!;
+        popup.Init(page.smithy!.unitsUnderResearch![1], CancelType.Improvement);
+        Assert.False(popup.dropsLaterOrders);
+        popup.Init(page.smithy.unitsUnderResearch[0], CancelType.Improvement);
+        client.Run(seconds: 0.2);
+        client.Program.Find("Later improvements of this unit are dropped, too.");
+    }
+
+    [Fact]
     public void What_waits_for_the_master_builder_gives_nothing_back()
     {
         var village = OwnVillage.GetCurrent()!;

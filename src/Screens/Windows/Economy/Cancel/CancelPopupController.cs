@@ -38,7 +38,9 @@ public class CancelPopupController : DetailWindowController
 
     public void Init(UnitInDevelopment unit, CancelType cancelType)
     {
-        (type, eventID, objectLevel, dropsLaterOrders, isPaid) = (cancelType, unit.eventId, unit.upgradeToLevel, false, true);
+        (type, eventID, objectLevel, isPaid) = (cancelType, unit.eventId, unit.upgradeToLevel, true);
+        dropsLaterOrders = cancelType == CancelType.Improvement && Smithy.GetNoFetchFromOwnVillageSmithy(OwnPlayer.Get().currentVillageId)
+            .unitsUnderResearch?.Exists(other => other.id == unit.id && other.upgradeToLevel > unit.upgradeToLevel) == true;
         objectName = TextOf(unit.troopInfo?.translateKey ?? "");
         if (cancelType == CancelType.Research)
         {

@@ -50,8 +50,8 @@ public class RaidListDetailViewController : VDMViewModel
             Village.Get(raid.target?.id);
         }
 
-        CountRaids();
-        ObserveWhole(raids, CountRaids, deepObserve: true, instantlyCallWhenFilled: false);
+        // A ticked target may be deleted elsewhere, or be switched off.
+        ObserveWhole(raids, CountSelection, deepObserve: true, instantlyCallWhenFilled: false);
         ObserveWhole(village, ShowTroopsAtHome, deepObserve: true, instantlyCallWhenFilled: true);
         ToggleAllTargetsTo(0);
     }
@@ -141,11 +141,9 @@ public class RaidListDetailViewController : VDMViewModel
         }
 
         (selectedTargetsTroopAmounts, selectedTargetsAmount, allSelected) = (sum, count, count > 0 && count == raids!.Count);
-        CountRaids();
+        startableAmount = raids!.Count(IsToStart);
         CompareTroops();
     }
-
-    private void CountRaids() => startableAmount = raids?.Count(IsToStart) ?? 0;
 
     private bool IsToStart(Target raid) => raid.isActive && (raid.isSelected || selectedTargetsAmount == 0);
 

@@ -1,4 +1,5 @@
 using Velmora.Screens.Kit;
+using Velmora.Screens.Texts;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 using TypeEnum = DODezade.Generated.GraphQL.TroopEvent.TypeEnum;
 
@@ -9,7 +10,11 @@ public partial class RallyPointTroopsOverviewDetailsItem
 {
     private const string Texts = "rallyPoint_troopsOverview_";
 
-    [ObservableValue] public string title => movingTroop is { troopEvent: { } way } moving ? TitleOf(moving, way) : standingTroop is { } standing ? TitleOf(standing) : "";
+    [ObservableValue]
+    public string title => movingTroop is { troopEvent: { } way } moving ? TitleOf(moving, way)
+        : standingTroop is not { } standing ? ""
+        : standing.currentVillage is { typeEnum: OwnVillage.Type.OccupiedOasis or OwnVillage.Type.FreeOasis } oasis ? $"{TitleOf(standing)} {MapPlace.Write(oasis.mapId)}"
+        : TitleOf(standing);
 
     /// <summary>Whose troops they are, and from where.</summary>
     [ObservableValue]
@@ -61,6 +66,7 @@ public partial class RallyPointTroopsOverviewDetailsItem
         };
     }
 
+    // All oases have the same name.
     private static string Say(string key, MapCell? cell) => Translate.DoTranslate(
-        Texts + key, "villageName", cell is null ? "" : cell.village is { nameDecoded.Length: > 0 } village ? village.nameDecoded : cell.MapCellTypeName());
+        Texts + key, "villageName", cell is null ? "" : cell.village is { nameDecoded.Length: > 0 } village ? village.nameDecoded : $"{cell.MapCellTypeName()} {MapPlace.Write(cell.x, cell.y)}");
 }
