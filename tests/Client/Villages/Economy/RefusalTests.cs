@@ -48,6 +48,19 @@ public sealed class RefusalTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_that_somebody_else_has_taken_goes_from_the_list()
+    {
+        var page = (MarketOffersController)client.Open(DetailWindows.Marketplace).SetWindowTab(2)!;
+        client.Run(seconds: 1);
+        var gone = page.paginatedData!.items[0]!;
+        client.World.With(world => world.State.Villages.ForEach(village => village.Offers.RemoveAll(offer => offer.Id == gone.id)));
+        page.AcceptOffer(gone).Done();
+        client.Run(seconds: 1);
+        Assert.DoesNotContain(gone, page.paginatedData.items);
+        Assert.NotEmpty(page.paginatedData.items);
+    }
+
+    [Fact]
     public void Resources_for_others()
     {
         var popup = (ExchangeResourcesController)client.Open(DetailWindows.ExchangeResources);

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using RestAPI.Client;
 using RestAPI.Model;
 
 namespace DODezade.Scripts.UIComponents.Windows.DailyQuestsWindow;
@@ -17,18 +18,12 @@ public class DailyQuestsController : DetailWindowController
     public bool IsDone(QuestData quest) => quest.pointsAchieved >= quest.totalAchievablePoints;
 
     [UICallable]
-    public async Promise CollectRewards()
-    {
-        await StageServiceProvider.Get<IRestApiService>().DailyQuestApi.AwardBulkReward(new(DailyQuestBulkRequestBody.ActionEnum.DailyQuest));
-        ShowReward();
-    }
+    public Promise CollectRewards() =>
+        Take(StageServiceProvider.Get<IRestApiService>().DailyQuestApi.AwardBulkReward(new(DailyQuestBulkRequestBody.ActionEnum.DailyQuest)));
 
     [UICallable]
-    public async Promise CollectReward(QuestReward questReward)
-    {
-        await StageServiceProvider.Get<IRestApiService>().DailyQuestApi.AwardReward(new(DailyQuestRequestBody.ActionEnum.DailyQuest, questReward.id!));
-        ShowReward();
-    }
+    public Promise CollectReward(QuestReward questReward) =>
+        Take(StageServiceProvider.Get<IRestApiService>().DailyQuestApi.AwardReward(new(DailyQuestRequestBody.ActionEnum.DailyQuest, questReward.id!)));
 
     /// <summary>A tap on a step of the ladder.</summary>
     [UICallable]
@@ -48,9 +43,18 @@ public class DailyQuestsController : DetailWindowController
             dailyQuests = DailyQuests.GetFromOwnPlayerDailyQuests(forceRefresh: true);
     }
 
-    private void ShowReward()
+    private async Promise Take(Promise<ApiResponse<object>> award)
     {
-        dailyQuests?.Update((int)DailyQuests.Query.All);
+        try
+        {
+            await award;
+        }
+        finally
+        {
+            // After a refusal too: a new day has begun.
+            dailyQuests?.Update((int)DailyQuests.Query.All);
+        }
+
         OwnPlayer.Get(forceRefresh: true);
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);

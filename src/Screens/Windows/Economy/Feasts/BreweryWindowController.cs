@@ -29,9 +29,16 @@ public class BreweryWindowController : BuildingDetailWindowController
     [UICallable]
     public async Promise StartCelebration()
     {
-        await StageServiceProvider.Get<IRestApiService>().BreweryApi.BreweryCelebrate(new(BreweryCelebrationRequest.ActionEnum.Celebration));
-        brewery?.Update((int)Brewery.Query.All);
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().BreweryApi.BreweryCelebrate(new(BreweryCelebrationRequest.ActionEnum.Celebration));
+        }
+        finally
+        {
+            // After a refusal too: the server had less in stock than this window showed, or a festival.
+            brewery?.Update((int)Brewery.Query.All);
+            OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
+        }
     }
 
     protected override void UpdateBuildingData(OwnVillage village)

@@ -25,10 +25,17 @@ public class TownHallWindowController : BuildingDetailWindowController
     {
         ArgumentNullException.ThrowIfNull(celebration);
         var village = currentVillage!.id;
-        await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageStartCelebration(
-            village, new((StartCelebrationRequestBody.TypeEnum)((int)celebration.type + 1), StartCelebrationRequestBody.ActionEnum.Celebration));
-        townHall?.Update((int)Generated.GraphQL.TownHall.Query.All);
-        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageStartCelebration(
+                village, new((StartCelebrationRequestBody.TypeEnum)((int)celebration.type + 1), StartCelebrationRequestBody.ActionEnum.Celebration));
+        }
+        finally
+        {
+            // After a refusal too: the server had less in stock than this window showed, or another feast.
+            townHall?.Update((int)Generated.GraphQL.TownHall.Query.All);
+            OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
+        }
     }
 
     protected override void UpdateBuildingData(OwnVillage village)

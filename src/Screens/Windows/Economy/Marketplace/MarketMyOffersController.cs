@@ -14,10 +14,18 @@ public class MarketMyOffersController : DetailWindowController
     [UICallable]
     public async Promise DeleteOffer(MarketplaceOwnOffer offer)
     {
-        await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceRemoveOffer(offer.id, new(MarketplaceRemoveOfferRequestBody.ActionEnum.MarketPlace));
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceRemoveOffer(offer.id, new(MarketplaceRemoveOfferRequestBody.ActionEnum.MarketPlace));
+        }
+        finally
+        {
+            // After a refusal too: somebody has accepted it meanwhile.
+            marketplace?.Update((int)Marketplace.Query.All);
+            OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
+        }
+
         Toasts.Success("marketplace_myOffers_offerDeleted");
-        marketplace?.Update((int)Marketplace.Query.All);
-        OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
     }
 
     protected override void OnEnabled()

@@ -85,11 +85,19 @@ public class MarketOffersController : DetailWindowTabControllerWithPagination<Ma
     [UICallable]
     public async Promise AcceptOffer(MarketplaceOffer offer)
     {
-        await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceAcceptOffer(offer.id, new(MarketplaceAcceptOfferRequestBody.ActionEnum.MarketPlace));
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceAcceptOffer(offer.id, new(MarketplaceAcceptOfferRequestBody.ActionEnum.MarketPlace));
+        }
+        finally
+        {
+            // After a refusal too: somebody else was faster.
+            marketplace?.Update((int)Marketplace.Query.All);
+            OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
+            paginatedData?.Refresh();
+        }
+
         Toasts.Success("market_offers_accepted");
-        marketplace?.Update((int)Marketplace.Query.All);
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
-        paginatedData?.Refresh();
     }
 
     protected override void OnEnabled()

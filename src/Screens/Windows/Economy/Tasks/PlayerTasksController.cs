@@ -62,9 +62,17 @@ public class PlayerTasksController : DetailWindowTabController
     {
         if (!Enum.IsDefined(task.scope))
             throw new InvalidOperationException($"Cannot parse {task.scope} to RestAPI enum!");
-        await StageServiceProvider.Get<IRestApiService>().TasksApi.TasksCollectReward(new(
-            task.type, (TaskCollectRewardRequestBody.ScopeEnum)((int)task.scope + 1), task.currentLevelInfo!.level, task.metadata?.buildingId ?? 0));
-        (selectedCategory == Category.Global ? globalTasks : villageTasks)?.Update((int)Task.Query.All);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().TasksApi.TasksCollectReward(new(
+                task.type, (TaskCollectRewardRequestBody.ScopeEnum)((int)task.scope + 1), task.currentLevelInfo!.level, task.metadata?.buildingId ?? 0));
+        }
+        finally
+        {
+            // After a refusal too: the player has taken it elsewhere.
+            (selectedCategory == Category.Global ? globalTasks : villageTasks)?.Update((int)Task.Query.All);
+        }
+
         Toasts.Success("tasks.collected");
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true, OwnHero.Query.ExperienceAndLevel);
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
