@@ -74,6 +74,11 @@ public sealed class NewWorldTests
             client.Program.Find(place);
         }
 
+        client.Open(DetailWindows.AllianceInfo);
+        client.Run(seconds: 1);
+        client.Program.TapText("To the embassy");
+        client.Run(seconds: 1);
+        client.Program.Find("Members of an alliance");
         Assert.Empty(client.Program.Errors);
     }
 

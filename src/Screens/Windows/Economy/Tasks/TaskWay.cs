@@ -16,16 +16,16 @@ internal static class TaskWay
         switch (task)
         {
             case { metadata.buildingId: > 0 and var type }:
-                GoTo((TypeId)type);
+                BuildingWay.GoTo((TypeId)type);
                 break;
             case { type: "adventures" or "hero-level" }:
                 Opener.ShowWindowAndTab(DetailWindows.HeroWindow, Adventures);
                 break;
             case { type: "troops" }:
-                GoTo(TypeId.Barracks);
+                BuildingWay.GoTo(TypeId.Barracks);
                 break;
             case { type: "villages" }:
-                GoTo(TypeId.Residence);
+                BuildingWay.GoTo(TypeId.Residence);
                 break;
             case { type: "wall" }:
                 GoToWall();
@@ -34,17 +34,6 @@ internal static class TaskWay
                 GoToLowestField();
                 break;
         }
-    }
-
-    /// <summary>The highest one comes nearest to the task.</summary>
-    private static void GoTo(TypeId type)
-    {
-        if (Buildings().Where(building => building.typeIdEnum == type).MaxBy(static building => building.level) is { } standing)
-            BuildingDetailWindowController.Show(standing);
-        else if (type == TypeId.RallyPoint)
-            Opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
-        else if (NewBuildingOpener.FreeSlot() is { } slot)
-            Opener.ShowNewBuilding(slot)?.Choose(type);
     }
 
     private static void GoToWall()

@@ -7,12 +7,8 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
 
     [ObservableValue] public OwnAllianceBonuses? bonuses { get; private set => Set(ref field, value); }
 
-    /// <summary>Where an alliance is joined or founded.</summary>
-    [ObservableValue] public bool hasEmbassy { get; private set => Set(ref field, value); }
-
     public override void OnOpen(int tabNumber)
     {
-        hasEmbassy = OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.Embassy) is not null;
         var own = OwnPlayer.Get().alliance;
         // He may have left the one that was shown here.
         if (alliance?.id != own?.id)
@@ -22,8 +18,9 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
             OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id).Then(known => bonuses = alliance?.id == own.id ? known : null).Done();
     }
 
+    /// <summary>Where an alliance is joined or founded.</summary>
     [UICallable]
-    public void GoToEmbassy() => BuildingDetailWindowController.Show(OwnVillage.GetCurrent()!.GetBuilding(Building.TypeId.Embassy)!)?.SetWindowTab(1);
+    public void GoToEmbassy() => BuildingWay.GoTo(Building.TypeId.Embassy)?.SetWindowTab(1);
 
     [UICallable]
     public void OpenContributePopup(OwnAllianceBonus bonus)
