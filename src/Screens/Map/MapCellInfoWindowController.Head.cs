@@ -1,4 +1,5 @@
 using System.Globalization;
+using DODezade.Map;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -21,8 +22,8 @@ public partial class MapCellInfoWindowController
         {
             { village: { } there } => $"vid{there.tribeId}dorf{there.size}",
             { oasis: { } oasis } => $"fullOasisType{oasis.type}{(cell.typeEnum == MapCell.Type.FreeOasis ? "Free" : "Occupied")}",
-            { typeEnum: MapCell.Type.Valley, landDistribution: > 0 and var fields } => $"grassland{fields - 1}",
-            _ => "grassland2",
+            { typeEnum: MapCell.Type.Valley, landDistribution: > 0 and var fields } when !MapCellRenderer.IsCellDeathZone(cell.x, cell.y) => $"grassland{fields - 1}",
+            _ => MapCellRenderer.GetWildLand(cell),
         };
         List<string> parts = [string.Create(CultureInfo.CurrentCulture, $"({cell.x}|{cell.y})").Replace('-', '−')];
         if (ownerPlayer is { nameDecoded.Length: > 0 } owner)

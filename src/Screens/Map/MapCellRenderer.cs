@@ -89,7 +89,7 @@ public static class MapCellRenderer
         return new(name, rank < 0 ? new(-DefaultIconOffset) : GetIconPlace(playerData.flags?.Count ?? 0), 0.27f, 27);
     }
 
-    /// <summary>The burnt land in the middle of the world, where nobody can settle.</summary>
+    /// <summary>The burnt land in the middle of the world. Whoever wants to settle there is warned.</summary>
     public static bool IsCellDeathZone(int x, int y) => Radius(x, y) <= (MapController.CoreRadius < 0 ? DefaultCoreRadius : MapController.CoreRadius);
 
     public static int Radius(int x, int y) => (int)MathF.Round(MathF.Sqrt(((float)x * x) + ((float)y * y)));
@@ -107,6 +107,19 @@ public static class MapCellRenderer
         // The smallest number has no positive counterpart and stays as it is.
         static int Abs(int number) => unchecked(number < 0 ? -number : number);
     }
+
+    /// <summary>Such land in one small picture.</summary>
+    public static string GetWildLand(MapCell cell) => cell.groundTypeEnum switch
+    {
+        _ when IsCellDeathZone(cell.x, cell.y) => "dark-",
+        MapCell.GroundType.Forest => "wald-nwse",
+        MapCell.GroundType.Sea or MapCell.GroundType.Lake => "lake0",
+        MapCell.GroundType.Hill => "hill0",
+        MapCell.GroundType.Clay => "clay0",
+        MapCell.GroundType.Desert => "desert-nwse-0",
+        MapCell.GroundType.DesertWild => "desert_w",
+        _ => "grassland2",
+    };
 
     /// <summary>"grassland0-2" for "grassland0" and 2.</summary>
     public static string WithVariant(string name, int variant) => Join(name, Variants[variant]);

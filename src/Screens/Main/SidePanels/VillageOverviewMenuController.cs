@@ -114,13 +114,10 @@ public class VillageOverviewMenuController : ViewModelWithPolling
 
     public void CheckAllVillagesForAttacks()
     {
-        if (HasPlus)
-        {
-            var attacked = Known.Where(static village => village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
-            anyVillageUnderAttack = attacked.Count > 0;
-            attackedVillage = attacked.Find(village => village.id != currentVillageId);
-        }
-
+        // When Plus ends, an old warning must not stay.
+        var attacked = Known.Where(village => HasPlus && village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
+        anyVillageUnderAttack = attacked.Count > 0;
+        attackedVillage = attacked.Find(village => village.id != currentVillageId);
         CountPlaces();
         foreach (var village in Known)
         {

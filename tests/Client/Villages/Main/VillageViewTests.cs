@@ -234,6 +234,16 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void The_warning_of_attacks_ends_with_Plus()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        Assert.True(menu.anyVillageUnderAttack);
+        client.World.With(static world => world.Human.PlusUntil = 0);
+        client.Run(seconds: 60);
+        Assert.False(menu.anyVillageUnderAttack);
+    }
+
+    [Fact]
     public void A_village_is_carried_through_a_list_longer_than_the_screen()
     {
         for (var i = 0; i < 12; i++)
