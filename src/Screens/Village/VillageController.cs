@@ -55,6 +55,16 @@ public class VillageController : ViewModelWithPolling
     [UICallable]
     public void OpenMenu(Building building) => BuildingDetailWindowController.Show(building);
 
+    /// <summary>Where the level stands with an arrow, a tap on it leads to the page on which the building grows.</summary>
+    [UICallable]
+    public void OpenSign(BuildingInfo slot)
+    {
+        var canGrow = slot is { upgradeError: GeneralErrorType.None, currentBuildingData: not null };
+        OpenSlot(slot);
+        if (canGrow && StageServiceProvider.Get<IWindowsService>().GetWindow<BuildingDetailWindowController>(slot.building!.GetDetailWindowID()) is { IsRunning: true } window)
+            window.SetWindowTab(0);
+    }
+
     [UICallable]
     public void OpenNewBuildingMenu(int slotId)
     {

@@ -53,6 +53,18 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void A_level_with_an_arrow_leads_to_where_the_building_grows()
+    {
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var sign = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BuildingSignController>()).First(sign => sign.buildingInfo == slot && sign.canUpgrade);
+        var place = sign.Node.Get<Box>()!.WorldRect.Center;
+        client.Program.Press(Camera.Main!.ToScreen(new(place.X, place.Y)));
+        client.Program.Release(Camera.Main.ToScreen(new(place.X, place.Y)));
+        client.Run(seconds: 1);
+        Assert.Equal(0, client.Windows.InstantiatedWindows.Values.OfType<BuildingDetailWindowController>().Single(static window => window.IsRunning).currentWindowTab);
+    }
+
+    [Fact]
     public void A_building_that_was_ordered_while_the_map_was_open_has_its_scaffold_when_troops_leave()
     {
         var home = OwnVillage.GetCurrent()!;
