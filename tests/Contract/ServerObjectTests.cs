@@ -133,27 +133,33 @@ public sealed class ServerObjectTests : IDisposable
         foreach (var (alias, query) in new[] { ("whole", OwnPlayer.Query.All), ("older", OwnPlayer.Query.OnlyWallet), ("newer", OwnPlayer.Query.OnlyWallet) })
             infos.ExpectedResponses.Add(new(alias, (int)query));
 
-        Answer("newer", """{"wallet":{"goldAmount":10}}""");
+        Answer(host, player, "newer", """{"wallet":{"goldAmount":10}}""");
         Assert.Equal((10, false), (player.wallet!.goldAmount, first.IsPending));
 
         var second = OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet);
-        Answer("older", """{"wallet":{"goldAmount":120}}""");
+        Answer(host, player, "older", """{"wallet":{"goldAmount":120}}""");
         Assert.Equal((10, false), (player.wallet.goldAmount, second.IsPending));
 
         // It brings more than gold, so it is asked for again.
-        infos.OutstandingQueryTypes.Clear();
-        infos.ExpectedResponses.Add(new("later", (int)OwnPlayer.Query.CurrentVillage));
         var all = OwnPlayer.PromiseGet(OwnPlayer.Query.All);
         infos.OutstandingQueryTypes.Clear();
-        Answer("whole", """{"name":"Ulvi","wallet":{"goldAmount":120}}""");
+        Answer(host, player, "whole", """{"name":"Ulvi","wallet":{"goldAmount":120}}""");
         Assert.Equal((10, true, (int)OwnPlayer.Query.All), (player.wallet.goldAmount, all.IsPending, Assert.Single(infos.OutstandingQueryTypes)));
+    }
 
-        void Answer(string alias, string text)
-        {
-            player.FillWithDTO(new GraphQLResponse(alias, text));
-            Assert.True(Outside.Wait(TimeSpan.FromSeconds(10)));
-            host.Frame();
-        }
+    [Fact]
+    public void A_list_asks_again_for_what_a_later_but_shorter_answer_left_out()
+    {
+        using var host = new Host(new ManualTime(DateTimeOffset.UnixEpoch.AddYears(60)), dataFolder: null);
+        var counted = Player.PromiseCollectionGetByFindPlayers(out var players, "ul", Player.Query.StubWithPopulation);
+        var infos = players.GraphQlObjectInfos;
+        infos.OutstandingQueryTypes.Clear();
+        infos.ExpectedResponses.Add(new("older", (int)Player.Query.StubWithPopulation));
+        infos.ExpectedResponses.Add(new("newer", (int)Player.Query.Stub));
+
+        Answer(host, players, "newer", """[{"id":1,"name":"Ulvi"}]""");
+        Answer(host, players, "older", """[{"id":1,"name":"Ulva","villagesCount":2}]""");
+        Assert.Equal(("Ulvi", true, (int)Player.Query.StubWithPopulation), (Assert.Single(players)!.name, counted.IsPending, Assert.Single(infos.OutstandingQueryTypes)));
     }
 
     [Fact]
@@ -169,6 +175,13 @@ public sealed class ServerObjectTests : IDisposable
                 new() { ratio = OfferRation.ONE_TO_ONE, wanted = ResourceEnum.CLAY, ownAlliance = false }, MarketplaceOffersSortBy.DURATION, SortOrder.ASC));
         Assert.Equal("{type:[REINFORCEMENT,ANIMALS_IN_CAGE],hideAttacks:false,}",
             new AllianceReportsFilter { type = [ReportIcon.REINFORCEMENT, ReportIcon.ANIMALS_IN_CAGE] }.ToString());
+    }
+
+    private static void Answer(Host host, ServerObject asked, string alias, string text)
+    {
+        asked.FillWithDTO(new GraphQLResponse(alias, text));
+        Assert.True(Outside.Wait(TimeSpan.FromSeconds(10)));
+        host.Frame();
     }
 
     private static bool Fill(OwnVillage village, string json, OwnVillage.Query query = OwnVillage.Query.All) => Fill(village, new OwnVillageDTO(), json, (int)query);

@@ -59,8 +59,16 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
 
     private void Take(List<ServerRecord?> records, ExpectedResponse expected)
     {
-        // A later answer has all the entries that there are.
-        if (GraphQlObjectInfos.TakeTurn(expected, help.Variants) == AnswerAge.Fresh)
+        var age = GraphQlObjectInfos.TakeTurn(expected, help.Variants);
+        if (age == AnswerAge.PartlyOutdated)
+        {
+            // The later answer has all the entries that there are, but says less of each.
+            GraphQlObjectInfos.ExpectedResponses.Remove(expected);
+            Update(expected.Query);
+            return;
+        }
+
+        if (age == AnswerAge.Fresh)
             Fill(records, expected);
         ServerRoots.Succeed(this, expected);
         ResolveOneTimeObservers(expected.Query);

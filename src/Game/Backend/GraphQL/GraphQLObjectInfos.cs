@@ -26,25 +26,12 @@ public sealed class GraphQLObjectInfos
     /// <summary>Whether an answer has been overtaken by those to later questions; if it hasn't, it counts as the latest from now on.</summary>
     public AnswerAge TakeTurn(ExpectedResponse expected, QueryVariants variants)
     {
+        var age = AgeOf(expected, variants);
+        // After the last one that was under way, nothing older can come.
         if (ExpectedResponses.Count == 1)
-        {
             answered = null;
-            return AnswerAge.Fresh;
-        }
-
-        var age = AnswerAge.Fresh;
-        foreach (var (query, asked) in answered ??= [])
-        {
-            if (asked < expected.Asked)
-                continue;
-            if (variants.CoveredBy(query).Contains(expected.Query))
-                return AnswerAge.Outdated;
-            if (variants.Overlap(query, expected.Query))
-                age = AnswerAge.PartlyOutdated;
-        }
-
-        if (age == AnswerAge.Fresh)
-            answered[expected.Query] = expected.Asked;
+        else if (age == AnswerAge.Fresh)
+            (answered ??= [])[expected.Query] = expected.Asked;
         return age;
     }
 
@@ -56,6 +43,22 @@ public sealed class GraphQLObjectInfos
         if (queryType >= updateTimes.Length)
             Array.Resize(ref updateTimes, (queryType | 3) + 1);
         updateTimes[queryType] = time;
+    }
+
+    private AnswerAge AgeOf(ExpectedResponse expected, QueryVariants variants)
+    {
+        var age = AnswerAge.Fresh;
+        foreach (var (query, asked) in answered ?? [])
+        {
+            if (asked < expected.Asked)
+                continue;
+            if (variants.CoveredBy(query).Contains(expected.Query))
+                return AnswerAge.Outdated;
+            if (variants.Overlap(query, expected.Query))
+                age = AnswerAge.PartlyOutdated;
+        }
+
+        return age;
     }
 }
 
