@@ -140,11 +140,10 @@ public sealed class ServerObjectTests : IDisposable
         Answer(host, player, "older", """{"wallet":{"goldAmount":120}}""");
         Assert.Equal((10, false), (player.wallet.goldAmount, second.IsPending));
 
-        // It brings more than gold, so it is asked for again.
+        // What else it brings is news.
         var all = OwnPlayer.PromiseGet(OwnPlayer.Query.All);
-        infos.OutstandingQueryTypes.Clear();
         Answer(host, player, "whole", """{"name":"Ulvi","wallet":{"goldAmount":120}}""");
-        Assert.Equal((10, true, (int)OwnPlayer.Query.All), (player.wallet.goldAmount, all.IsPending, Assert.Single(infos.OutstandingQueryTypes)));
+        Assert.Equal((10, "Ulvi", false), (player.wallet.goldAmount, player.name, all.IsPending));
     }
 
     [Fact]

@@ -26,6 +26,25 @@ public sealed class FetchedCollectionTests : TestFrames
     }
 
     [Fact]
+    public void Elements_that_close_up_after_a_removal_stay_observed()
+    {
+        TestVillage[] all = [new(), oak, new()];
+        foreach (var village in all)
+            villages.Add(village);
+
+        villages.RemoveAt(2);
+        (villages[1], villages[0]) = (all[2], oak);
+
+        var heard = all.Select(village =>
+        {
+            announced = 0;
+            village.NotifyObservers();
+            return announced;
+        });
+        Assert.Equal([0, 1, 1], heard);
+    }
+
+    [Fact]
     public void A_silent_list_tells_once_when_it_may_speak_again()
     {
         villages.StopNotifying();

@@ -43,7 +43,13 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
         get => data[index];
         set
         {
+            // In a list that closes up after a removal, its elements take each other's places.
+            var replaced = data[index];
+            if (!data.Contains(value))
+                Watch(value);
             data[index] = value;
+            if (!data.Contains(replaced))
+                Forget(replaced);
             UpdatedInner();
         }
     }
@@ -99,7 +105,7 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
         }
 
         data.Insert(Math.Min(index, Count), item);
-        item.ObserveWhole(UpdatedInner, instantlyCallWhenFilled: false, deepObserve: false);
+        Watch(item);
         Updated();
     }
 
@@ -208,6 +214,8 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
     void IList.Remove(object? value) => Remove(CollectionEvents.Cast<T>(value));
 
     void ICollection.CopyTo(Array array, int index) => ((ICollection)data).CopyTo(array, index);
+
+    private void Watch(T? item) => item?.ObserveWhole(UpdatedInner, instantlyCallWhenFilled: false, deepObserve: false);
 
     private void Forget(T? item) => item?.StopObserving(UpdatedInner);
 }

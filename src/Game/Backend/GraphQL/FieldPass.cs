@@ -31,7 +31,7 @@ public ref struct FieldPass
     /// <summary>The copy changed something; or the comparison found a difference.</summary>
     public bool IsDifferent { get; private set; }
 
-    public static FieldPass Copy(GraphQLServerObject into, int query, bool beSilent) => new(into, Aim.Copy, into.Variants[query], beSilent);
+    public static FieldPass Copy(GraphQLServerObject into, sbyte[] fields, bool beSilent) => new(into, Aim.Copy, fields, beSilent);
 
     public static FieldPass Compare(GraphQLServerObject with, int query) => new(with, Aim.Compare, with.Variants[query]);
 

@@ -80,18 +80,10 @@ public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerOb
 
     private void Take(ServerRecord record, ExpectedResponse expected, GraphQLResponse response, bool beSilent)
     {
-        var age = GraphQlObjectInfos.TakeTurn(expected, Variants);
-        if (age == AnswerAge.PartlyOutdated)
+        // Gold that was spent meanwhile must not come back.
+        if (GraphQlObjectInfos.TakeTurn(expected, Variants) is { } fields)
         {
-            // Gold that was spent meanwhile must not come back, and those who wait for the rest go on waiting.
-            GraphQlObjectInfos.ExpectedResponses.Remove(expected);
-            Update(expected.Query);
-            return;
-        }
-
-        if (age == AnswerAge.Fresh)
-        {
-            CopyValuesFromDTO(record, expected.Query, beSilent);
+            CopyValuesFromDTO(record, expected.Query, beSilent, fields);
             if (GraphQlObjectInfos.saveLastRawData)
                 (GraphQlObjectInfos.lastReceivedJsonString, GraphQlObjectInfos.lastReceivedDtoObject) = (response.Data, record);
         }

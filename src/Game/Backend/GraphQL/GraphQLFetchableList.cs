@@ -59,8 +59,12 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
 
     private void Take(List<ServerRecord?> records, ExpectedResponse expected)
     {
-        var age = GraphQlObjectInfos.TakeTurn(expected, help.Variants);
-        if (age == AnswerAge.PartlyOutdated)
+        var fields = GraphQlObjectInfos.TakeTurn(expected, help.Variants);
+        if (fields == help.Variants[expected.Query])
+        {
+            Fill(records, expected);
+        }
+        else if (fields is not null)
         {
             // The later answer has all the entries that there are, but says less of each.
             GraphQlObjectInfos.ExpectedResponses.Remove(expected);
@@ -68,8 +72,6 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
             return;
         }
 
-        if (age == AnswerAge.Fresh)
-            Fill(records, expected);
         ServerRoots.Succeed(this, expected);
         ResolveOneTimeObservers(expected.Query);
     }

@@ -23,16 +23,25 @@ public sealed class GraphQLObjectInfos
 
     public object? lastReceivedDtoObject { get; set; }
 
-    /// <summary>Whether an answer has been overtaken by those to later questions; if it hasn't, it counts as the latest from now on.</summary>
-    public AnswerAge TakeTurn(ExpectedResponse expected, QueryVariants variants)
+    /// <summary>
+    /// The fields that an answer still has to say: without those that a later question brought before it. Null when none is left;
+    /// the whole variant, and no copy of it, when nothing has overtaken the answer.
+    /// </summary>
+    public sbyte[]? TakeTurn(ExpectedResponse expected, QueryVariants variants)
     {
-        var age = AgeOf(expected, variants);
+        var fields = variants[expected.Query];
+        foreach (var (query, asked) in answered ?? [])
+        {
+            if (asked > expected.Asked && fields is not null)
+                fields = QueryVariants.Without(fields, variants[query]);
+        }
+
         // After the last one that was under way, nothing older can come.
         if (ExpectedResponses.Count == 1)
             answered = null;
-        else if (age == AnswerAge.Fresh)
+        else if (fields is not null)
             (answered ??= [])[expected.Query] = expected.Asked;
-        return age;
+        return fields;
     }
 
     /// <summary>Server time in seconds; 0 for a variant that was never filled.</summary>
@@ -44,22 +53,6 @@ public sealed class GraphQLObjectInfos
             Array.Resize(ref updateTimes, (queryType | 3) + 1);
         updateTimes[queryType] = time;
     }
-
-    private AnswerAge AgeOf(ExpectedResponse expected, QueryVariants variants)
-    {
-        var age = AnswerAge.Fresh;
-        foreach (var (query, asked) in answered ?? [])
-        {
-            if (asked < expected.Asked)
-                continue;
-            if (variants.CoveredBy(query).Contains(expected.Query))
-                return AnswerAge.Outdated;
-            if (variants.Overlap(query, expected.Query))
-                age = AnswerAge.PartlyOutdated;
-        }
-
-        return age;
-    }
 }
 
 /// <summary>One alias under way, and the query variant that it will bring.</summary>
@@ -69,15 +62,4 @@ public sealed record ExpectedResponse(string RequestAlias, int Query)
 
     /// <summary>Grows with each question.</summary>
     public long Asked { get; } = ++questions;
-}
-
-public enum AnswerAge
-{
-    Fresh,
-
-    /// <summary>Some of it is known from a later answer, and some from none.</summary>
-    PartlyOutdated,
-
-    /// <summary>All of it is known from a later answer.</summary>
-    Outdated,
 }

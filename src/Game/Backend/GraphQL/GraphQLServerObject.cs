@@ -26,10 +26,14 @@ public abstract class GraphQLServerObject : ServerObject
         JsonThreadService.Add(() => ServerRecord.ReadList(rawDtoObj, NewRecord, Variants.Kinds is not null), resultCallback, failed);
 
     /// <summary>Takes over the fields of a variant. True when that changed anything, or filled the object for the first time.</summary>
-    public virtual bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent)
+    /// <param name="newValues">What an answer said.</param>
+    /// <param name="queryType">What was asked for.</param>
+    /// <param name="beSilent">Observers of the whole object are not told.</param>
+    /// <param name="fields">Those of the variant that count, when some are known better.</param>
+    public virtual bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent, sbyte[]? fields = null)
     {
         var isNew = !isFilled;
-        var pass = FieldPass.Copy(this, queryType, beSilent);
+        var pass = FieldPass.Copy(this, fields ?? Variants[queryType], beSilent);
         notifyWholeObjectObservers = false;
         try
         {

@@ -27,8 +27,12 @@ public sealed class QueryVariants(sbyte[][] variants)
     public int[] CoveredBy(int queryType) =>
         covered[queryType] ??= [.. Enumerable.Range(0, variants.Length).Where(other => other != queryType && Covers(variants[queryType], variants[other])), queryType];
 
-    /// <summary>Whether two variants have a field in common.</summary>
-    public bool Overlap(int queryType, int other) => variants[queryType].Zip(variants[other]).Any(static field => field is { First: >= 0, Second: >= 0 });
+    /// <summary>The fields of a variant that another one doesn't bring as well. Null for none; the same array when it brings none of them.</summary>
+    public static sbyte[]? Without(sbyte[] fields, sbyte[] other)
+    {
+        var rest = fields.Select((field, place) => field >= 0 && (other[place] == field || other[place] == 0) ? (sbyte)-1 : field).ToArray();
+        return rest.SequenceEqual(fields) ? fields : rest.Any(static field => field >= 0) ? rest : null;
+    }
 
     private static bool Covers(sbyte[] whole, sbyte[] part)
     {

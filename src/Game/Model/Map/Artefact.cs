@@ -31,8 +31,8 @@ public partial class Artefact
     [ObservableValue] public ArtefactLevel artefactLevel { get; private set => Set(ref field, value); }
 
     // The bonus has two decimals. It is rounded in the answer, or the artefact would differ from each further one.
-    public override bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent) =>
-        base.CopyValuesFromDTO(Rounded(newValues)!, queryType, beSilent);
+    public override bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent, sbyte[]? fields = null) =>
+        base.CopyValuesFromDTO(Rounded(newValues)!, queryType, beSilent, fields);
 
     public override bool EqualToDTO(ServerRecord? dtoValue, int queryType) => base.EqualToDTO(Rounded(dtoValue), queryType);
 
