@@ -48,7 +48,7 @@ internal sealed class TroopInBattleView(ReportedTroop troop)
 internal sealed class ReportBattleStatisticsView(ReportedBattle battle)
 {
     public ReportBattleStatisticsEntryView attacker => new(battle.Attacker);
-    public ReportBattleStatisticsEntryView defender => new(battle.Defender);
+    public ReportBattleStatisticsEntryView? defender => battle.Defender.Troop.Units is null ? null : new(battle.Defender);
 }
 
 internal sealed class ReportBattleStatisticsEntryView(ReportedSide side)

@@ -51,7 +51,7 @@ public partial class ReportInterface
         NotifyObservers(nameof(shownTitle));
     }
 
-    /// <summary>Names a side of the report: its village, or the oasis where it has none.</summary>
+    /// <summary>Names a side of the report: its village, or the oasis where it has none. Without either, a list shows the player.</summary>
     public void ExtractReportParticipantName(ReportParticipant reportParticipant, ReportVillageInformation infoObject)
     {
         if (reportParticipant.village is { } home)
@@ -66,6 +66,8 @@ public partial class ReportInterface
             Name(occupied, "karte.besetztes_tal", infoObject);
         if (infoObject.id != 0)
             reportParticipant.ShowAs(infoObject);
+        else // His village is gone, or the reader is not to know it.
+            infoObject.shownName = reportParticipant.anonymous ? Translate.DoTranslate("reports_unknownPlayer") : reportParticipant.playerName.DecodeBrowserHtmlString();
     }
 
     public void ExtractReportParticipantName(Village vill, ReportVillageInformation infoObject)

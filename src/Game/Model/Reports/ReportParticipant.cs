@@ -1,3 +1,4 @@
+using DODezade.GraphQL.DTO;
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Contract;
 
@@ -15,18 +16,25 @@ public partial class ReportParticipant
             playerData = new() { id = Player.GetNaturePlayer().id };
     }
 
-    /// <summary>What was made up here for an oasis doesn't count: no answer repeats it, and the report would count as changed for ever.</summary>
+    /// <summary>
+    /// What was made up here for an oasis doesn't count, as no answer repeats it; nor do the units of the tribe, which are built anew
+    /// with every answer. Else the report would count as changed for ever.
+    /// </summary>
     public override bool EqualToDTO(ServerRecord? dtoValue, int queryType)
     {
-        var shown = (_village, _playerData);
+        if (dtoValue is not ReportParticipantDTO answer)
+            return false;
+        var shown = (_village, _playerData, _playerTribe, answer.playerTribe);
         (_village, _playerData) = sent;
+        if (_playerTribe?.id == answer.playerTribe?.id)
+            (_playerTribe, answer.playerTribe) = (null, null);
         try
         {
-            return base.EqualToDTO(dtoValue, queryType);
+            return base.EqualToDTO(answer, queryType);
         }
         finally
         {
-            (_village, _playerData) = shown;
+            (_village, _playerData, _playerTribe, answer.playerTribe) = shown;
         }
     }
 
@@ -36,7 +44,9 @@ public partial class ReportParticipant
         var place = Village.Get(oasis.id);
         place.isFilled = true;
         place.mapId = oasis.mapId;
-        place.nameDecoded = oasis.name ?? "";
+        // Others show it too, and may know it already.
+        if (place.nameDecoded.Length == 0)
+            place.nameDecoded = oasis.name ?? "";
         village = place;
     }
 }

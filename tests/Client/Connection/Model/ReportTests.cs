@@ -16,6 +16,7 @@ public sealed class ReportTests : IDisposable
             ["berichte.village_settled"] = "{{NAME}} has a new neighbour",
             ["berichte.region_5"] = "{{PLAYERACTIVE}} took {{VILLAGE}} ({{NAME2}})",
             ["karte.freie_oase"] = "Free oasis",
+            ["reports_unknownPlayer"] = "Somebody",
         };
     }
 
@@ -52,7 +53,18 @@ public sealed class ReportTests : IDisposable
         Assert.True(report.EqualToDTOAll(record));
         record.defender!.playerData!.id = 78;
         Assert.False(report.EqualToDTOAll(record));
+
+        // Farm lists and the map show the same object.
+        report.defender.village.nameDecoded = "Clay oasis";
+        report.Fill<AttackReportDTO>(battle);
+        Assert.Equal("Clay oasis", report.defender.village.nameDecoded);
     }
+
+    [Theory]
+    [InlineData("""{"playerName":"Old &amp; Grey"}""", "Old & Grey attacks Hill")]
+    [InlineData("""{"anonymous":true,"playerName":""}""", "Somebody attacks Hill")]
+    public void A_side_without_a_place_is_listed_by_its_player(string attacker, string title) => Assert.Equal(title,
+        Answers.Filled<AttackReport, AttackReportDTO>($$"""{"attacker":{{attacker}},"defender":{"village":{"id":3,"name":"Hill"} } }""").shownTitle);
 
     [Theory]
     [InlineData("""{"casualties":{"t1":3}}""", """{"casualties":{"t1":7}}""", true)]

@@ -123,6 +123,31 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void Reports_that_did_not_change_keep_their_rows_when_the_list_is_fetched_again()
+    {
+        var page = OpenList();
+        var before = page.paginatedData!.items.ToList();
+        Assert.Contains(before, static report => report is RaidReport);
+        page.paginatedData.Refresh();
+        client.Run(seconds: 1);
+        Assert.Equal(before, page.paginatedData.items);
+    }
+
+    [Fact]
+    public void Whoever_lost_everybody_does_not_know_what_he_met()
+    {
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("report --createexamplesall")));
+        var reports = client.Wait(ReportInterfacePagination.PromiseGetFromOwnPlayerReports(SortOrder.DESC, 20)).Value.CreateListItems();
+        var lost = ReportReader.Read(reports.OfType<AttackReport>().Single(static report => report.defenderTroop!.units is null));
+        Assert.All(lost.comparisons, static figure => Assert.Equal("?", figure.defender));
+        Assert.All(lost.comparisons, static figure => Assert.NotEqual("0", figure.attacker));
+
+        // Scouts kill nobody, so there is nothing to tell of the dead.
+        var scouted = ReportReader.Read(reports.OfType<ScoutingReport>().First());
+        Assert.Equal(["There"], scouted.sides[1].lines.Select(static line => line.label));
+    }
+
+    [Fact]
     public void A_report_in_the_archive_stays_there_when_it_is_read()
     {
         var id = Ids()[^1];

@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Screens.Texts;
 
@@ -51,12 +52,14 @@ public sealed class ReportFact(string icon, string text, int cellId = 0) : Obser
     }
 }
 
-/// <summary>The same figure of both sides.</summary>
-public sealed class ReportComparison(string title, int attacker, int defender) : ObservableModel
+/// <summary>The same figure of both sides. What the reader is not to know is missing.</summary>
+public sealed class ReportComparison(string title, int? attacker, int? defender) : ObservableModel
 {
     [ObservableValue] public string title { get; } = title;
 
-    [ObservableValue] public int attacker { get; } = attacker;
+    [ObservableValue] public string attacker { get; } = Write(attacker);
 
-    [ObservableValue] public int defender { get; } = defender;
+    [ObservableValue] public string defender { get; } = Write(defender);
+
+    private static string Write(int? figure) => figure?.ToString("N0", CultureInfo.CurrentCulture) ?? "?";
 }

@@ -150,12 +150,13 @@ public static class ReportReader
             content.extraGoods = extra;
         if (description.DecodeBrowserHtmlString() is { Length: > 0 } words)
             content.facts.Add(new("symbols/info", words));
-        if (statistics is not { attacker: { } own, defender: { } other })
+        if (statistics is not ({ attacker: not null } or { defender: not null }))
             return;
-        content.comparisons.Add(new(Translate.DoTranslate("reports_strength"), own.strength, other.strength));
-        content.comparisons.Add(new(Translate.DoTranslate("reports_upkeepBefore"), own.supplyBefore, other.supplyBefore));
-        content.comparisons.Add(new(Translate.DoTranslate("reports_upkeepLost"), own.supplyLost, other.supplyLost));
-        content.comparisons.Add(new(Translate.DoTranslate("reports_resourcesLost"), own.resourcesLost, other.resourcesLost));
+        var (own, other) = (statistics.attacker, statistics.defender);
+        content.comparisons.Add(new(Translate.DoTranslate("reports_strength"), own?.strength, other?.strength));
+        content.comparisons.Add(new(Translate.DoTranslate("reports_upkeepBefore"), own?.supplyBefore, other?.supplyBefore));
+        content.comparisons.Add(new(Translate.DoTranslate("reports_upkeepLost"), own?.supplyLost, other?.supplyLost));
+        content.comparisons.Add(new(Translate.DoTranslate("reports_resourcesLost"), own?.resourcesLost, other?.resourcesLost));
     }
 
     private static void Scouted(ReportContent content, ScoutingReport report)

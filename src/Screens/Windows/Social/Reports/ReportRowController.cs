@@ -21,7 +21,7 @@ public sealed class ReportRowController : InjectableViewModel
 
     [ObservableValue] public Result result { get; private set => Set(ref field, value); }
 
-    /// <summary>How it went.</summary>
+    /// <summary>How it went, where the title doesn't say it.</summary>
     [ObservableValue] public string outcome { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public bool isFirstOfDay { get; private set => Set(ref field, value); }
@@ -31,7 +31,7 @@ public sealed class ReportRowController : InjectableViewModel
         if (report is null)
             return;
         (symbol, kind, result) = ReportLook.Of(report.iconIndex);
-        outcome = ReportLook.NameOf(report.iconIndex);
+        outcome = ReportLook.NameOf(report.iconIndex) is var name && name != report.shownTitle ? name : "";
         var before = among is not null && index > 0 && index <= among.Count ? among[index - 1] : null;
         isFirstOfDay = before is null || DayOf(before) != DayOf(report);
     }

@@ -100,7 +100,7 @@ public sealed class ReportSide : ObservableModel
         for (var tid = 1; tid <= Units.Hero; tid++)
             units.Add(tid == Units.Hero ? "units/hero" : FormattableString.Invariant($"units/{Units.UniqueId(troop.tribeId, tid)}"));
         Add(isSent ? "reports_troops_sent" : "reports_troops_there", troop.units, TroopNumberKind.Plain, isNeeded: true);
-        Add("reports_troops_dead", troop.casualties, TroopNumberKind.Lost, isNeeded: hasFought && troop.units is not null);
+        Add("reports_troops_dead", troop.casualties, TroopNumberKind.Lost, isNeeded: hasFought && troop.casualties is not null);
         Add("reports_troops_hurt", troop.wounded, TroopNumberKind.Wounded, isNeeded: false);
         Add("reports_troops_trapped", troop.trapped, TroopNumberKind.Wounded, isNeeded: false);
     }

@@ -26,7 +26,7 @@ public sealed class ReportTitle : Behaviour
         string? Write(ReportVillageInformation? place)
         {
             if (place is not { mapId: > 0 and var cell, name: { } name })
-                return PlayerMadeText.Literal(place?.name);
+                return PlayerMadeText.Literal(place?.shownName ?? place?.name);
             var id = cell.ToString(System.Globalization.CultureInfo.InvariantCulture);
             links.Set(id, () => MapPlace.Open(cell));
             return $"<link=\"{id}\"><u>{PlayerMadeText.Literal(place.shownName ?? name)}</u></link>";
