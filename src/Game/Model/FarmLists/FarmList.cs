@@ -10,6 +10,9 @@ public partial class FarmList
     /// <summary>How many of the raids last started have not left.</summary>
     [ObservableValue] public int refusedRaids { get; private set => Set(ref field, value); }
 
+    /// <summary>Why the server refused the list as a whole.</summary>
+    public string errorMessage { get; private set; } = "";
+
     /// <summary>The share of its targets that raiders are on their way to.</summary>
     [ObservableValue] public float runningShare { get; private set => Set(ref field, value); }
 
@@ -40,8 +43,9 @@ public partial class FarmList
                 started++;
         }
 
-        refusedRaids = associatedRaids.Count - started;
-        hadError = refusedRaids > 0 || !string.IsNullOrEmpty(list.Error);
+        errorMessage = list.Error.DecodeBrowserHtmlString();
+        refusedRaids = errorMessage.Length > 0 && associatedRaids.Count == 0 ? slotsAmount : associatedRaids.Count - started;
+        hadError = refusedRaids > 0 || errorMessage.Length > 0;
         return started;
     }
 

@@ -26,12 +26,12 @@ public sealed class FarmListTests : IDisposable
     [Fact]
     public void A_list_that_was_refused_as_a_whole_has_an_error()
     {
-        var list = new FarmList();
+        var list = Answers.Filled<FarmList, FarmListDTO>("""{"id":5,"slotsAmount":4}""");
         Assert.Equal(0, list.SetErrorState(Velmora.Contract.CommandJson.Read<RestAPI.Model.FarmListResponse>("""{"id":5,"error":"No rally point"}""")!));
-        Assert.True(list.hadError);
+        Assert.Equal((true, 4, "No rally point"), (list.hadError, list.refusedRaids, list.errorMessage));
 
         list.SetErrorState(new(5, targets: []));
-        Assert.False(list.hadError);
+        Assert.Equal((false, 0, ""), (list.hadError, list.refusedRaids, list.errorMessage));
     }
 
     [Fact]

@@ -71,6 +71,11 @@ public sealed class RaidListTests : IDisposable
         client.Run(seconds: 1);
         var popup = (RaidsNotStartedPopupController)client.Windows.InstantiatedWindows[DetailWindows.RaidsNotStartedPopup];
         Assert.Equal(list.targetsAmount, popup.errorMessagesCount.Sum());
+        list.SetErrorState(new(list.id, "There is no rally point", targets: []));
+        popup.Init(list, [], openRaidListDetail: null);
+        Assert.Equal(("There is no rally point", list.targetsAmount), (popup.errorMessages.Single(), popup.errorMessagesCount.Single()));
+        page.OpenErrorsPopup(list);
+        client.Run(seconds: 1);
         popup.OpenRaidListDetail();
         client.Run(seconds: 1);
         Assert.Same(list, Details.selectedRaidList);

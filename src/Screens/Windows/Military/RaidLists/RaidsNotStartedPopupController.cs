@@ -18,9 +18,11 @@ public class RaidsNotStartedPopupController : DetailWindowController
         ArgumentNullException.ThrowIfNull(raids);
         (CurrentRaidList, openRaidListDetailAction) = (raidList, openRaidListDetail);
         // The same list may have been started again, so what stood here is no longer true.
-        var reasons = raids.Where(static raid => raid.hadError).GroupBy(static raid => raid.errorMessage ?? "").ToArray();
-        errorMessagesCount = [.. reasons.Select(static reason => reason.Count())];
-        errorMessages = [.. reasons.Select(static reason => reason.Key)];
+        (string Text, int Count)[] reasons = raidList.errorMessage.Length > 0
+            ? [(raidList.errorMessage, raidList.refusedRaids)]
+            : [.. raids.Where(static raid => raid.hadError).GroupBy(static raid => raid.errorMessage ?? "").Select(static reason => (reason.Key, reason.Count()))];
+        errorMessagesCount = [.. reasons.Select(static reason => reason.Count)];
+        errorMessages = [.. reasons.Select(static reason => reason.Text)];
     }
 
     [UICallable]
