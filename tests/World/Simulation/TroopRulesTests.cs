@@ -56,6 +56,19 @@ public sealed class TroopRulesTests
         Assert.Equal((30, true, 0, eatenAtHome), (enemy.FreeTraps, world.Human.Hero.IsDead, home.Marches.Count, world.UpkeepOf(home)));
     }
 
+    [Fact]
+    public void Helpers_are_passed_on_only_within_an_alliance()
+    {
+        int[] units = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+        var (here, next) = (world.PlaceAt(world.CellOf(home).Id), world.PlaceAt(world.CellOf(world.VillagesOf(world.Human).Last()).Id));
+        home.Guests.Add(new Garrison { HomeId = enemy.Id, Units = [.. units] });
+        Assert.Throws<RefusedException>(() => world.TroopOrders.PlanLeaving(world.Human, here, enemy, units, next, isCaptive: false));
+
+        world.Owner(enemy).AllianceId = world.Human.AllianceId;
+        var (_, march) = world.TroopOrders.PlanLeaving(world.Human, here, enemy, units, next, isCaptive: false);
+        Assert.Equal((MarchKind.Forwarding, next.Cell.Id), (march.Kind, march.ToCell));
+    }
+
     [Theory]
     [InlineData("distance", "asc")]
     [InlineData("distance", "desc")]

@@ -41,10 +41,10 @@ public sealed class TroopOrders(GameWorld world)
     {
         var troop = place.Guests?.Find(guest => guest.HomeId == home.Id && guest.IsCaptive == isCaptive)
             ?? throw new RefusedException("These troops are not there.");
-        if (home.PlayerId != player.Id && (place.Owner != player || next is not null))
+        if (home.PlayerId != player.Id && (place.Owner != player || isGivenUp))
             throw new RefusedException("These troops do not listen to you.");
-        if (isGivenUp && home.PlayerId != player.Id)
-            throw new RefusedException("These troops do not listen to you.");
+        if (next is not null && !world.AreFriends(player, world.Owner(home)))
+            throw new RefusedException("Only troops of your own alliance let you pass them on.");
         if (isCaptive && !isGivenUp && place.Owner != player)
             throw new RefusedException("Only the trapper can open his traps.");
         CheckAmounts(troop.Units, units);
