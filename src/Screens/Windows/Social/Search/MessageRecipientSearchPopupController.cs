@@ -1,3 +1,5 @@
+using DODezade.UIComponents.Windows;
+
 namespace DODezade.UIComponents.Popups.Search;
 
 /// <summary>Whom a message is for: players, and groups of the player's alliance.</summary>
@@ -67,4 +69,8 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
         [.. await Player.PromiseCollectionGetByFindPlayers(text, Player.Query.WithProfileStub)];
 
     private void ChoiceChanged() => Repeat.ReRenderAllUnder(Node);
+
+    [WindowSample(DetailWindows.MessageRecipientSearchPopup)]
+    private static void ShowSample(DetailWindowsShowController opener) =>
+        opener.ShowPopup<MessageRecipientSearchPopupController>(DetailWindows.MessageRecipientSearchPopup, static popup => popup.Setup([], whenConfirmed: null));
 }
