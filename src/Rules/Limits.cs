@@ -8,6 +8,9 @@ public static class Limits
     public const int WonderName = 25;
     public const int Pacts = 3;
 
+    /// <summary>How long whoever joins an alliance stays at least.</summary>
+    public const int HoursInAlliance = 24;
+
     /// <summary>The level of an embassy in which alliances are founded.</summary>
     public const int EmbassyToFound = 3;
 }

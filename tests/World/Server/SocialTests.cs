@@ -57,6 +57,25 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void A_right_password_is_never_called_wrong()
+    {
+        var leader = world.With(it =>
+        {
+            var alliance = it.AllianceOf(it.Human)!;
+            (alliance.MemberOf(it.Human).Rights, alliance.MemberOf(it.Human).JoinedAt) = (AllianceRights.All, it.Now);
+            return alliance.LeaderId = it.MembersOf(alliance).First(member => member != it.Human).Id;
+        });
+        var kicked = visitor.Post("alliance/kick-player", new { playerId = leader, password = world.Password });
+        Assert.Equal((409, "This player cannot be sent away."), (kicked.Status, kicked.Message));
+
+        var left = visitor.Post("alliance/quit", new { action = "alliance", password = world.Password });
+        Assert.Equal((409, "Whoever joins an alliance stays for 24 hours."), (left.Status, left.Message));
+        world.Clock.Advance(24 * 3600);
+        visitor.Login(world.Password);
+        Assert.Equal(200, visitor.Post("alliance/quit", new { action = "alliance", password = world.Password }).Status);
+    }
+
+    [Fact]
     public void Gifts_raise_a_bonus_for_all_members()
     {
         world.With(it =>

@@ -98,6 +98,7 @@ public sealed class RulesOfLifeTests
         var founded = world.VillageAt(cell.Id)!;
         Assert.Equal((world.Human.Id, 1, 700), (founded.PlayerId, founded.LevelOf(BuildingTypes.MainBuilding), (int)founded.Stock[0]));
         Assert.Equal(0, home.FreeExpansions);
+        Assert.Single(world.State.Villages, village => village.Name == founded.Name);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal sealed class OwnAllianceView(Viewer viewer, Alliance alliance) : Allian
     public AllianceMemberPermissionsView myPermissions => new(Own.Rights);
     public string internalInfo1 => Wire.Encode(Alliance.Texts[2]);
     public string internalInfo2 => Wire.Encode(Alliance.Texts[3]);
-    public long canLeaveAllianceAt => Own.JoinedAt;
+    public long canLeaveAllianceAt => Viewer.World.Leagues.FreeFrom(Viewer.Player, Alliance);
     public long joinAt => Own.JoinedAt;
     public IEnumerable<AllianceInvitationView> sentInvitations => Alliance.Invitations.Select(invitation => new AllianceInvitationView(Viewer, Alliance, invitation));
     public OwnAllianceDiplomacyView diplomacy => new(Viewer, Alliance);

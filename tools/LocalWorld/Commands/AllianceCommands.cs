@@ -4,6 +4,9 @@ namespace Velmora.LocalWorld.Commands;
 
 internal static class AllianceCommands
 {
+    /// <summary>Where a password is asked for, 400 says that it is wrong: clients tell that at the field, and any other refusal in its own words.</summary>
+    private const int RefusedForAnotherReason = 409;
+
     private static readonly (string Name, AllianceRights Right)[] Rights =
     [
         ("manageRights", AllianceRights.Assign), ("kickMember", AllianceRights.Kick), ("manageDescription", AllianceRights.Describe),
@@ -20,8 +23,7 @@ internal static class AllianceCommands
         table.On("POST alliance/invitation/revoke", call => call.World.Leagues.Withdraw(call.Player, call.Int("id")));
         table.On("POST alliance/kick-player", call =>
         {
-            call.CheckPassword();
-            call.World.Leagues.Kick(call.Player, PlayerOf(call, call.Int("playerId")));
+            WithPassword(call, () => call.World.Leagues.Kick(call.Player, PlayerOf(call, call.Int("playerId"))));
             return new { kickedAt = call.World.Now };
         });
         table.On("PUT alliance/quit", call =>
@@ -29,11 +31,7 @@ internal static class AllianceCommands
             OwnOf(call);
             return new { destroyVP = (object?)null };
         });
-        table.On("POST alliance/quit", call =>
-        {
-            call.CheckPassword();
-            call.World.Leagues.Leave(call.Player);
-        });
+        table.On("POST alliance/quit", call => WithPassword(call, () => call.World.Leagues.Leave(call.Player)));
         table.On("PUT alliance/members/{id}", Assign);
         table.On("PUT alliance/members/{id}/specialization", call =>
         {
@@ -47,6 +45,19 @@ internal static class AllianceCommands
         table.On("PUT alliance/{id}", Describe);
         table.On("POST alliance/{id}/accuse", call => Accusations.File(call, call.World.State.Alliances.Exists(alliance => alliance.Id == call.Number(0))));
         AddBannersTo(table);
+    }
+
+    private static void WithPassword(Call call, Action act)
+    {
+        call.CheckPassword();
+        try
+        {
+            act();
+        }
+        catch (RefusedException refused)
+        {
+            throw new RefusedException(refused.Message, RefusedForAnotherReason);
+        }
     }
 
     private static void AddBannersTo(CommandTable table)

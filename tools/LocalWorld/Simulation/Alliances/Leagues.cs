@@ -10,6 +10,10 @@ public sealed class Leagues(GameWorld world)
         ? (int)Catalogue.Building(BuildingTypes.Embassy).Effect(world.VillagesOf(leader).Max(village => village.LevelOf(BuildingTypes.Embassy)))
         : 0;
 
+    /// <summary>When a member can leave. Whoever leads has promised nothing.</summary>
+    public long FreeFrom(Player member, Alliance alliance) =>
+        alliance.MemberOf(member).JoinedAt + (member.Id == alliance.LeaderId ? 0 : Limits.HoursInAlliance * 3600);
+
     public void Found(Player player, string name, string tag)
     {
         if (player.AllianceId is not null)
@@ -82,6 +86,8 @@ public sealed class Leagues(GameWorld world)
     public void Leave(Player player)
     {
         var alliance = world.AllianceOf(player) ?? throw new RefusedException("You have no alliance.");
+        if (FreeFrom(player, alliance) > world.Now)
+            throw new RefusedException($"Whoever joins an alliance stays for {Limits.HoursInAlliance} hours.");
         world.Bulletin.Tell(alliance, News.Left, player);
         world.Gossip.Tell(HappeningKind.Left, world.CellOf(world.VillagesOf(player).First()).Id, player, happening => (happening.AllianceId, happening.OldName) = (alliance.Id, alliance.Tag));
         Remove(player, alliance);

@@ -26,7 +26,9 @@ public sealed class Settlers(GameWorld world)
         }
 
         world.SettleCulture(owner);
-        var village = Settlement.Build(world.NextId(), owner, place.Cell, NameOf(owner), strength: 0, world.Now);
+        // Lists and rankings tell villages apart by their names, so none is given twice.
+        var name = Names.FreshVillage(owner.Tribe, owner.Id, name => world.State.Villages.Exists(village => village.Name == name));
+        var village = Settlement.Build(world.NextId(), owner, place.Cell, name, strength: 0, world.Now);
         village.Stock = [StockAtFirst, StockAtFirst, StockAtFirst, StockAtFirst];
         village.SortIndex = world.VillagesOf(owner).Count() + 1;
         (village.FoundedFrom, village.FoundedAt) = (home.Id, world.Now);
@@ -37,9 +39,4 @@ public sealed class Settlers(GameWorld world)
         world.Bulletin.Tell(News.VillageFounded, owner, other: null, village);
         world.Gossip.Tell(HappeningKind.Founded, place.Cell.Id, owner, happening => happening.VillageId = village.Id);
     }
-
-    /// <summary>The player finds a name himself.</summary>
-    private string NameOf(Player owner) => owner == world.Human
-        ? $"New village of {owner.Name}"
-        : Names.FreshVillage(owner.Tribe, owner.Id, name => world.State.Villages.Exists(village => village.Name == name));
 }

@@ -22,7 +22,7 @@ public class EmbassyMainTabController : DetailWindowTabController
     [ObservableValue] public int levelToFound { get; } = Limits.EmbassyToFound;
 
     /// <summary>In hours.</summary>
-    [ObservableValue] public int leavingTimeout { get; } = 24;
+    [ObservableValue] public int leavingTimeout { get; } = Limits.HoursInAlliance;
 
     [ObservableValue] public bool ancientPowersInUse { get; private set => Set(ref field, value); }
 

@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
+using Velmora.Rules;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 
@@ -14,7 +15,7 @@ public class JoinAlliancePopup : DetailWindowController
     /// <summary>In hours.</summary>
     [ObservableValue] public int cooldownPeriod { get; private set => Set(ref field, value); }
 
-    public void Setup(AllianceInvitation allianceInvitation) => (invitation, cooldownPeriod, isElsewhere) = (allianceInvitation, 24, OwnPlayer.Get().alliance is { id: > 0 });
+    public void Setup(AllianceInvitation allianceInvitation) => (invitation, cooldownPeriod, isElsewhere) = (allianceInvitation, Limits.HoursInAlliance, OwnPlayer.Get().alliance is { id: > 0 });
 
     [UICallable]
     public async Promise AcceptInvite(AllianceInvitation allianceInvitation)

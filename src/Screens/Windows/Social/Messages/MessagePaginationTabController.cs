@@ -55,7 +55,12 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
     public void ShowMessageFullView(Message message) => Opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, selectedTab, paginatedData));
 
     [UICallable]
-    public void ShowConfirmDeleteMessagesPopup() => ConfirmDeleteMessagesPopupController.Ask(selectedMessages, () => DeleteSelected().Done());
+    public void ShowConfirmDeleteMessagesPopup()
+    {
+        // What the question names is what goes, whatever arrives while it is open.
+        var ids = Ids(Selected);
+        ConfirmDeleteMessagesPopupController.Ask(ids.Count, () => Delete(ids).Done());
+    }
 
     [UICallable]
     public async Promise MarkSelectedAsRead()
@@ -120,9 +125,9 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
 
     private static List<int> Ids(IEnumerable<Message> messages) => [.. messages.Select(static message => message.id)];
 
-    private async Promise DeleteSelected()
+    private async Promise Delete(List<int> ids)
     {
-        await Api.MessageDelete(new(Ids(Selected)));
+        await Api.MessageDelete(new(ids));
         RefreshMessages();
     }
 
