@@ -41,6 +41,7 @@ public sealed class SimulatorTests : IDisposable
         var result = Window<CombatSimulatorResultController>(DetailWindows.CombatSimulatorResultPopup);
         var dead = -((RaidReport)result.report!).attackerTroop!.casualties!.t1!.Value;
         Assert.InRange(dead, 1, 150);
+        Assert.Equal(200 - dead, result.content!.sides[0].lines[^1].numbers[0].value);
         client.Program.TapText("Apply losses");
         client.Run(seconds: 0.5);
         Assert.Equal((200 - dead, 0, true), (Attacker.troopAmounts!.GetUnitAmount(1), Defender.troopAmounts!.GetTotalAmount(), Defender.allAmountsZero));

@@ -103,11 +103,20 @@ public sealed class ReportSide : ObservableModel
         Add("reports_troops_dead", troop.casualties, TroopNumberKind.Lost, isNeeded: hasFought && troop.casualties is not null);
         Add("reports_troops_hurt", troop.wounded, TroopNumberKind.Wounded, isNeeded: false);
         Add("reports_troops_trapped", troop.trapped, TroopNumberKind.Wounded, isNeeded: false);
+
+        // Only a battle on paper tells these.
+        if (troop.amounts?.revived is { } revived)
+            Add("reports_troops_revived", tid => revived.GetValueOrDefault(tid), TroopNumberKind.Plain, isNeeded: false);
+        if (troop.amounts?.survived is { } survived)
+            Add("reports_troops_survived", tid => survived.GetValueOrDefault(tid), TroopNumberKind.Plain, isNeeded: true);
     }
 
-    private void Add(string label, UnitsAmount? amounts, TroopNumberKind kind, bool isNeeded)
+    private void Add(string label, UnitsAmount? amounts, TroopNumberKind kind, bool isNeeded) =>
+        Add(label, tid => TroopAmounts.AmountOf(amounts, tid), kind, isNeeded);
+
+    private void Add(string label, Func<int, int?> amountOf, TroopNumberKind kind, bool isNeeded)
     {
-        var numbers = Enumerable.Range(1, Units.Hero).Select(tid => TroopAmounts.AmountOf(amounts, tid)).ToList();
+        var numbers = Enumerable.Range(1, Units.Hero).Select(amountOf).ToList();
         if (!isNeeded && !numbers.Exists(static number => number > 0))
             return;
         lines.Add(new()
