@@ -82,6 +82,15 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void A_list_whose_targets_are_all_paused_says_so()
+    {
+        client.World.With(static world => world.Human.RaidLists.ForEach(static list => list.Targets.ForEach(static target => target.IsActive = false)));
+        client.Program.TapText("Start");
+        client.Run(seconds: 0.5);
+        client.Program.Find("All these targets are switched off.");
+    }
+
+    [Fact]
     public void Whoever_may_keep_no_list_is_offered_the_gold_club_before_he_fills_one()
     {
         client.World.With(static world => world.Human.GoldClub = false);

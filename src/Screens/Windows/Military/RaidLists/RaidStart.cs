@@ -22,11 +22,18 @@ internal static class RaidStart
     // Where nobody has left, a cheerful message would be a lie.
     private static void Tell(int started, List<FarmListResponse> answered)
     {
-        foreach (var error in answered.Select(static list => list.Error).Where(static error => !string.IsNullOrEmpty(error)).Distinct())
-            Toasts.Show(error.DecodeBrowserHtmlString(), ToastMessageType.Error);
-        var refused = started == 0 && answered.Exists(static list => list.Targets is { Count: > 0 });
-        Toasts.Show(
-            Translate.DoTranslate("raidList.executed_raids", "INT", started.ToString(System.Globalization.CultureInfo.InvariantCulture)),
-            refused ? ToastMessageType.Warning : ToastMessageType.Success);
+        string[] errors = [.. answered.Select(static list => list.Error.DecodeBrowserHtmlString()).Where(static error => error.Length > 0).Distinct()];
+        foreach (var error in errors)
+            Toasts.Show(error, ToastMessageType.Error);
+        if (started > 0 || answered.Exists(static list => list.Targets is { Count: > 0 }))
+        {
+            Toasts.Show(
+                Translate.DoTranslate("raidList.executed_raids", "INT", started.ToString(System.Globalization.CultureInfo.InvariantCulture)),
+                started > 0 ? ToastMessageType.Success : ToastMessageType.Warning);
+        }
+        else if (errors.Length == 0)
+        {
+            Toasts.Warning("raids_allOff");
+        }
     }
 }
