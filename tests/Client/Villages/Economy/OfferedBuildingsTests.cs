@@ -1,0 +1,90 @@
+using DODezade.UIComponents.Windows;
+using DODezade.VillageView;
+using Velmora.LocalWorld.Simulation;
+using Building = DODezade.Generated.GraphQL.Building;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>What is offered on every place of a village is what the world accepts there, and nothing else.</summary>
+public sealed class OfferedBuildingsTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void Nothing_is_offered_in_vain(int tribe, bool hasPlus)
+    {
+        client.World.With(world =>
+        {
+            (world.Human.Tribe, world.Human.PlusUntil) = (tribe, hasPlus ? world.Now + 100_000 : 0);
+            foreach (var each in world.VillagesOf(world.Human))
+            {
+                Settlement.Adopt(each, tribe);
+                world.Settle(each);
+                each.Stock = [6000, 9000, 5000, 6000];
+            }
+
+            // Plus leaves room for one more.
+            var first = world.VillagesOf(world.Human).First();
+            if (hasPlus)
+                world.Builders.Order(first, slot: 1, first.OnSlot(1)!.Type, masterBuilder: false);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var village = OwnVillage.GetCurrent()!;
+        List<string> differences = [];
+        var accepted = 0;
+        foreach (var building in village.buildings!.Where(static building => building.buildingTypeId > 0))
+        {
+            var info = new BuildingInfo(village.tribeId, building);
+            info.UpdateUpgradeAvailability(village);
+            Compare(building.slotId, building.typeIdEnum, info);
+        }
+
+        foreach (var slot in village.buildings!.Where(static building => building.buildingTypeId == 0).Select(static building => building.slotId).ToList())
+        {
+            var window = client.Opener.ShowNewBuilding(slot)!;
+            client.Run(seconds: 0.2);
+            var listed = window.buildingsInCategory.Values.SelectMany(static list => list).ToList();
+            foreach (var type in Enum.GetValues<Building.TypeId>().Where(static type => !Building.IsResourceField(type)))
+                Compare(slot, type, listed.Find(entry => entry.building!.typeIdEnum == type));
+            window.Hide();
+        }
+
+        Assert.Empty(differences);
+        Assert.InRange(accepted, 5, 200);
+
+        void Compare(int slot, Building.TypeId type, BuildingInfo? shown)
+        {
+            var refusal = Try(slot, type);
+            accepted += refusal is null ? 1 : 0;
+            if (refusal is null != (shown?.upgradeError == GeneralErrorType.None))
+                differences.Add($"{type} on {slot}: {shown?.upgradeError.ToString() ?? "not listed"}, but {refusal ?? "accepted"}");
+        }
+    }
+
+    /// <summary>Why the world refuses it; none when it would not. Nothing stays ordered.</summary>
+    private string? Try(int slot, Building.TypeId type) => client.World.With(world =>
+    {
+        var village = world.VillagesOf(world.Human).First();
+        var (stock, site) = (village.Stock.ToArray(), village.OnSlot(slot)!);
+        var stood = site.Type;
+        try
+        {
+            village.Orders.Remove(world.Builders.Order(village, slot, (int)type, masterBuilder: false));
+            return null;
+        }
+        catch (RefusedException refusal)
+        {
+            return refusal.Message;
+        }
+        finally
+        {
+            (village.Stock, site.Type) = (stock, stood);
+        }
+    });
+}
