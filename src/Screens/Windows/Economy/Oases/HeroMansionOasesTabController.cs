@@ -12,7 +12,6 @@ namespace DODezade.Scripts.UIComponents.Windows.HeroMansionWindow;
 /// <summary>The oases of a village with the places that are left for more, and those that its hero could reach.</summary>
 public class HeroMansionOasesTabController : DetailWindowTabController
 {
-    private HeroMansion? heroMansion;
     private OwnVillage? ownVillage;
 
     public enum HeroMansionSubTabs
@@ -20,6 +19,10 @@ public class HeroMansionOasesTabController : DetailWindowTabController
         Annexed,
         InReach,
     }
+
+    /// <summary>Others attack oases, and take those in reach.</summary>
+    [ObservableValue, PollForUpdates(30, (int)HeroMansion.Query.All)]
+    public HeroMansion? heroMansion { get; private set => Set(ref field, value); }
 
     [ObservableValue] public HeroMansionSubTabs currentSubTab { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(subTab)); } }
 

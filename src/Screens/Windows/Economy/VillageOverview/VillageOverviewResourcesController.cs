@@ -36,6 +36,12 @@ public class VillageOverviewResourcesController : VillageOverviewTabController
 
     protected override void GatherVillageInformation(bool forceFetch)
     {
+        if (forceFetch)
+        {
+            foreach (var row in mainController?.ownVillages ?? [])
+                Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, row.ownVillage!.id, Marketplace.Query.OnlyInfos);
+        }
+
         SortingChanged();
         UpdateAllVillageValues();
     }

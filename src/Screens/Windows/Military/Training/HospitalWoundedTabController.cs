@@ -6,7 +6,9 @@ namespace DODezade.UIComponents.Windows.HospitalWindow;
 /// <summary>Heals the wounded of the village, at the price of new ones.</summary>
 public class HospitalWoundedTabController : UnitsTrainingTabController
 {
-    private Hospital? hospital;
+    /// <summary>Each battle brings more wounded.</summary>
+    [ObservableValue, PollForUpdates(30, (int)Hospital.Query.All)]
+    public Hospital? hospital { get; private set => Set(ref field, value); }
 
     /// <summary>Of the unit at hand, as many as are wounded and can be paid for.</summary>
     [ObservableValue] public int maxHealable { get; private set => Set(ref field, value); }

@@ -1,16 +1,17 @@
-using DODezade.Services;
+using System.Text.RegularExpressions;
+using Velmora.Rules;
 
 namespace Velmora.Tests.Client.Economy;
 
-/// <summary>A window that stays open while the player goes to another village shows the same as one that is opened there.</summary>
-public sealed class VillageChangeTests : IDisposable
+/// <summary>A window that stays open shows the same as one that is opened later.</summary>
+public sealed class OpenWindowTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
     public void Dispose() => client.Dispose();
 
     [Fact]
-    public void Open_windows_go_along()
+    public void It_goes_along_to_another_village()
     {
         var villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
         (DetailWindows Window, int Tab)[] pages =
@@ -35,6 +36,39 @@ public sealed class VillageChangeTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void It_keeps_up_with_the_world()
+    {
+        (DetailWindows Window, int Tab)[] pages =
+        [
+            (DetailWindows.VillageOverview, 0), (DetailWindows.VillageOverview, 1), (DetailWindows.VillageOverview, 2), (DetailWindows.Marketplace, 0), (DetailWindows.ResourceOverview, 1),
+            (DetailWindows.TownHall, 1), (DetailWindows.Residence, 1), (DetailWindows.HeroMansion, 1), (DetailWindows.PlayerTasks, 0), (DetailWindows.Hospital, 1),
+        ];
+        foreach (var (id, tab) in pages)
+        {
+            Open(id, tab);
+            client.World.With(static world =>
+            {
+                foreach (var village in world.VillagesOf(world.Human))
+                {
+                    world.Settle(village);
+                    village.Troops[0]++;
+                    village.Wounded[0]++;
+                    foreach (var building in village.Buildings.Where(static building => building.Type is BuildingTypes.Marketplace or BuildingTypes.TownHall || BuildingTypes.IsField(building.Type)))
+                        building.Level = Math.Min(building.Level + 1, 10);
+                }
+
+                world.State.Oases.ForEach(static oasis => oasis.Loyalty--);
+            });
+            client.Run(seconds: 65);
+            var stayed = Texts();
+            client.Windows.OpenWindows[^1].Hide();
+            client.Run(seconds: 0.5);
+            Assert.Equal(Open(id, tab), stayed);
+            client.Windows.OpenWindows[^1].Hide();
+        }
+    }
+
     private void GoTo(OwnVillage village)
     {
         client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village.id));
@@ -50,5 +84,5 @@ public sealed class VillageChangeTests : IDisposable
 
     /// <summary>Without stocks and times, which go on.</summary>
     private static List<string> Texts() => [.. Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>())
-        .Where(static label => label.IsRunning && !label.Text.All(static sign => char.IsAsciiDigit(sign) || sign is ':' or ',')).Select(static label => label.Text)];
+        .Where(static label => label.IsRunning && !Regex.IsMatch(label.Text, @"^[\d,]*$|\d:\d")).Select(static label => label.Text)];
 }
