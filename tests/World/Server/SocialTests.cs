@@ -36,6 +36,18 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_comes_from_somebody_who_is_ignored()
+    {
+        var (id, name) = world.With(it => (it.State.Players[5].Id, it.State.Players[5].Name));
+        visitor.Post("player/ignore", new { playerId = id, ignore = true });
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { name }, subject = "Peace", message = "Shall we?" }).Status);
+        world.Clock.Advance(3600);
+        visitor.Login(world.Password);
+        Assert.True(world.With(it => it.State.Letters.Exists(letter => letter.RecipientId == id && letter.IsAnswered)));
+        Assert.False(world.With(it => it.State.Letters.Exists(letter => letter.SenderId == id)));
+    }
+
+    [Fact]
     public void Alliances_are_left_with_a_password_and_founded_with_a_free_name()
     {
         Assert.Equal(400, visitor.Post("alliance/quit", new { action = "alliance", password = "wrong" }).Status);
@@ -54,6 +66,33 @@ public sealed class SocialTests : IDisposable
 
         var alliance = visitor.Ask("ownPlayer { alliance { id tag myPermissions { kickPlayer } events(first: 5) { totalCount } } }").GetProperty("alliance");
         Assert.Equal(("DAWN", true, 1), (alliance.GetProperty("tag").GetString(), alliance.GetProperty("myPermissions").GetProperty("kickPlayer").GetBoolean(), alliance.GetProperty("events").GetProperty("totalCount").GetInt32()));
+    }
+
+    [Fact]
+    public void Whom_the_player_invites_comes_if_he_is_alone_and_else_says_no()
+    {
+        var (own, single, leader) = world.With(it =>
+        {
+            var alliance = it.AllianceOf(it.Human)!;
+            alliance.LeaderId = it.Human.Id;
+            alliance.MemberOf(it.Human).Rights = AllianceRights.All;
+            it.VillagesOf(it.Human).First().Buildings.Find(building => building.Type == 18)!.Level = 10;
+            var other = it.State.Alliances.First(other => other != alliance && it.MembersOf(other).Count() > 1);
+            var member = it.MembersOf(other).First(member => member.Id != other.LeaderId && it.VillagesOf(member).Any(village => village.LevelOf(18) > 0));
+            it.Leagues.Leave(member);
+            return (alliance.Id, member.Id, other.LeaderId);
+        });
+        Assert.Equal(200, visitor.Post("alliance/invite", new { playerId = single }).Status);
+        Assert.Equal(200, visitor.Post("alliance/invite", new { playerId = leader }).Status);
+
+        world.Clock.Advance(1200);
+        visitor.Login(world.Password);
+        world.With(it =>
+        {
+            Assert.Equal(own, it.FindPlayer(single)!.AllianceId);
+            Assert.NotEqual(own, it.FindPlayer(leader)!.AllianceId);
+            Assert.DoesNotContain(it.AllianceOf(it.Human)!.Invitations, invitation => invitation.PlayerId == single || invitation.PlayerId == leader);
+        });
     }
 
     [Fact]

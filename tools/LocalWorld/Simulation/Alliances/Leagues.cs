@@ -10,7 +10,7 @@ public sealed class Leagues(GameWorld world)
         ? (int)Catalogue.Building(BuildingTypes.Embassy).Effect(world.VillagesOf(leader).Max(village => village.LevelOf(BuildingTypes.Embassy)))
         : 0;
 
-    /// <summary>When a member can leave. Whoever leads has promised nothing.</summary>
+    /// <summary>When a player can leave; neighbours know by themselves. Whoever leads has promised nothing.</summary>
     public long FreeFrom(Player member, Alliance alliance) =>
         alliance.MemberOf(member).JoinedAt + (member.Id == alliance.LeaderId ? 0 : Limits.HoursInAlliance * 3600);
 
@@ -86,7 +86,7 @@ public sealed class Leagues(GameWorld world)
     public void Leave(Player player)
     {
         var alliance = world.AllianceOf(player) ?? throw new RefusedException("You have no alliance.");
-        if (FreeFrom(player, alliance) > world.Now)
+        if (player == world.Human && FreeFrom(player, alliance) > world.Now)
             throw new RefusedException($"Whoever joins an alliance stays for {Limits.HoursInAlliance} hours.");
         world.Bulletin.Tell(alliance, News.Left, player);
         world.Gossip.Tell(HappeningKind.Left, world.CellOf(world.VillagesOf(player).First()).Id, player, happening => (happening.AllianceId, happening.OldName) = (alliance.Id, alliance.Tag));

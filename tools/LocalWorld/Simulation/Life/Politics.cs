@@ -33,6 +33,35 @@ internal sealed class Politics(GameWorld world)
             FallOutOrMakeUp();
     }
 
+    /// <summary>
+    /// Whom the player's alliance has invited comes if he is alone or would be much better off, as soon as he has an embassy and there is
+    /// room. Others say no.
+    /// </summary>
+    public void AnswerInvitations()
+    {
+        foreach (var alliance in world.State.Alliances.ToList())
+        {
+            foreach (var (id, guestId, _) in alliance.Invitations.Where(invitation => invitation.PlayerId != world.Human.Id).ToList())
+            {
+                if (world.FindPlayer(guestId) is not { } guest || Embassy(guest) == 0 || !HasRoom(alliance))
+                    continue;
+                var own = world.AllianceOf(guest);
+                if (own is not null && (guest.Id == own.LeaderId || !KnowsHisAllies(guest, own) || world.PeopleOf(alliance) <= world.PeopleOf(own) * Tempting))
+                {
+                    world.Leagues.Answer(guest, id, accepts: false);
+                    world.Post.WriteAs(guest, "declined", ("alliance", own.Name));
+                    continue;
+                }
+
+                if (own is not null)
+                    world.Leagues.Leave(guest);
+                world.Leagues.Answer(guest, id, accepts: true);
+            }
+        }
+    }
+
+    private bool KnowsHisAllies(Player member, Alliance own) => own.MemberOf(member).JoinedAt <= world.Now - Trial * world.Day;
+
     private Alliance Find(int id) => world.State.Alliances.Find(alliance => alliance.Id == id)!;
 
     private int Embassy(Player player) => world.VillagesOf(player).Max(static village => village.LevelOf(BuildingTypes.Embassy));
@@ -73,7 +102,7 @@ internal sealed class Politics(GameWorld world)
         for (var i = 0; i < ThinkersADay; i++)
         {
             var thinker = world.State.Players[1 + (int)(Chance.Hash(world.Settings.Seed, Today, 42 + i) % (uint)(world.State.Players.Count - 1))];
-            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0 || own.MemberOf(thinker).JoinedAt > world.Now - Trial * world.Day)
+            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0 || !KnowsHisAllies(thinker, own))
                 continue;
 
             var strength = world.PeopleOf(own);

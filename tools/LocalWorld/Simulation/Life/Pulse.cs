@@ -57,6 +57,7 @@ internal sealed class Pulse(GameWorld world)
         Attempt(world.Auctions.Trade);
         Attempt(world.Post.Answer);
         Attempt(correspondence.WelcomeSettlers);
+        Attempt(politics.AnswerInvitations);
         Attempt(Give);
         if (world.Moment % BeatsADay > 0)
             return;

@@ -80,16 +80,21 @@ public sealed class PostOffice(GameWorld world)
             Write(neighbour.Id, occasion, LetterKind.Private, names);
     }
 
-    /// <summary>Nobody reads the same words twice before he has read all others.</summary>
-    private void Write(int senderId, string occasion, LetterKind kind, params (string Gap, string Value)[] names) => Put(new Letter
+    /// <summary>Nobody reads the same words twice before he has read all others, and nothing from those he ignores.</summary>
+    private void Write(int senderId, string occasion, LetterKind kind, params (string Gap, string Value)[] names)
     {
-        SenderId = senderId,
-        RecipientId = world.Human.Id,
-        Occasion = occasion,
-        Choice = world.State.Letters.Find(letter => letter.Occasion == occasion) is { } last ? last.Choice + 1 : (int)(Chance.Hash(world.Settings.Seed, occasion.Length, senderId) % 4),
-        Names = names.Append(("player", world.Human.Name)).ToDictionary(static name => name.Item1, static name => name.Item2),
-        Kind = kind,
-    });
+        if (world.Human.Profile.Ignored.Contains(senderId))
+            return;
+        Put(new Letter
+        {
+            SenderId = senderId,
+            RecipientId = world.Human.Id,
+            Occasion = occasion,
+            Choice = world.State.Letters.Find(letter => letter.Occasion == occasion) is { } last ? last.Choice + 1 : (int)(Chance.Hash(world.Settings.Seed, occasion.Length, senderId) % 4),
+            Names = names.Append(("player", world.Human.Name)).ToDictionary(static name => name.Item1, static name => name.Item2),
+            Kind = kind,
+        });
+    }
 
     private void Put(Letter letter)
     {
