@@ -34,29 +34,30 @@ internal sealed class Politics(GameWorld world)
     }
 
     /// <summary>
-    /// Whom the player's alliance has invited comes if he is alone or would be much better off, as soon as he has an embassy and there is
-    /// room. Others say no.
+    /// Whom the player has invited comes if he is alone or would be much better off, as soon as he has an embassy and there is room. Others
+    /// say no.
     /// </summary>
     public void AnswerInvitations()
     {
-        foreach (var alliance in world.State.Alliances.ToList())
+        if (world.AllianceOf(world.Human) is not { } alliance)
+            return;
+        foreach (var invitation in alliance.Invitations.Where(invitation => invitation.ById == world.Human.Id).ToList())
         {
-            foreach (var (id, guestId, _) in alliance.Invitations.Where(invitation => invitation.PlayerId != world.Human.Id).ToList())
+            if (world.FindPlayer(invitation.PlayerId) is not { } guest || Embassy(guest) == 0 || !HasRoom(alliance))
+                continue;
+            if (world.AllianceOf(guest) is { } own)
             {
-                if (world.FindPlayer(guestId) is not { } guest || Embassy(guest) == 0 || !HasRoom(alliance))
-                    continue;
-                var own = world.AllianceOf(guest);
-                if (own is not null && (guest.Id == own.LeaderId || !KnowsHisAllies(guest, own) || world.PeopleOf(alliance) <= world.PeopleOf(own) * Tempting))
+                if (guest.Id == own.LeaderId || !KnowsHisAllies(guest, own) || world.PeopleOf(alliance) <= world.PeopleOf(own) * Tempting)
                 {
-                    world.Leagues.Answer(guest, id, accepts: false);
+                    world.Leagues.Answer(guest, invitation.Id, accepts: false);
                     world.Post.WriteAs(guest, "declined", ("alliance", own.Name));
                     continue;
                 }
 
-                if (own is not null)
-                    world.Leagues.Leave(guest);
-                world.Leagues.Answer(guest, id, accepts: true);
+                world.Leagues.Leave(guest);
             }
+
+            world.Leagues.Answer(guest, invitation.Id, accepts: true);
         }
     }
 
