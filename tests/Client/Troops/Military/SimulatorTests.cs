@@ -165,7 +165,8 @@ public sealed class SimulatorTests : IDisposable
     [Theory]
     [InlineData("The wall holds.", "The wall holds.")]
     [InlineData("Lost <strong class=\"negative\">-3</strong> &amp; <strong class=\"negative\">-4</strong>", "Lost <b><color=#A51D16>-3</color></b> & <b><color=#A51D16>-4</color></b>")]
-    public void Losses_in_a_text_are_red(string sent, string shown) => Assert.Equal(shown, CombatSimulatorResultController.DecodeBrowserHtmlStyles(sent));
+    [InlineData("<strong>Orrin</strong> fled to &lt;b&gt;Hill", "<b>Orrin</b> fled to \uE03Cb>Hill")]
+    public void Strong_words_in_a_text_are_bold_and_losses_red(string sent, string shown) => Assert.Equal(shown, CombatSimulatorResultController.DecodeBrowserHtmlStyles(sent));
 
     private static TroopAmounts Troops(int tribe, params (int Unit, int Amount)[] units)
     {

@@ -1,17 +1,15 @@
-using System.Text.RegularExpressions;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Reports;
-using DODezade.Utilities;
 using RestAPI.Model;
-using Velmora.Framework;
+using Velmora.Screens.Social.Reports;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;
 
 /// <summary>How the battle would end, told like a battle that was.</summary>
-public partial class CombatSimulatorResultController : ReportDetailWindowController
+public class CombatSimulatorResultController : ReportDetailWindowController
 {
     private CombatSimulatorController? mainCtrl;
     private Action? sendTroopsCallback;
@@ -76,20 +74,8 @@ public partial class CombatSimulatorResultController : ReportDetailWindowControl
         supplyLost = source?.SupplyLost ?? 0,
     };
 
-    /// <summary>Makes losses bold and red; whatever else looks like markup shows as it was sent.</summary>
-    public static string DecodeBrowserHtmlStyles(string? rawString)
-    {
-        var pieces = Loss().Split(rawString ?? "");
-        for (var i = 0; i < pieces.Length; i++)
-        {
-            pieces[i] = PlayerMadeText.Literal(pieces[i].DecodeBrowserHtmlString());
-            // The pattern has one group, so every second piece is what stood inside.
-            if (i % 2 == 1)
-                pieces[i] = $"<b><color={TextColor.Red.GetColorCode()}>{pieces[i]}</color></b>";
-        }
-
-        return string.Concat(pieces);
-    }
+    /// <inheritdoc cref="ReportNote.Write"/>
+    public static string DecodeBrowserHtmlStyles(string? rawString) => ReportNote.Write(rawString);
 
     [UICallable]
     public void SendTroops()
@@ -104,9 +90,6 @@ public partial class CombatSimulatorResultController : ReportDetailWindowControl
         applyLossesCallback?.Invoke(attCasualties, defCasualties, attHeroHealthLoss, defHeroHealthLoss);
         Hide();
     }
-
-    [GeneratedRegex("<strong class=\"negative\">(.*?)</strong>", RegexOptions.Singleline)]
-    private static partial Regex Loss();
 
     // On paper nobody has a name, only a tribe.
     private static ReportParticipant Name(CombatSimulatorSideController side) =>

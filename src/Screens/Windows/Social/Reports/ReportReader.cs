@@ -148,7 +148,7 @@ public static class ReportReader
 
         if (booty?.additionalResourceAmounts is { sum: > 0 } extra)
             content.extraGoods = extra;
-        if (description.DecodeBrowserHtmlString() is { Length: > 0 } words)
+        if (Markup.ToPlain(ReportNote.Write(description)) is { Length: > 0 } words)
             content.facts.Add(new("symbols/info", words));
         if (statistics is not ({ attacker: not null } or { defender: not null }))
             return;

@@ -21,7 +21,7 @@ public sealed class ReportSide : ObservableModel
         playerId = who is { anonymous: false, playerData.player.id: var id } ? id : 0;
         cellId = CellOf(who);
         place = PlaceOf(who);
-        notes = [.. from note in information ?? [] where note.messageDecoded.Length > 0 select note.messageDecoded];
+        notes = [.. from note in information ?? [] where note.messageDecoded.Length > 0 select ReportNote.Write(note.message)];
         if (troop is not null)
             Count(troop, isSent: !hasFought || ground == ReportGroundKind.Attacker, hasFought);
     }
@@ -49,6 +49,7 @@ public sealed class ReportSide : ObservableModel
 
     [ObservableValue] public ObservableList<ReportTroopLine> lines { get; } = [];
 
+    /// <summary>With markup.</summary>
     [ObservableValue] public ObservableList<string> notes { get; }
 
     public static string NameOf(ReportParticipant? who)
