@@ -1,4 +1,5 @@
 using DODezade.Generated.GraphQL;
+using Velmora.Framework;
 
 namespace Velmora.Game.Session;
 
@@ -10,15 +11,27 @@ public sealed class ServerClock : Component
 {
     private const double Jump = 2;
 
+    /// <summary>An answer that took longer, perhaps because the first one was lost, says too little of when it was written.</summary>
+    private const double LongestWay = 2;
+
+    private const double PauseAfterLongWay = 30;
+
+    private static double nextTry = double.PositiveInfinity;
+
     private double started = StartOfProgram();
+
+    static ServerClock() => ProcessState.OnReset(static () => nextTry = double.PositiveInfinity);
 
     /// <summary>The answer was written about half way between question and arrival.</summary>
     public static async Promise Measure()
     {
-        var asked = GameHelper.GetExactTimestamp();
+        nextTry = double.PositiveInfinity;
+        var asked = Clock.RealTime;
         var rules = await BootstrapData.PromiseGet(BootstrapData.Query.OnlyTimestamp);
-        var serverTime = Math.Max(0, rules.timestamp) + ((GameHelper.GetExactTimestamp() - asked) * 0.5);
-        GameHelper.serverTimeDiff = serverTime - DeviceTime();
+        var way = Clock.RealTime - asked;
+        GameHelper.serverTimeDiff = Math.Max(0, rules.timestamp) + (way * 0.5) - DeviceTime();
+        if (way > LongestWay)
+            nextTry = Clock.RealTime + PauseAfterLongWay;
     }
 
     protected override void OnCreated() => RepeatedCallHelper.RepeatedCalling(Look, 1.0, Node);
@@ -31,9 +44,11 @@ public sealed class ServerClock : Component
     private void Look()
     {
         var now = StartOfProgram();
-        if (Math.Abs(now - started) < Jump)
+        var wasMoved = Math.Abs(now - started) >= Jump;
+        if (!wasMoved && Clock.RealTime < nextTry)
             return;
-        LogsHelper.Log($"The device's clock was moved by {now - started:0} seconds.", nameof(ServerClock));
+        if (wasMoved)
+            LogsHelper.Log($"The device's clock was moved by {now - started:0} seconds.", nameof(ServerClock));
         started = now;
         if (Sibling<IAuthorizationService>().IsLoggedIn)
             Measure().Done();

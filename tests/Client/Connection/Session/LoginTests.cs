@@ -1,6 +1,7 @@
 using System.IO;
 using DODezade;
 using RestAPI.Client;
+using Velmora.Game.Session;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Session;
@@ -265,6 +266,19 @@ public sealed class LoginTests : IDisposable
         game.Program.ShiftClock(TimeSpan.FromSeconds(seconds));
         game.Run(seconds: 3);
         Assert.InRange(GameHelper.GetTimestamp(), before - 1, before + 4);
+    }
+
+    [Fact]
+    public void The_time_that_came_over_a_poor_connection_is_asked_for_again()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        world.Faults.CutAnswers(6, to: "");
+        game.Wait(ServerClock.Measure());
+        Assert.InRange(GameHelper.serverTimeDiff, 2, 5);
+
+        game.Run(seconds: 40);
+        Assert.InRange(GameHelper.serverTimeDiff, -1, 1);
     }
 
     [Fact]
