@@ -54,12 +54,8 @@ public sealed class VillageBuildings : Component
     protected override void OnCreated()
     {
         (controller, light) = (Sibling<VillageController>(), Sibling<DayNightController>());
-        foreach (var (name, middle) in VillageScene.Lands)
-        {
-            var ground = DayNightSprite.Make(Node, name, order: 0, light, isGround: true);
-            ground.Node.Position = new(0, middle, 0);
-            grounds.Add(ground);
-        }
+        foreach (var land in VillageScene.MakeLands(Node))
+            grounds.Add(DayNightSprite.Make(land, land.Name, order: 0, light, isGround: true));
 
         backWall = DayNightSprite.Make(Node, "back of the wall", OrderOfBackWall, light);
         frontWall = DayNightSprite.Make(Node, "front of the wall", OrderOfFrontWall, light);

@@ -20,13 +20,14 @@ public static class VillageScene
     /// <summary>Brings all fields between the open top bar and the bottom bar.</summary>
     private const float FieldsCentre = 43;
 
-    /// <summary>The pictures of the land, and how far above the middle each lies.</summary>
-    public static IEnumerable<(string Name, float Middle)> Lands
+    /// <summary>Places for the pictures of the land. Mirrored, they go on to both sides: a camera that flies in or away sees more than its width.</summary>
+    public static IEnumerable<Node> MakeLands(Node parent)
     {
-        get
+        const float beyond = (VillagePlan.Height + VillagePlan.Beyond) / 2;
+        foreach (var (name, middle) in new[] { ("ground", 0), ("above", beyond), ("below", -beyond) })
         {
-            const float beyond = (VillagePlan.Height + VillagePlan.Beyond) / 2;
-            return [("ground", 0), ("above", beyond), ("below", -beyond)];
+            for (var side = -1; side <= 1; side++)
+                yield return new(name, parent) { Position = new(side * Size.X, middle, 0), Scale = new(side == 0 ? 1 : -1, 1, 1) };
         }
     }
 

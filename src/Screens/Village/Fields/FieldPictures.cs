@@ -22,8 +22,8 @@ public sealed class FieldPictures : Component
     protected override void OnCreated()
     {
         controller = Sibling<ResourceFieldsController>();
-        foreach (var (name, height) in VillageScene.Lands)
-            grounds.Add(new Node(name, Node) { Position = new(0, height, 0) }.Add<Sprite>());
+        foreach (var land in VillageScene.MakeLands(Node))
+            grounds.Add(land.Add<Sprite>());
 
         for (var slot = 1; slot <= FieldPlan.Count; slot++)
             fields.Add(slot, MakeField(slot));

@@ -85,6 +85,21 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void While_the_camera_comes_down_to_the_village_there_is_land_on_both_sides()
+    {
+        Main.SwitchToResourcesView();
+        client.Run(seconds: 3);
+        Main.SwitchToVillageView();
+        client.Run(seconds: 1);
+
+        var seen = Camera.Main!.View;
+        Assert.True(seen.Width > VillageScene.Size.X * 1.2f);
+        var lands = Village.Node.GetInChildren<Sprite>().Where(static sprite => sprite.Source.StartsWith("village/ground-", StringComparison.Ordinal)).ToList();
+        foreach (var edge in (ReadOnlySpan<float>)[seen.X, seen.X + seen.Width])
+            Assert.Contains(lands, land => MathF.Abs(land.Node.WorldPosition.X - edge) <= land.Extent.X / 2);
+    }
+
+    [Fact]
     public void The_right_mouse_button_opens_the_ring_at_once()
     {
         var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
