@@ -99,9 +99,7 @@ internal sealed class ReinforcementReportView(Viewer viewer, Report report) : Re
 
 internal sealed class AnimalsInCageReportView(Viewer viewer, Report report) : ReportInterfaceView(viewer, report)
 {
-    private readonly Place place = viewer.World.PlaceAt(report.CellId);
-
-    public OasisInterfaceView? oasis => place.IsWild ? OasisInterfaceView.Of(Viewer, place.Oasis!) : null;
+    public FreeOasisView oasis => new(Viewer, Viewer.World.PlaceAt(Report.CellId).Oasis!);
     public UnitsAmountView animals => new(Report.Battle!.Defender.Troop.Units);
     public int cages => Report.Battle!.Defender.Troop.Units!.Sum();
 }

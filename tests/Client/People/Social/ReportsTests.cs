@@ -148,6 +148,24 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void Who_takes_an_oasis_later_changes_no_report_of_it()
+    {
+        client.World.With(static world =>
+        {
+            var target = world.Human.RaidLists.Find(static list => list.Name == "Near oases")!.Targets[0].CellId;
+            world.Archive.Add(world.Human, ReportKind.Raid, icon: 1, "A raid", report => report.Battle = new()
+            {
+                Attacker = new() { CellId = world.CellOf(world.FindVillage(world.Human.CurrentVillageId)!).Id, PlayerId = world.Human.Id },
+                Defender = new() { CellId = target },
+            });
+            world.State.Oases.Add(new(target, world.Human.CurrentVillageId, world.Now));
+        });
+        var raid = (RaidReport)client.Wait(ReportInterfacePagination.PromiseGetFromOwnPlayerReports(SortOrder.DESC, 1)).Value.CreateListItems()[0]!;
+        Assert.Equal((true, null), (raid.defender!.freeOasis is not null, raid.defender.occupiedOasis));
+        Assert.Equal(Player.GetNaturePlayer().nameDecoded, ReportSide.NameOf(raid.defender));
+    }
+
+    [Fact]
     public void A_report_in_the_archive_stays_there_when_it_is_read()
     {
         var id = Ids()[^1];
