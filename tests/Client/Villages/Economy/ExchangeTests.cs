@@ -1,6 +1,7 @@
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.UIComponents.Popups.ExchangeResources;
 using Velmora.Rules;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -34,6 +35,24 @@ public sealed class ExchangeTests
         Assert.Equal("", popup.errorMessage);
         Assert.False(popup.IsRunning);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Whoever_has_just_joined_an_alliance_reads_when_he_can_leave()
+    {
+        using var client = new HeadlessClient(static world => world.AllianceOf(world.Human)!.MemberOf(world.Human).JoinedAt = world.Now);
+        var page = client.Open(DetailWindows.Embassy).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        var leave = page.Node.GetInChildren<TextButton>().Single(static button => button.Text == Translate.DoTranslate("embassy_ConfirmLeaveAlliance"));
+        leave.Click();
+        client.Run(seconds: 0.5);
+        Assert.DoesNotContain(client.Windows.OpenWindows, static window => window is LeaveAlliancePopup);
+
+        client.World.With(static world => world.AllianceOf(world.Human)!.MemberOf(world.Human).JoinedAt -= 24 * 3600);
+        client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
+        leave.Click();
+        client.Run(seconds: 0.5);
+        Assert.Contains(client.Windows.OpenWindows, static window => window is LeaveAlliancePopup);
     }
 
     [Fact]

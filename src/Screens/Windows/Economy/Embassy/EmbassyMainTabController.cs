@@ -24,6 +24,9 @@ public class EmbassyMainTabController : DetailWindowTabController
     /// <summary>In hours.</summary>
     [ObservableValue] public int leavingTimeout { get; } = Limits.HoursInAlliance;
 
+    /// <summary>He has been a member for long enough.</summary>
+    [ObservableValue] public bool mayLeave { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool ancientPowersInUse { get; private set => Set(ref field, value); }
 
     [UICallable]
@@ -49,7 +52,12 @@ public class EmbassyMainTabController : DetailWindowTabController
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(UpdateVillage);
     }
 
-    private void UpdateAlliance() => currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(alliance.id) : null;
+    private void UpdateAlliance()
+    {
+        StopObserving(currentAlliance);
+        currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(alliance.id) : null;
+        ObserveWhole(currentAlliance, () => mayLeave = currentAlliance?.canLeaveAllianceAt <= GameHelper.GetTimestamp(), deepObserve: false);
+    }
 
     private void UpdateVillage(OwnVillage village)
     {
