@@ -69,6 +69,21 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_no_alliance_and_writes_to_a_leader_is_invited()
+    {
+        var (id, leader) = world.With(it =>
+        {
+            it.Leagues.Leave(it.Human);
+            var alliance = it.State.Alliances.First(alliance => it.MembersOf(alliance).Count() < it.Leagues.RoomIn(alliance));
+            return (alliance.Id, it.FindPlayer(alliance.LeaderId)!.Name);
+        });
+        visitor.Post("message/send", new { recipients = new[] { leader }, subject = "Peace", message = "May I join you?" });
+        world.Clock.Advance(3600);
+        visitor.Login(world.Password);
+        Assert.True(world.With(it => it.State.Alliances.Find(alliance => alliance.Id == id)!.Invitations.Exists(invitation => invitation.PlayerId == it.Human.Id)));
+    }
+
+    [Fact]
     public void Whom_the_player_invites_comes_if_he_is_alone_and_else_says_no()
     {
         var (own, single, leader) = world.With(it =>

@@ -58,7 +58,7 @@ public sealed class PostOffice(GameWorld world)
     /// <summary>The player's own people have something to tell.</summary>
     internal void Warn(string occasion, params (string, string)[] names) => Write(0, occasion, LetterKind.Private, names);
 
-    /// <summary>Neighbours answer when they are written to.</summary>
+    /// <summary>Neighbours answer when they are written to. Whoever has no alliance yet and writes to a leader is invited.</summary>
     internal void Answer()
     {
         var open = world.State.Letters.Find(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id
@@ -66,6 +66,14 @@ public sealed class PostOffice(GameWorld world)
         if (open is not null && world.FindPlayer(open.RecipientId) is { } friend)
         {
             (open.IsAnswered, open.IsRead) = (true, true);
+            if (world.Human.AllianceId is null && world.AllianceOf(friend) is { } alliance && alliance.LeaderId == friend.Id
+                && !alliance.Invitations.Exists(invitation => invitation.PlayerId == world.Human.Id) && world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance))
+            {
+                world.Leagues.Invite(friend, world.Human);
+                Write(friend.Id, "invitation", LetterKind.Private, ("alliance", alliance.Name));
+                return;
+            }
+
             Write(friend.Id, "answer", LetterKind.Private, ("subject", open.Subject));
         }
     }
