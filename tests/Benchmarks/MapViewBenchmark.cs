@@ -1,4 +1,5 @@
 using System.Numerics;
+using DODezade.UIComponents.Windows.RallyPoint;
 using SkiaSharp;
 
 namespace Velmora.Tests.Benchmarks;
@@ -34,6 +35,7 @@ internal sealed class MapViewBenchmark : IDisposable
             large.Move();
         using var map = new MapViewBenchmark(size, world, scale: 1);
         map.Move();
+        map.MoveInTargetStep();
         map.Travel();
     }
 
@@ -96,6 +98,24 @@ internal sealed class MapViewBenchmark : IDisposable
         }
 
         Tell("pinch or wheel from 10 to 62 cells and back", frame => cameras.SafeSetNewOrthoSize(Near * MathF.Pow(6, 1 - MathF.Abs((2f * frame / Frames) - 1))));
+    }
+
+    /// <summary>The same land in the page where troops get their target.</summary>
+    private void MoveInTargetStep()
+    {
+        cameras.SafeSetNewOrthoSize(Near);
+        client.Run(seconds: 1);
+        Tell("pan", Pan);
+        client.Opener.ShowRallyPoint(RallyPointWindowController.RallyPointTabs.SendTroops, suggestConstruction: false);
+        client.Program.WaitsForAnswers = true;
+        client.Run(seconds: 4);
+        client.Program.WaitsForAnswers = false;
+        cameras.SafeSetNewOrthoSize(Near);
+        client.Run(seconds: 1);
+        Tell("pan in the target step", Pan);
+        client.Windows.HideAll();
+
+        void Pan(int frame) => cameras.SafeTranslateCamera(new Vector3(0.004f, 0.002f, 0) * Near);
     }
 
     private void Tell(string what, Action<int> move) => Measure.Frames($"{name}: {what}", Frames, frame =>
