@@ -166,6 +166,19 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void An_alliance_hides_small_attacks_and_nothing_else()
+    {
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("report --createexamplesall")));
+        var all = Ask(new());
+        var shown = Ask(new() { hideAttacks = true });
+        Assert.NotEqual(all.Count, shown.Count);
+        Assert.All(all.ExceptBy(shown.Select(static report => report.objectId), static report => report.objectId), static report => Assert.InRange(report.icon, 1, 7));
+
+        List<AllianceReport> Ask(AllianceReportsFilter filter) =>
+            [.. client.Wait(AllianceReportPagination.PromiseGetFromOwnAllianceReports(OwnPlayer.Get().alliance!.id, 100, null, filter)).Value.CreateListItems().OfType<AllianceReport>()];
+    }
+
+    [Fact]
     public void A_report_in_the_archive_stays_there_when_it_is_read()
     {
         var id = Ids()[^1];
