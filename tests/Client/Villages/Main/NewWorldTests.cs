@@ -1,6 +1,8 @@
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
+using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using Velmora.Game.Session;
+using Velmora.Screens.Kit;
 using Velmora.Screens.Main;
 
 namespace Velmora.Tests.Client.Main;
@@ -41,6 +43,24 @@ public sealed class NewWorldTests
         client.Program.TapText("Collect");
         client.Run(seconds: 1);
         Assert.Equal(80, client.World.With(static it => it.Human.Hero.Items.Find(static item => item.Type == LocalWorld.Simulation.Heroes.Bag.Wood)?.Amount));
+    }
+
+    [Fact]
+    public void Tasks_that_come_later_show_their_own_symbols()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(world: world);
+        client.Open(DetailWindows.PlayerTasks);
+        client.Program.TapText("Collect");
+        client.Wait(StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(2, new(buildingId: 1)));
+        client.Windows.HideWindow(DetailWindows.PlayerTasks);
+        client.Run(seconds: 150);
+        client.Open(DetailWindows.PlayerTasks);
+        client.Program.Find("Room to spare");
+
+        var subjects = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<TaskSubject>()).Where(static subject => subject.IsRunning && subject.task?.metadata?.buildingId > 0).ToList();
+        Assert.NotEmpty(subjects);
+        Assert.All(subjects, static subject => Assert.Equal(BuildingSymbols.Of(subject.task!.metadata!.buildingId!.Value), "symbols/" + subject.symbol));
     }
 
     /// <summary>Nobody has to look for the place where a task is done, nor for its reward.</summary>

@@ -13,11 +13,16 @@ public sealed class TaskSubject : InjectableViewModel
         set
         {
             field = value;
-            symbol = value is { metadata.buildingId: > 0 and var building } ? BuildingSymbols.Of(building)["symbols/".Length..] : SymbolOf(value?.type);
+            // The same object can become another task when the list comes again.
+            ObserveWholeOnly(value, ShowSymbol);
+            ShowSymbol();
         }
     }
 
     [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "notebook";
+
+    private void ShowSymbol() =>
+        symbol = task is { metadata.buildingId: > 0 and var building } ? BuildingSymbols.Of(building)["symbols/".Length..] : SymbolOf(task?.type);
 
     private static string SymbolOf(string? type) => type switch
     {
