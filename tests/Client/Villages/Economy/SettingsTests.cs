@@ -36,7 +36,7 @@ public sealed class SettingsTests : IDisposable
 
         client.Program.TapText("You look after");
         client.Run(seconds: 0.5);
-        client.Program.Find("You look after nobody's account.");
+        client.Program.Find("You look after nobody's account");
         Assert.Equal(SitterSettingsController.Tab.SittingFor, ViewModel.GetInstanceOf<SitterSettingsController>()!.tab);
         Assert.Empty(client.Program.Errors);
     }
