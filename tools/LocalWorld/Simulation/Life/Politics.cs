@@ -97,13 +97,13 @@ internal sealed class Politics(GameWorld world)
         }
     }
 
-    /// <summary>Some neighbours a day look around, and one of them may go.</summary>
+    /// <summary>Some neighbours a day look around, and one of them may go. Whom the player leads stays with him.</summary>
     private void ChangeSides()
     {
         for (var i = 0; i < ThinkersADay; i++)
         {
             var thinker = world.State.Players[1 + (int)(Chance.Hash(world.Settings.Seed, Today, 42 + i) % (uint)(world.State.Players.Count - 1))];
-            if (world.AllianceOf(thinker) is not { } own || Embassy(thinker) == 0 || !KnowsHisAllies(thinker, own))
+            if (world.AllianceOf(thinker) is not { } own || own.LeaderId == world.Human.Id || Embassy(thinker) == 0 || !KnowsHisAllies(thinker, own))
                 continue;
 
             var strength = world.PeopleOf(own);
