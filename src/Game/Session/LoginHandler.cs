@@ -87,7 +87,8 @@ public sealed class LoginHandler
         try
         {
             await BootstrapData.PromiseGet(forceFetch: false);
-            if (infos.lastReceivedJsonString is { } json)
+            // Half of the rules, from a server in trouble, would be all that this version ever has.
+            if (infos.lastReceivedJsonString is { } json && rules is { tribes.Count: > 0, buildingsRaw.Count: > 0, mapConfiguration: not null, goldActionPrices: not null })
             {
                 foreach (var old in Velmora.Engine.Preferences.Plain.Keys.Where(other => other.StartsWith(world, StringComparison.Ordinal) && other != key).ToArray())
                     Velmora.Engine.Preferences.Plain.Delete(old);

@@ -268,6 +268,17 @@ public sealed class LoginTests : IDisposable
         Assert.InRange(GameHelper.GetTimestamp(), before - 1, before + 4);
     }
 
+    [Theory]
+    [InlineData("tribes", 0)]
+    [InlineData("languages", 1)]
+    public void Only_whole_rules_are_kept_for_the_next_login(string missing, int kept)
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        world.Faults.ChangeAnswers(answer => answer.Replace($"\"{missing}\":[", $"\"{missing}\":null,\"other\":[", StringComparison.Ordinal), to: "");
+        LogIn(game);
+        Assert.Equal(kept, Velmora.Engine.Preferences.Plain.Keys.Count(static key => key.StartsWith("BootstrapJson", StringComparison.Ordinal)));
+    }
+
     [Fact]
     public void The_time_that_came_over_a_poor_connection_is_asked_for_again()
     {
