@@ -9,6 +9,14 @@ internal static class Measure
     /// <summary>The middle one of five rounds.</summary>
     public static T Median<T>(Func<T> round) => Enumerable.Range(0, Rounds).Select(_ => round()).Order().ElementAt(Rounds / 2);
 
+    /// <summary>Of all objects that something still needs.</summary>
+    public static double Megabytes()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+    }
+
     /// <summary>Milliseconds of this very call.</summary>
     public static double Once(Action action)
     {

@@ -37,13 +37,6 @@ internal sealed class VillageViewBenchmark : IDisposable
         surface.Dispose();
     }
 
-    private static double Megabytes()
-    {
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-        return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
-    }
-
     private void Move()
     {
         var views = StageServiceProvider.Get<ISharedUIService>().MainUIStateController!;
@@ -61,9 +54,9 @@ internal sealed class VillageViewBenchmark : IDisposable
     private void Stay()
     {
         Pass(minutes: 1);
-        var (memory, drawn) = (Megabytes(), DrawnInTenSeconds());
+        var (memory, drawn) = (Measure.Megabytes(), DrawnInTenSeconds());
         Pass(minutes: 60);
-        Measure.Tell("village: memory after a minute and an hour", $"{memory:0}, {Megabytes():0} MB, the world included");
+        Measure.Tell("village: memory after a minute and an hour", $"{memory:0}, {Measure.Megabytes():0} MB, the world included");
         Measure.Tell("village: frames drawn in ten seconds, before and after", $"{drawn}, {DrawnInTenSeconds()}");
         Tell("village: push after an hour", Push);
     }

@@ -20,6 +20,8 @@ internal static class WindowBenchmark
         using var client = new HeadlessClient(drawsWorld: true);
         using var surface = SKSurface.Create(new SKImageInfo(600, 960, SKColorType.Bgra8888, SKAlphaType.Premul));
         var all = new List<(DetailWindows Window, double First, double Again)>();
+        client.Run(seconds: 60);
+        var begin = Measure.Megabytes();
         foreach (var window in DetailWindowToBlueprint.All)
         {
             var first = Open(client, surface, window);
@@ -31,6 +33,9 @@ internal static class WindowBenchmark
         Measure.Tell("windows: in the middle", $"{Middle(all.Select(static one => one.First)):0.0} ms the first time, {Middle(all.Select(static one => one.Again)):0.0} ms again");
         var slowest = all.MaxBy(static one => one.Again);
         Measure.Tell("windows: the slowest", $"{slowest.Window}, {slowest.Again:0.0} ms");
+        var opened = Measure.Megabytes();
+        client.Run(seconds: 3600);
+        Measure.Tell("windows: objects before, after all were open, an hour later", $"{begin:0}, {opened:0}, {Measure.Megabytes():0} MB, the world included");
         CompareKeptPanel(client, surface);
 
         double Middle(IEnumerable<double> times) => times.Order().ElementAt(all.Count / 2);
