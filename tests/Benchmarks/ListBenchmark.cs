@@ -1,5 +1,4 @@
 using System.IO;
-using DODezade.Utilities;
 using SkiaSharp;
 using Velmora.Framework;
 using Velmora.Screens.Kit;

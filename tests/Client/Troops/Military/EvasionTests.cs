@@ -1,5 +1,3 @@
-using DODezade.UIComponents.Windows;
-
 namespace Velmora.Tests.Client.Military;
 
 public sealed class EvasionTests

@@ -2,7 +2,6 @@ using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.TroopsPagination.TroopsPaginatedData;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
-using Velmora.Screens.Shell;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;

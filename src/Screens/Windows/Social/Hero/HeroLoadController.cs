@@ -1,5 +1,4 @@
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 

@@ -1,6 +1,5 @@
 using DODezade.BBCodes;
 using DODezade.UIComponents.Popups.CombatSimulator;
-using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using RestAPI.Model;
