@@ -16,7 +16,8 @@ internal sealed class MethodRecorder : EventListener
     public IReadOnlyCollection<nint> Stop()
     {
         // Events arrive a little later, on a thread of their own.
-        Thread.Sleep(1500);
+        using var rest = new ManualResetEventSlim();
+        rest.Wait(TimeSpan.FromSeconds(1.5));
         DisableEvents(runtime!);
         lock (methods)
             return [.. methods];
