@@ -17,7 +17,7 @@ internal static class Symbols
     private const float Grid = 512;
 
     /// <summary>More than the longest symbol, and than what follows the last.</summary>
-    private const int Window = 32 * 1024;
+    private const int BlockSize = 32 * 1024;
 
     public static Picture? Find(string name)
     {
@@ -31,8 +31,8 @@ internal static class Symbols
         if (Assets.Find("symbols/icons.json") is not { } place)
             return null;
         using var file = File.OpenHandle(place);
-        var buffer = new byte[Window];
-        var tail = Math.Max(0, RandomAccess.GetLength(file) - Window);
+        var buffer = new byte[BlockSize];
+        var tail = Math.Max(0, RandomAccess.GetLength(file) - BlockSize);
         var (from, to) = (0L, tail + buffer.AsSpan(0, RandomAccess.Read(file, buffer, tail)).LastIndexOf("\n\t\"aliases\""u8));
         while (from < to)
         {

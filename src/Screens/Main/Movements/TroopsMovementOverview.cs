@@ -164,12 +164,15 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         changes++;
     }
 
-    private static string Describe(TroopsOverview powers) => string.Join(' ', Powers(powers).Select(static power => $"{power?.attack}/{power?.defence}/{power?.amount}"));
+    private static string Describe(TroopsOverview powers)
+    {
+        TroopsPower?[] all = [.. Moving(powers), powers.forwardedTroopsPower, powers.ownTroopsPower, powers.foreignTroopsPower, powers.standingOutOfTownPower];
+        return string.Join(' ', all.Select(static power => $"{power?.attack}/{power?.defence}/{power?.amount}"));
+    }
 
-    private static TroopsPower?[] Powers(TroopsOverview powers) =>
+    private static TroopsPower?[] Moving(TroopsOverview powers) =>
     [
-        powers.returningPower, powers.incomingReinforcementsPower, powers.outgoingReinforcementsPower, powers.outgoingAttacksRaidsPower,
-        powers.incomingAttacksRaidsPower, powers.forwardedTroopsPower, powers.ownTroopsPower, powers.foreignTroopsPower, powers.standingOutOfTownPower,
+        powers.returningPower, powers.incomingReinforcementsPower, powers.outgoingReinforcementsPower, powers.outgoingAttacksRaidsPower, powers.incomingAttacksRaidsPower,
     ];
 
     private static int? FirstArrival(MovingTroopConnection connection) => connection.edges?.FirstOrDefault()?.node?.troopEvent?.arrivalTime;
@@ -177,8 +180,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
     private static bool Moves(TroopsOverview powers)
     {
         var forwarded = BootstrapData.Get().serverSupportedFeatures?.forwardingTroops == true ? powers.forwardedTroopsPower : null;
-        TroopsPower?[] all = [powers.returningPower, powers.incomingReinforcementsPower, powers.outgoingReinforcementsPower,
-            powers.outgoingAttacksRaidsPower, powers.incomingAttacksRaidsPower, forwarded];
+        TroopsPower?[] all = [.. Moving(powers), forwarded];
         return all.Sum(static power => power is null ? 0L : (long)power.attack + power.defence + power.amount) > 0;
     }
 }
