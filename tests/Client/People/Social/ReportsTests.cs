@@ -270,6 +270,18 @@ public sealed class ReportsTests : IDisposable
 
         var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
         Assert.Equal((SendTroopsView.Checkout, oasis), (sending.activeView, sending.sendTroopInfo!.TargetMapId));
+
+        // Whoever works through his reports goes on from there.
+        client.Program.TapText("Send troops");
+        client.Run(seconds: 2);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        var report = (ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail];
+        Assert.True(report.IsRunning);
+        Assert.Equal((1, page.paginatedData.items[1]!.id), (report.position, report.prevReport?.id));
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.True(page.IsRunning);
     }
 
     [Theory]

@@ -43,6 +43,7 @@ public partial class SendTroopsMainController
         sendTroopInfo.lastEditedWaveIndex = sendTroopInfo.waves.Count - 1;
         CalculateRemainingUnits(copy);
         troopsCheckout.PrepareView();
+        ShowLastWave();
     }
 
     [UICallable]
@@ -58,6 +59,13 @@ public partial class SendTroopsMainController
         Toasts.Success("rallyPoint_sendTroops_WaveRemoved");
         CalculateRemainingUnits(waves[^1].selectableAmounts);
         troopsCheckout.PrepareView();
+    }
+
+    /// <summary>With the buttons for one more below it.</summary>
+    private void ShowLastWave()
+    {
+        if (troopsCheckout.Node.GetInChildren<ScrollView>().FirstOrDefault() is { } page)
+            page.Position = 0;
     }
 
     private bool MayAddWave()

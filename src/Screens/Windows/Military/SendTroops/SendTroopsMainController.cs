@@ -111,11 +111,14 @@ public partial class SendTroopsMainController : DetailWindowTabController
     public void Checkout()
     {
         // The wave is whole now, and going back doesn't take it away.
-        sendTroopInfo!.waveEditType = SendTroopInfo.WaveEditType.None;
+        var isNew = sendTroopInfo!.waveEditType == SendTroopInfo.WaveEditType.Add;
+        sendTroopInfo.waveEditType = SendTroopInfo.WaveEditType.None;
         if (sendTroopInfo.waves is [.., var last])
             CalculateRemainingUnits(last.selectableAmounts);
         troopsCheckout.PrepareView();
         ChangeActiveView(SendTroopsView.Checkout);
+        if (isNew)
+            ShowLastWave();
     }
 
     [UICallable]

@@ -63,7 +63,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
 
     public virtual void GoToTroopsDetails(Category itemCategory)
     {
-        (currentSelectedCategory, isJustOpened) = (itemCategory, true);
+        currentSelectedCategory = itemCategory;
         if (itemCategory == Category.AdvancedCustomDetails)
         {
             // Calls back at once with what the player chose last time.
@@ -147,6 +147,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     {
         if (currentSelectedCategory == Category.None)
             return;
+        isJustOpened = true;
         SetPaginatedDataWithQuery(TroopsPaginatedDataQueryFactory.Create(
             currentSelectedCategory, sortingDropdownController?.selectedOption?.value ?? -1, AdvancedTroopMovementFilterPopup.MapFilterOptionsToMovingTroopsTypes(currentFilters)));
         currentSelectedTroops = paginatedData!.items;

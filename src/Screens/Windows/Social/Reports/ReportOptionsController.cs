@@ -114,13 +114,13 @@ public sealed class ReportOptionsController : InjectableViewModel
 
         // A village can have changed hands or gone since the report was written.
         var place = await Village.PromiseGetByCoordinates(target);
+        var goBack = Opener.RememberReportWindow(report);
         if (Opener.ShowSendTroops() is not { } sending)
             return;
 
         var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var available = new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
-        var repeated = report;
-        sending.goBack = () => Opener.OpenReportWindow(repeated);
+        sending.goBack = goBack;
         sending.StartSendingTroopsWithPreselectedTroops(
             place, mission, needed, available.ContainsFully(needed) ? SendTroopsView.Checkout : SendTroopsView.SelectUnits);
     }

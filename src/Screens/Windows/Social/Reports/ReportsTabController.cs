@@ -31,8 +31,7 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     }
 
     [UICallable]
-    public void OpenReport(ReportInterface report) =>
-        Opener.ShowPopup<ReportDetailWindowController>(DetailWindows.ReportDetail, window => window.Setup(report, paginatedData));
+    public void OpenReport(ReportInterface report) => Opener.OpenReportWindow(report, paginatedData);
 
     /// <summary>The ticked ones, or without a tick all that the list stands for.</summary>
     [UICallable]
