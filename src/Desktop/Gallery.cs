@@ -69,6 +69,11 @@ internal static class Gallery
             client.World.AnswerAfter(seconds: 9);
             OpenMap(client);
         },
+        ["village-night"] = static client => AtNight(client, "village"),
+        ["fields-night"] = static client => AtNight(client, "fields"),
+        ["map-night"] = static client => AtNight(client, "map"),
+        ["map-unknown-night"] = static client => AtNight(client, "map-unknown"),
+        ["map-far-night"] = static client => AtNight(client, "map-far"),
         ["toasts"] = static client =>
         {
             ViewModel.GetInstanceOf<TopMenuController>()!.Node.GetInParents<SwipeablePanel>()!.ToggleExpanded();
@@ -147,6 +152,12 @@ internal static class Gallery
         foreach (var error in client.Program.Errors)
             Console.Error.WriteLine(error);
         return client.Program.Errors.Count;
+    }
+
+    private static void AtNight(HeadlessClient client, string moment)
+    {
+        ViewModel.GetInstanceOf<DayNightController>()!.ForceDayNightMode(isNight: true);
+        Moments[moment](client);
     }
 
     private static void OpenMap(HeadlessClient client)

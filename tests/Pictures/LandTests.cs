@@ -34,6 +34,17 @@ public sealed class LandTests
         Assert.InRange(Seen.StrongestAtFrame(picture), 0, 60);
     }
 
+    [Theory]
+    [InlineData("fields/3-4-2-1")]
+    [InlineData("vulcano0")]
+    public void Lights_are_all_that_is_left_in_the_dark(string name)
+    {
+        using var lights = Seen.Draw($"{name}-lights", width: 192);
+        Assert.InRange(Seen.Cover(lights), 0.0001f, 0.1f);
+        Assert.True(Seen.Warmest(lights) > 0.9f, "they do not shine");
+        Assert.Null(Catalogue.Find("fields/3-2-5-1-lights"));
+    }
+
     /// <summary>Buildings are drawn between the two halves, so neither may lie where the other one does.</summary>
     [Fact]
     public void The_wall_closes_around_the_village()

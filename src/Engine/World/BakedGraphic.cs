@@ -21,6 +21,8 @@ public abstract class BakedGraphic : WorldGraphic
     private static Action? prepareNext;
 
     private Part?[] parts = [];
+    private SKColor light = SKColors.White;
+    private bool isLightDrawn;
 
     private sealed class Part
     {
@@ -31,6 +33,9 @@ public abstract class BakedGraphic : WorldGraphic
         public double BakedAt { get; set; }
 
         public bool IsStale { get; set; }
+
+        /// <summary>It was drawn in the light that is on it.</summary>
+        public bool IsLit { get; set; }
 
         /// <summary>It shows pictures that were not ready, and waits until several have come.</summary>
         public bool IsUnfinished { get; set; }
@@ -56,6 +61,19 @@ public abstract class BakedGraphic : WorldGraphic
         var isNew = made != Baked.Made;
         made = Baked.Made;
         return !isNew || Clock.Precise < deadline;
+    }
+
+    /// <summary>Everything is multiplied with this light.</summary>
+    /// <param name="color">White for none.</param>
+    /// <param name="isDrawn">The light stays: from now on <see cref="Bake(SKCanvas, SKRect, SKPoint, float)"/> draws everything as it looks in it.</param>
+    protected void Shine(SKColor color, bool isDrawn)
+    {
+        if (light == color && isLightDrawn == isDrawn)
+            return;
+        if (isLightDrawn != isDrawn)
+            BakeAgain();
+        (light, isLightDrawn) = (color, isDrawn);
+        Changed();
     }
 
     /// <summary>It looks different now. What is seen of it is drawn again within the next frames.</summary>
@@ -153,6 +171,11 @@ public abstract class BakedGraphic : WorldGraphic
             surface.DrawImage(image, pixels.Left, pixels.Top, SKSamplingOptions.Default);
         else
             surface.DrawImage(image, pixels, new SKSamplingOptions(SKFilterMode.Linear));
+        if (light != SKColors.White && !part.IsLit)
+        {
+            using var paint = new SKPaint { Color = light, BlendMode = SKBlendMode.Multiply };
+            surface.DrawRect(pixels, paint);
+        }
     }
 
     private static bool IsRight(Part part, double scale) => part is { Image: not null, IsStale: false, IsUnfinished: false } && part.Scale == scale;
@@ -196,7 +219,7 @@ public abstract class BakedGraphic : WorldGraphic
         part.IsUnfinished = !isWhole;
         if (isWhole)
         {
-            (part.IsStale, part.Scale, part.BakedAt) = (false, scale, Clock.RealTime);
+            (part.IsStale, part.IsLit, part.Scale, part.BakedAt) = (false, isLightDrawn, scale, Clock.RealTime);
             part.Image?.Dispose();
             part.Image = target.Snapshot();
         }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using DODezade.Utilities;
+using DODezade.VillageView;
+using SkiaSharp;
 using Velmora.Screens.Map;
 
 namespace DODezade.Map;
@@ -69,6 +71,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
         clouds!.Size = new(blockSize.X, blockSize.Y);
         land!.Knowledge = owner.Knowledge;
         land.Show(blockSize.X, blockSize.Y);
+        ShowLight();
         DrawStaticData();
     }
 
@@ -100,6 +103,12 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
     }
 
     public void ShowAgain() => land!.ShowAgain();
+
+    public void ShowLight()
+    {
+        land!.ShowLight();
+        clouds!.Color = manager!.Knowledge.IsNight ? DayNightController.Moonlight : SKColors.White;
+    }
 
     public void UpdateZoom(bool newZoomedOut)
     {

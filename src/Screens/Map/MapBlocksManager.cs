@@ -1,5 +1,6 @@
 using System.Numerics;
 using DODezade.Utilities;
+using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using Velmora.Rules;
 using Velmora.Screens.Map;
@@ -20,6 +21,7 @@ public sealed partial class MapBlocksManager : ViewModel
     private ICameraService? cameraService;
     private GraphQLFetchableList<Adventure>? adventureCollection;
     private OwnHero? hero;
+    private DayNightController? light;
     private int? adventuresKnown;
 
     /// <summary>Blocks beyond the computed area on each side.</summary>
@@ -62,6 +64,9 @@ public sealed partial class MapBlocksManager : ViewModel
         ObserveWhole(hero, CountAdventures, deepObserve: false, instantlyCallWhenFilled: true);
         StageServiceProvider.Get<IMapCellDataFetcherService>().MapInstalled += ShowTerrain;
         parentForBlocks = mapParent;
+        light = GetInstanceOf<DayNightController>()!;
+        light.ObservePropertyByName(nameof(DayNightController.nightColor), ShowLight);
+        ShowLight();
         IsInitialised = true;
     }
 
@@ -131,6 +136,7 @@ public sealed partial class MapBlocksManager : ViewModel
     {
         if (StageServiceProvider.Instance is { } services && services.TrySibling<IMapCellDataFetcherService>(out var terrain))
             terrain.MapInstalled -= ShowTerrain;
+        light?.StopObserving(nameof(DayNightController.nightColor), ShowLight);
         base.OnDestroyed();
     }
 
@@ -185,6 +191,13 @@ public sealed partial class MapBlocksManager : ViewModel
         Knowledge.IsZoomedOut = isZoomedOut;
         foreach (var container in visibleMapBlocks.Values)
             container.UpdateZoom(isZoomedOut);
+    }
+
+    private void ShowLight()
+    {
+        Knowledge.Light = light!.LightOnDay;
+        foreach (var container in visibleMapBlocks.Values)
+            container.ShowLight();
     }
 
     private void UpdateVillageIndicator(Camera camera)

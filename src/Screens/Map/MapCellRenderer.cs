@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmora.Screens.VillageViews;
 
 namespace DODezade.Map;
 
@@ -123,6 +124,9 @@ public static class MapCellRenderer
 
     /// <summary>"grassland0-2" for "grassland0" and 2.</summary>
     public static string WithVariant(string name, int variant) => Join(name, Variants[variant]);
+
+    /// <summary>What shines of it at night.</summary>
+    public static string LightsOf(string name) => Join(name, MoonlitSprite.Lights);
 
     private static string Join(string start, string end) => Names.TryGetValue((start, end), out var name) ? name : Names[(start, end)] = start + end;
 

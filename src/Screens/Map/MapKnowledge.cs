@@ -1,3 +1,6 @@
+using DODezade.VillageView;
+using SkiaSharp;
+
 namespace Velmora.Screens.Map;
 
 /// <summary>What all blocks of the map share beside its cells.</summary>
@@ -13,4 +16,9 @@ public sealed class MapKnowledge
     public Dictionary<(int X, int Y), string?> Hashes { get; } = [];
 
     public bool IsZoomedOut { get; set; }
+
+    /// <summary>White by day, that of the moon at night.</summary>
+    public SKColor Light { get; set; } = SKColors.White;
+
+    public bool IsNight => Light == DayNightController.Moonlight;
 }

@@ -18,6 +18,9 @@ public sealed class MapLand : BakedGraphic
     private const int ShadeCells = 8;
     private const int ShadeCellsFromAfar = 13;
 
+    /// <summary>Whatever is behind it takes the colour of the night.</summary>
+    private const int LightsOrder = MapCellRenderer.ThingOrder + 1;
+
     /// <summary>Of the cells in the middle of a sea or desert that could have a ship or a palm, one in so many has it.</summary>
     private const int Rarity = 7;
 
@@ -57,6 +60,9 @@ public sealed class MapLand : BakedGraphic
         cells = (width, height);
         BakeAgain();
     }
+
+    /// <summary>Dusk and dawn tint what is there. When it is night, the lights go on one after another.</summary>
+    public void ShowLight() => Shine(Knowledge!.Light, isDrawn: Knowledge.IsNight);
 
     public void ShowAgain() => BakeAgain();
 
@@ -102,7 +108,12 @@ public sealed class MapLand : BakedGraphic
 
         if (zoom >= LeastZoomForLines)
             DrawLines(canvas, corner, zoom, shown);
-        return ground < 0 || Draw(canvas, ground, Items.Count);
+        var lights = Items.FindIndex(static item => item.Order >= LightsOrder) is >= 0 and var first ? first : Items.Count;
+        if (ground >= 0 && !Draw(canvas, ground, lights))
+            return false;
+        if (Knowledge.IsNight)
+            canvas.DrawColor(Knowledge.Light, SKBlendMode.Multiply);
+        return Draw(canvas, lights, Items.Count);
     }
 
     private static bool Draw(SKCanvas canvas, int from, int to)
@@ -186,7 +197,11 @@ public sealed class MapLand : BakedGraphic
             middle.X + (sprite.Place.X * zoom) - (picture.Pivot.X * width), middle.Y - (sprite.Place.Y * zoom) - ((1 - picture.Pivot.Y) * height), width, height);
         // Rounded to whole pixels it may reach into the part.
         if (place.IntersectsWith(SKRect.Inflate(shown, 1, 1)))
+        {
             Items.Add(new(order, row, picture, place));
+            if (Knowledge.IsNight && order == MapCellRenderer.ThingOrder && Picture.Find(MapCellRenderer.LightsOf(name)) is { } lights)
+                Items.Add(new(LightsOrder, row, lights, place));
+        }
     }
 
     private static bool IsChosen(MapCell cell, int rarity) => MapCellRenderer.RandomDeterministicSuffix(cell.y + 7, cell.x, rarity) == 0;

@@ -9,6 +9,9 @@ public class DayNightController : VDMViewModel
     public const int NightBeginHour = 22;
     public const int NightEndHour = 6;
 
+    /// <summary>In this light a picture of the day looks as if it had been drawn for the night.</summary>
+    public static readonly SKColor Moonlight = new(0xFF6E8AC2);
+
     private const float FadeTime = 2;
     private const float LeastOfFreeSpots = 0.4f;
 
@@ -25,6 +28,9 @@ public class DayNightController : VDMViewModel
     [ObservableValue] public SKColor freeSpotColor { get; private set => Set(ref field, value); } = SKColors.White;
 
     [ObservableValue] public SKColor nightColor { get; private set => Set(ref field, value); } = SKColors.White.WithAlpha(0);
+
+    /// <summary>What pictures of the day are multiplied with, where there are none of the night.</summary>
+    public SKColor LightOnDay => SKColors.White.Mix(Moonlight, nightColor.Alpha / 255f);
 
     public void UpdateDayNight() => UpdateDayNight(instant: false);
 

@@ -15,8 +15,13 @@ public static class FieldPictures
         }
         if (Name.Numbers(name, "fields/") is not [var number, >= 1 and <= 4 and var type, >= 1 and <= FieldPlan.Count and var slot, <= 3 and var stage])
             return null;
+        if (light == Lighting.Dark && !HasLights(type, stage))
+            return null;
         var (make, tribe) = (Field.MakerOf(type), Tribe.Of(number));
         string[] lower = stage > 0 ? [$"fields/{number}-{type}-{slot}-{stage - 1}"] : [];
         return new(Field.SizeOf(slot), scale => make(tribe, slot, stage).Draw(light, scale)) { StandIns = [.. lower, $"fields/{FirstPictures.Tribe}-{type}-{slot}-{FirstPictures.FieldStage}"] };
     }
+
+    /// <summary>Nobody lives on a new field or in a clay pit.</summary>
+    private static bool HasLights(int type, int stage) => stage > 0 && type != 2;
 }

@@ -22,6 +22,9 @@ public static class MapPictures
         ["clay"] = [(1, 1), (1, 2), (2, 1), (3, 2), (2, 2), (2, 2), (3, 2), (2, 2)],
     };
 
+    /// <summary>What has lights of its own at night.</summary>
+    private static readonly string[] Shining = ["vid", "vulcano"];
+
     /// <summary>All that the map can show by day.</summary>
     public static IEnumerable<string> Names =>
     [
@@ -39,6 +42,8 @@ public static class MapPictures
     public static Recipe? Find(string name)
     {
         name = Name.Light(name, out var light);
+        if (light == Lighting.Dark && !Shining.Any(beginning => name.StartsWith(beginning, StringComparison.Ordinal)))
+            return null;
         if (name.StartsWith("grassland", StringComparison.Ordinal))
             return Name.Numbers(name, "grassland") is [>= 0 and < 12 and var kind, .. var more] && more is [] or [< 3] ? Flat(Cells.Grass(kind, more is [var other] ? other : 0), light) : null;
         if (name == "map-shade")
@@ -81,7 +86,8 @@ public static class MapPictures
         if (Name.Numbers(name.Replace("dorf", "-", StringComparison.Ordinal), "vid") is not [var number, < MapVillage.Sizes and var size])
             return null;
         var tribe = Tribe.Of(number);
-        return new(new(MapVillage.PictureSize, MapVillage.PictureSize), scale => MapVillage.Draw(tribe, size, light, scale)) { Pivot = new(0.5f, 1 - MapVillage.Middle) };
+        Func<float, SKBitmap> draw = light == Lighting.Dark ? scale => MapVillage.DrawLights(tribe, size, scale) : scale => MapVillage.Draw(tribe, size, light, scale);
+        return new(new(MapVillage.PictureSize, MapVillage.PictureSize), draw) { Pivot = new(0.5f, 1 - MapVillage.Middle) };
     }
 
     private static Recipe Flat(Cell cell, Lighting light) => new(cell.Frame.Size, scale => cell.Draw(light, scale)) { Pivot = cell.Frame.Cell };

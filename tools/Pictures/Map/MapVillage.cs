@@ -69,6 +69,18 @@ internal static class MapVillage
         return new Shot(builder, view) { Ground = ground, Quality = new() { Samples = 4, Ink = 0.7f, Edge = 0.5f } }.Draw(light);
     }
 
+    /// <summary>Windows are specks on the map, so a warm light lies over the whole village: one finds it in the dark.</summary>
+    public static SKBitmap DrawLights(Tribe tribe, int size, float scale)
+    {
+        var picture = Lights.WithoutBlack(Draw(tribe, size, Lighting.Dark, scale));
+        var (middle, reach) = (new SKPoint(picture.Width / 2f, picture.Height * (Middle - 0.04f)), (0.45f + 0.06f * size) * scale);
+        using var canvas = new SKCanvas(picture);
+        using var light = SKShader.CreateRadialGradient(middle, reach, [new(0x58FFA23C), new(0x40FF8A2A), new(0x00FF7A1A)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = light, BlendMode = SKBlendMode.Plus };
+        canvas.DrawCircle(middle, reach, paint);
+        return picture;
+    }
+
     /// <summary>A ring of stakes, or the wall of those who build with stone; open in front, with towers beside the gate.</summary>
     private static void Fence(Builder builder, float radius, bool isWall)
     {

@@ -25,6 +25,9 @@ public sealed record Lighting
         IsNight = true,
     };
 
+    /// <summary>A night without moon: only what shines by itself.</summary>
+    public static readonly Lighting Dark = new() { Sun = default, Sky = default, Bounce = default, Shadow = default, IsNight = true };
+
     /// <summary>Brighter in the shade, for small pictures of things and people.</summary>
     public static readonly Lighting Studio = new()
     {

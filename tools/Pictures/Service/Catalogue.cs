@@ -11,7 +11,7 @@ public static class Catalogue
         foreach (var section in Sections)
         {
             if (section(name) is { } recipe)
-                return recipe;
+                return name.EndsWith(Name.Lights, StringComparison.Ordinal) ? Lights.Alone(recipe) : recipe;
         }
         return null;
     }

@@ -42,6 +42,9 @@ public static class FirstPictures
     private static readonly (int Type, int Stage)[] Stages =
         [(5, 0), (8, 0), (10, 2), (11, 2), (13, 1), (15, 3), (16, 1), (17, 2), (18, 0), (19, 1), (20, 1), (21, 0), (22, 1), (23, 1), (24, 0), (25, 2), (37, 1), (46, 0)];
 
+    /// <summary>Those that stand there at the very beginning, when it may be night.</summary>
+    private static readonly int[] Earliest = [15, 16, 36];
+
     private static readonly Lazy<Dictionary<string, int>> Widths = new(static () => All().ToDictionary(
         static entry => entry.Name, static entry => Sizes.For(Catalogue.Find(entry.Name)!.Size.Width * entry.Scale)));
 
@@ -83,9 +86,11 @@ public static class FirstPictures
     }
 
     private static IEnumerable<(string Name, float Scale)> All() =>
-        Village().SelectMany(static name => new[] { name, name + Name.Night }).Concat(Others()).Concat(Fields()).Select(static name => (name, Scale))
+        Village().SelectMany(static name => new[] { name, name + Name.Night }).Concat(Others()).Concat(WithLights(Fields())).Select(static name => (name, Scale))
+            .Concat(WithLights(Map()).Select(static name => (name, name.StartsWith($"vid{Tribe}", StringComparison.Ordinal) ? FieldsCellScale : CellScale)));
 
-            .Concat(Map().Select(static name => (name, name.StartsWith($"vid{Tribe}", StringComparison.Ordinal) ? FieldsCellScale : CellScale)));
+    private static IEnumerable<string> WithLights(IEnumerable<string> names) =>
+        names.SelectMany(static name => new[] { name, name + Name.Lights }).Where(static name => Catalogue.Find(name) is not null);
 
     private static IEnumerable<string> Village() =>
     [
@@ -95,7 +100,8 @@ public static class FirstPictures
 
     /// <summary>What a new village begins with and what else can be built, and who looks out of the corner of the screen.</summary>
     private static IEnumerable<string> Others() =>
-        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Contains((type, 0))).Select(static type => $"buildings/{Tribe * 1000 + type}-0").Append(FirstHero);
+        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Contains((type, 0))).Select(static type => $"buildings/{Tribe * 1000 + type}-0")
+            .Concat(Earliest.Select(static type => $"buildings/{Tribe * 1000 + type}-0{Name.Night}")).Append(FirstHero);
 
     private static IEnumerable<string> Fields() =>
         (from land in Enumerable.Range(1, FieldPlan.Lands) from slot in Enumerable.Range(1, FieldPlan.Count) select $"fields/{Tribe}-{FieldPlan.TypeOf(land, slot)}-{slot}-{FieldStage}")

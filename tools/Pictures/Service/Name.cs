@@ -6,6 +6,7 @@ namespace Velmora.Pictures;
 internal static class Name
 {
     public const string Night = "-night";
+    public const string Lights = "-lights";
 
     /// <summary>The numbers after a beginning, if the name has that beginning and nothing but numbers follows.</summary>
     public static int[]? Numbers(string name, string beginning)
@@ -22,11 +23,11 @@ internal static class Name
         return numbers;
     }
 
-    /// <summary>Takes "-night" away from a name and tells the light that it asks for.</summary>
+    /// <summary>Takes "-night" or "-lights" away from a name and tells the light that it asks for.</summary>
     public static string Light(string name, out Lighting light)
     {
-        var isNight = name.EndsWith(Night, StringComparison.Ordinal);
-        light = isNight ? Lighting.Night : Lighting.Day;
-        return isNight ? name[..^Night.Length] : name;
+        (light, var ending) = name.EndsWith(Night, StringComparison.Ordinal) ? (Lighting.Night, Night)
+            : name.EndsWith(Lights, StringComparison.Ordinal) ? (Lighting.Dark, Lights) : (Lighting.Day, "");
+        return name[..^ending.Length];
     }
 }

@@ -14,22 +14,21 @@ public sealed class FieldPictures : Component
     /// <summary>The village in the middle can be hit here.</summary>
     private static readonly Vector2 MiddleSize = new(140, 120);
 
-    private readonly Dictionary<int, (Sprite Picture, ResourceFieldUpgradeAnimation Animation)> fields = [];
-    private readonly List<Sprite> grounds = [];
+    private readonly Dictionary<int, (MoonlitSprite Picture, ResourceFieldUpgradeAnimation Animation)> fields = [];
+    private readonly List<MoonlitSprite> grounds = [];
     private ResourceFieldsController controller = null!;
-    private Sprite village = null!;
+    private MoonlitSprite village = null!;
 
     protected override void OnCreated()
     {
         controller = Sibling<ResourceFieldsController>();
         foreach (var land in VillageScene.MakeLands(Node))
-            grounds.Add(land.Add<Sprite>());
+            grounds.Add(MoonlitSprite.Make(land, order: 0));
 
         for (var slot = 1; slot <= FieldPlan.Count; slot++)
             fields.Add(slot, MakeField(slot));
         var middle = new Node("village", Node) { Position = new(VillageScene.ToWorld(VillagePlan.Middle), 0) };
-        village = middle.Add<Sprite>();
-        (village.Order, village.Size) = (OrderOfFields + 100, new(VillageWidth, 0));
+        village = MoonlitSprite.Make(middle, OrderOfFields + 100, VillageWidth);
         middle.Add<BoxArea>().Size = MiddleSize;
         middle.Add<PointerDatabinding>().AddClickCallback(_ => controller.SwitchToVillageView());
         controller.ObserveProperty(nameof(controller.resourceFields), Show);
@@ -37,13 +36,12 @@ public sealed class FieldPictures : Component
         Show();
     }
 
-    private (Sprite Picture, ResourceFieldUpgradeAnimation Animation) MakeField(int slot)
+    private (MoonlitSprite Picture, ResourceFieldUpgradeAnimation Animation) MakeField(int slot)
     {
         var middle = FieldPlan.MiddleOf(slot);
         var node = new Node($"field {slot}") { Position = controller.slotPositions[slot] };
-        var picture = node.Add<Sprite>();
         // Further down is further in front.
-        picture.Order = OrderOfFields + (int)((middle.Y + VillageScene.Size.Y / 2) / 20);
+        var picture = MoonlitSprite.Make(node, OrderOfFields + (int)((middle.Y + VillageScene.Size.Y / 2) / 20));
         node.Add<PolygonArea>().Points = [.. FieldPlan.Outline(slot).Select(corner => new Vector2(corner.X - middle.X, middle.Y - corner.Y))];
         node.Add<PointerDatabinding>().AddClickCallback(_ => controller.OpenMenuBySlotId(slot));
         var animation = node.Add<ResourceFieldUpgradeAnimation>();

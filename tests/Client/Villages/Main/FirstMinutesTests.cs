@@ -1,3 +1,4 @@
+using DODezade.VillageView;
 using Velmora.Pictures;
 
 namespace Velmora.Tests.Client.Main;
@@ -13,11 +14,16 @@ public sealed class FirstMinutesTests
         using var world = HeadlessGame.MakeWorld(new() { Size = 101, IsGrown = isGrown });
         using var client = new HeadlessClient(world: world);
         var scenes = StageServiceProvider.Get<ISceneService>();
-        Look();
-        scenes.SwitchToResourcesView();
-        Look();
-        scenes.SwitchToMapView(OwnVillage.GetCurrent()!.x, OwnVillage.GetCurrent()!.y);
-        Look();
+        foreach (var isNight in new[] { false, true })
+        {
+            ViewModel.GetInstanceOf<DayNightController>()!.ForceDayNightMode(isNight);
+            scenes.SwitchToVillageView();
+            Look();
+            scenes.SwitchToResourcesView();
+            Look();
+            scenes.SwitchToMapView(OwnVillage.GetCurrent()!.x, OwnVillage.GetCurrent()!.y);
+            Look();
+        }
 
         Assert.True(GamePictures.Shown.Count > 40, "hardly anything was shown");
         var missing = string.Join(", ", GamePictures.Shown.Except(FirstPictures.Names));
@@ -25,7 +31,7 @@ public sealed class FirstMinutesTests
 
         void Look()
         {
-            client.Run(seconds: 2);
+            client.Run(seconds: 3);
             client.Program.Picture().Dispose();
         }
     }
