@@ -9,8 +9,14 @@ public interface IServerResponseService : IService
     /// <summary>The server no longer speaks to clients of this version.</summary>
     event Action VersionRefused;
 
-    /// <summary>Requests were sent again too often and have been given up; their callers know, and the player should.</summary>
-    event Action GivenUp;
+    /// <summary>
+    /// Requests were sent again too often and have been given up; their callers know, and the player should. True when an order is among
+    /// them that may have been carried out all the same.
+    /// </summary>
+    event Action<bool> GivenUp;
+
+    /// <summary>After such an order the server answers again: what the player looks at is being asked for anew.</summary>
+    event Action AnswersAgain;
 
     /// <summary>Begins anew. Without operations of its own for the login it makes some for the chosen world.</summary>
     void Init(int maximumAttempts, IAuthenticationApi? authenticationApi = null);

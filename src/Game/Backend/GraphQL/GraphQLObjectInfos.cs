@@ -47,6 +47,9 @@ public sealed class GraphQLObjectInfos
     /// <summary>Server time in seconds; 0 for a variant that was never filled.</summary>
     public long GetLastUpdateTime(int queryType) => queryType < updateTimes.Length ? updateTimes[queryType] : 0;
 
+    /// <summary>The variants that were ever filled.</summary>
+    public IEnumerable<int> FilledQueries => Enumerable.Range(0, updateTimes.Length).Where(query => updateTimes[query] > 0);
+
     public void SetLastUpdateTime(int queryType, long time)
     {
         if (queryType >= updateTimes.Length)

@@ -2,8 +2,14 @@ namespace Velmora.Game.Backend;
 
 internal sealed class FailedCommand(HttpRequest request, Action<HttpRequest, HttpAnswer?> tellCaller, Action<FailedCommand> whenAnswered) : FailedRequest
 {
+    private static readonly string[] questions =
+        ["/combatSimulator", "/adventures/calculate-travelingdurations", "/message/check-recipient", "/troop/distanceSpeedAndDuration"];
+
     /// <summary>Of the last attempt; null when none came.</summary>
     public HttpAnswer? Answer { get; set; }
+
+    /// <summary>False for those that only ask.</summary>
+    public bool IsOrder => request.Method != "GET" && !Array.Exists(questions, request.Address.AbsolutePath.EndsWith);
 
     protected override HttpRequest LastAttempt => request;
 

@@ -1,3 +1,4 @@
+using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Game.Backend;
 
@@ -32,5 +33,19 @@ public sealed partial class ServerResponseService
             return;
         foreach (var (asked, query) in questions)
             Guard.Run(asked.Update, query, asked);
+    }
+
+    /// <summary>An order that nobody answered has happened or not: what the player sees has to tell it.</summary>
+    private void AskForTheTruth()
+    {
+        if (!isTruthWanted)
+            return;
+        isTruthWanted = false;
+        foreach (var shown in CacheService.Cache.Values.Where(static known => known.GetAmountOfObservers() > 0).OfType<IGraphQLFetchable>().ToArray())
+        {
+            foreach (var query in shown.GraphQlObjectInfos.FilledQueries.ToArray())
+                Guard.Run(shown.Update, query, shown);
+        }
+        AnswersAgain?.Invoke();
     }
 }

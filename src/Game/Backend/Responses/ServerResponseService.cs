@@ -21,15 +21,20 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     /// <summary>The player knows of the silence, and nobody has answered since.</summary>
     private bool isSilenceTold;
     private bool isCommandLost;
+    private bool isOrderUnknown;
+    private bool isTruthWanted;
 
     public event Action? VersionRefused;
 
-    public event Action? GivenUp;
+    public event Action<bool>? GivenUp;
+
+    public event Action? AnswersAgain;
 
     public void Init(int maximumAttempts, IAuthenticationApi? authenticationApi = null)
     {
         maxRetryCount = maximumAttempts;
         requestsExpired.Clear();
+        isTruthWanted = false;
         DropAll();
         GraphQLRequestsManager.GraphQLResponseHandler = HandleGraphQLResponse;
         GraphQLRequestsManager.RequestTimeout = ConfigGraphQL.Current.webRequestsTimeout;
@@ -55,8 +60,10 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         {
             LogsHelper.LogError($"EXPIRED REQUESTS: Requests with {failureType} have been resent too many times!", nameof(ServerResponseService));
             foreach (var request in due)
+            {
+                Lose(request);
                 GiveUp(request);
-            isCommandLost |= due.Any(static request => request is FailedCommand);
+            }
             TellGivenUp();
             return;
         }
@@ -93,6 +100,7 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         {
             parseResponse(request);
             AskAgain();
+            AskForTheTruth();
         }
     }
 
@@ -112,10 +120,18 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     /// <summary>Questions are asked again and again by themselves: of those the player hears once. What he ordered himself always counts.</summary>
     private void TellGivenUp()
     {
-        var isNews = !isSilenceTold || isCommandLost;
-        (isSilenceTold, isCommandLost) = (true, false);
+        var (isNews, isUnknown) = (!isSilenceTold || isCommandLost, isOrderUnknown);
+        (isSilenceTold, isCommandLost, isOrderUnknown) = (true, false, false);
+        isTruthWanted |= isUnknown;
         if (isNews)
-            GivenUp?.Invoke();
+            GivenUp?.Invoke(isUnknown);
+    }
+
+    /// <summary>An order without any answer may have been carried out; one that the server refused was not.</summary>
+    private void Lose(FailedRequest request)
+    {
+        isCommandLost |= request is FailedCommand;
+        isOrderUnknown |= request is FailedCommand { IsOrder: true, Reason: FailureType.NetworkIssue };
     }
 
     private void CheckForFailedNetworkRequests()
@@ -162,8 +178,8 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     {
         if (request.Attempts >= maxRetryCount)
         {
-            requestsExpired.Add(reason);
-            isCommandLost |= request is FailedCommand;
+            requestsExpired.Add(request.Reason = reason);
+            Lose(request);
             return false;
         }
         LogsHelper.Log($"{(request.Attempts++ > 0 ? "Stored" : "Storing")} failed request: {request}", nameof(ServerResponseService));
@@ -177,8 +193,13 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     /// <summary>After a pause in the background, what the player wanted before is no longer what they want now.</summary>
     private void ForgetTheOldOnes(bool hasFocus)
     {
-        if (hasFocus)
-            DropAll();
+        if (!hasFocus)
+            return;
+        foreach (var request in failed.Where(static request => request is { IsWaiting: true, IsForgotten: false }))
+            Lose(request);
+        DropAll();
+        if (isCommandLost)
+            TellGivenUp();
     }
 
     private void DropAll()

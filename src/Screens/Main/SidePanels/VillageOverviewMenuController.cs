@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Game.Session;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.MainUI.SwipeableMenus;
@@ -159,7 +160,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         {
             await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageUpdateSortIndex(villageId, new(place + 1));
         }
-        catch (Exception)
+        catch (Exception failure) when (!LoginAttempts.IsSilence(failure))
         {
             Toasts.Error("error");
         }

@@ -8,7 +8,8 @@ public sealed class ConnectionMessages : Component
     protected override void OnCreated()
     {
         var responses = Sibling<IServerResponseService>();
-        responses.GivenUp += () => Toasts.Error("networkIssues");
+        responses.GivenUp += static isOrderUnknown => Toasts.Error(isOrderUnknown ? "orderWithoutAnswer" : "networkIssues");
+        responses.AnswersAgain += static () => Toasts.Success("answersAgain");
         responses.VersionRefused += static () =>
         {
             // Every answer says so again.

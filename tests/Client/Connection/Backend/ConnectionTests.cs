@@ -67,7 +67,7 @@ public sealed class ConnectionTests : IDisposable
     public void Of_one_silence_the_player_hears_once_and_of_each_lost_order_again()
     {
         var told = 0;
-        client.Responses.GivenUp += () => told++;
+        client.Responses.GivenUp += _ => told++;
         client.World.Faults.LoseAnswers(int.MaxValue);
         for (var i = 0; i < 3; i++)
             client.Wait(OwnPlayer.PromiseGet(OwnPlayer.Query.OnlyWallet));

@@ -49,7 +49,7 @@ public sealed class MisbehaviourTests
             using var client = new ConnectedClient();
             var told = new HashSet<string>();
             client.Responses.VersionRefused += () => told.Add("version");
-            client.Responses.GivenUp += () => told.Add("given up");
+            client.Responses.GivenUp += _ => told.Add("given up");
             client.Responses.RegisterCallbackForError(FailureType.TokenRefresh, () => told.Add("session"));
 
             var nonce = Run(client, row);

@@ -22,6 +22,22 @@ public sealed class OutageTests
     }
 
     [Fact]
+    public void An_order_without_an_answer_is_not_called_a_failure_and_then_shown_as_it_stands()
+    {
+        using var client = new HeadlessClient();
+        var village = OwnVillage.GetCurrent()!;
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(village.id, "Thornwick")])).Done();
+        client.Run(seconds: 13);
+        client.Program.Find(Translate.DoTranslate("orderWithoutAnswer"));
+        Assert.NotEqual("Thornwick", village.nameDecoded);
+
+        client.World.Faults.Clear();
+        client.RunUntil(() => village.nameDecoded == "Thornwick", atMost: 15);
+        client.Program.Find(Translate.DoTranslate("answersAgain"));
+    }
+
+    [Fact]
     public void After_a_night_of_sleep_all_goes_on_where_it_was()
     {
         using var client = new HeadlessClient();

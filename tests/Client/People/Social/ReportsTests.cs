@@ -34,8 +34,15 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
-    public void A_kind_that_commands_cannot_name_never_deletes_all_the_others()
+    public void A_kind_that_commands_cannot_name_goes_whole_and_alone()
     {
+        const int greetings = 103;
+        client.World.With(static world =>
+        {
+            var enemy = new ReportedSide { CellId = 1, PlayerId = world.State.Players[1].Id, Troop = new() { Tribe = 1, Units = new int[11] } };
+            for (var i = 0; i < greetings; i++)
+                world.Archive.Add(world.Human, ReportKind.Greeting, icon: 24, "A greeting", report => report.Battle = new() { Attacker = enemy, Defender = enemy });
+        });
         var page = OpenList();
         var before = Ids();
         var filter = client.Windows.GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup)!;
@@ -43,7 +50,7 @@ public sealed class ReportsTests : IDisposable
         filter.ToggleSubOption(other, other.subOptions!.Find(static option => option.value == (int)ReportIcon.GREETING)!);
         filter.ApplyFilters();
         client.Run(seconds: 1);
-        Assert.Equal((1, 0), (page.activeFiltersCount, page.paginatedData!.totalCount));
+        Assert.Equal((1, greetings), (page.activeFiltersCount, page.paginatedData!.totalCount));
 
         // All of them never go without a question, whatever the player has ticked.
         ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
@@ -51,9 +58,12 @@ public sealed class ReportsTests : IDisposable
         client.Run(seconds: 1);
         Assert.Equal(before, Ids());
         client.Program.TapText("Delete all");
-        client.Run(seconds: 1);
+        client.Run(seconds: 2);
 
-        Assert.Equal(before, Ids());
+        Assert.Empty(client.Program.Errors);
+        Assert.NotEmpty(Ids());
+        Assert.Equal(before.Count - greetings, Ids().Count);
+        Assert.Equal(0, page.paginatedData.totalCount);
     }
 
     [Fact]

@@ -55,6 +55,14 @@ public sealed class WritingTests : IDisposable
         client.Run(seconds: 1);
         Assert.False(question.Node.Active || editor.Node.Active);
         Assert.DoesNotContain(list.templates!, static template => template.subjectDecoded == "Market day");
+
+        // Nobody said which one this time.
+        client.Opener.ShowPopup(DetailWindows.ConfirmDeleteTemplatePopup);
+        client.World.ForgetReceived();
+        Assert.Null(client.Wait(question.Delete()).Error);
+        client.Run(seconds: 1);
+        Assert.False(question.Node.Active);
+        Assert.Empty(client.World.Received("message-templates/bulk-delete"));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Game.Session;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
@@ -146,7 +147,7 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
         {
             await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmListChangeSortIndex(listId, new(group.raidLists[place].sortIndex));
         }
-        catch (Exception)
+        catch (Exception failure) when (!LoginAttempts.IsSilence(failure))
         {
             Toasts.Error("rallyPoint_farmList_sortingFailed");
         }

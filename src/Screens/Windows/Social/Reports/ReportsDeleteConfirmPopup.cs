@@ -10,18 +10,21 @@ public sealed class ReportsDeleteConfirmPopup : DetailWindowController
     /// <summary>0 for the whole list.</summary>
     [ObservableValue] public int selectedReports { get; private set => Set(ref field, value); }
 
+    /// <summary>The whole list holds some kinds only.</summary>
+    [ObservableValue] public bool isFiltered { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool doNotAskAgain { get; set { if (Set(ref field, value)) ToggleWarningPopup(value); } }
 
     public static bool ShouldShowDeleteConfirmPopup() => Preferences.Plain.GetInt(ReportPopupConfirmationKey) == 0;
 
     /// <summary>Runs the action at once where the player is not to be asked; the whole list never goes without a question.</summary>
-    public static void Ask(int count, Action delete)
+    public static void Ask(int count, Action delete, bool isFiltered = false)
     {
         if (!SitterRights.Allow(OwnPlayer.PermissionMask.DeleteReportsMessages))
             return;
         if (count == 0 || ShouldShowDeleteConfirmPopup())
         {
-            Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count));
+            Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count, isFiltered));
         }
         else
         {
@@ -29,9 +32,9 @@ public sealed class ReportsDeleteConfirmPopup : DetailWindowController
         }
     }
 
-    public void Setup(Action? confirmCallback, int count)
+    public void Setup(Action? confirmCallback, int count, bool ofSomeKinds = false)
     {
-        (confirmDeleteCallback, selectedReports) = (confirmCallback, count);
+        (confirmDeleteCallback, selectedReports, isFiltered) = (confirmCallback, count, ofSomeKinds);
         doNotAskAgain = !ShouldShowDeleteConfirmPopup();
     }
 

@@ -9,12 +9,16 @@ namespace DODezade.UIComponents.Windows.Reports;
 /// <summary>All reports that are not in the archive, or those of some kinds.</summary>
 public sealed class ReportsOverviewTabController : ReportsTabController
 {
+    private const int ReportsToName = 100;
+
     // Those that the list shows. The popup may hold others that were never applied.
     private List<ReportIcon> shownKinds = [];
     private int unread;
 
     /// <summary>How many kinds are chosen.</summary>
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
+
+    protected override bool IsFiltered => shownKinds.Count > 0;
 
     [UICallable]
     public void OpenFilters() => Opener.ShowPopup(DetailWindows.ReportFilterPopup);
@@ -37,11 +41,15 @@ public sealed class ReportsOverviewTabController : ReportsTabController
         }
         else
         {
-            if (!TryGetIcons<MarkAllAsReadRequestBody.IconsEnum>(out var icons))
-                return;
-            var body = new MarkAllAsReadRequestBody(icons);
-            await TwoStepCommand.Send(Api.MarkAllAsReadGetOneTimeToken(body), nonce => Api.MarkAllAsReadConfirmAction(nonce, body));
-            Toasts.Success("reports_markedRead_all");
+            if (TryGetIcons<MarkAllAsReadRequestBody.IconsEnum>(out var icons))
+            {
+                var body = new MarkAllAsReadRequestBody(icons);
+                await TwoStepCommand.Send(Api.MarkAllAsReadGetOneTimeToken(body), nonce => Api.MarkAllAsReadConfirmAction(nonce, body));
+            }
+
+            if (await WithoutNumber() is { Count: > 0 } others)
+                await Api.ReportBulkStatusUpdate(new(others, ReportBulkStatusUpdateRequestBody.StatusEnum.Read));
+            Toasts.Success(IsFiltered ? "reports_markedRead_shown" : "reports_markedRead_all");
         }
 
         Refresh();
@@ -59,11 +67,15 @@ public sealed class ReportsOverviewTabController : ReportsTabController
 
     protected override async Promise DeleteAllReports(IReportsApi reportsApi)
     {
-        if (!TryGetIcons<ReportDeleteByIconsRequestBody.IconsEnum>(out var icons))
-            return;
-        var body = new ReportDeleteByIconsRequestBody(icons);
-        await TwoStepCommand.Send(reportsApi.DeleteByIconsGetOneTimeToken(body), nonce => reportsApi.DeleteByIconsConfirmAction(nonce, body));
-        Toasts.Success("reports_deleted_all");
+        if (TryGetIcons<ReportDeleteByIconsRequestBody.IconsEnum>(out var icons))
+        {
+            var body = new ReportDeleteByIconsRequestBody(icons);
+            await TwoStepCommand.Send(reportsApi.DeleteByIconsGetOneTimeToken(body), nonce => reportsApi.DeleteByIconsConfirmAction(nonce, body));
+        }
+
+        if (await WithoutNumber() is { Count: > 0 } others)
+            await Delete(others);
+        Toasts.Success(IsFiltered ? "reports_deleted_shown" : "reports_deleted_all");
         Refresh();
     }
 
@@ -90,9 +102,26 @@ public sealed class ReportsOverviewTabController : ReportsTabController
     private bool TryGetIcons<T>(out List<T> icons) where T : struct, Enum
     {
         icons = [.. shownKinds.Select(static icon => (T)(object)ReportIconUtil.GetCorrectIndex(icon)).Where(Enum.IsDefined)];
-        if (icons.Count > 0 || shownKinds.Count == 0)
-            return true;
-        Toasts.Warning("reports_tickThemFirst");
-        return false;
+        return icons.Count > 0 || shownKinds.Count == 0;
+    }
+
+    /// <summary>The reports on the screen whose kind commands can't name: these are named one by one.</summary>
+    private async Promise<List<int>> WithoutNumber()
+    {
+        var ids = new List<int>();
+        var kinds = new GraphQLObservableList<ReportIcon>();
+        kinds.AddRange(shownKinds.Where(static icon => !Enum.IsDefined((ReportDeleteByIconsRequestBody.IconsEnum)ReportIconUtil.GetCorrectIndex(icon))));
+        if (kinds.Count == 0)
+            return ids;
+        ReportInterfacePagination page;
+        string? cursor = null;
+        do
+        {
+            page = await ReportInterfacePagination.PromiseGetFromOwnPlayerReports(SortOrder.DESC, ReportsToName, cursor, new() { type = kinds });
+            ids.AddRange(page.edges?.Select(static edge => edge?.node?.id ?? 0).Where(static id => id > 0) ?? []);
+            cursor = page.pageInfo?.endCursor;
+        }
+        while (page.pageInfo?.hasNextPage == true);
+        return ids;
     }
 }

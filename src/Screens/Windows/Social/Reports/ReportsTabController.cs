@@ -14,6 +14,9 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     /// <summary>How many are ticked.</summary>
     [ObservableValue] public int selectedReports { get; private set => Set(ref field, value); }
 
+    /// <summary>The list shows some kinds only.</summary>
+    protected virtual bool IsFiltered => false;
+
     protected static IReportsApi Api => StageServiceProvider.Get<IRestApiService>().ReportsApi;
 
     protected List<int> SelectedIds => [.. ticked.Select(static report => report.id)];
@@ -39,7 +42,7 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     {
         // What the question names is what goes, whatever arrives while it is open.
         var ids = SelectedIds;
-        ReportsDeleteConfirmPopup.Ask(ids.Count, () => (ids.Count > 0 ? DeleteSelectedReports(ids) : DeleteAllReports(Api)).Done());
+        ReportsDeleteConfirmPopup.Ask(ids.Count, () => (ids.Count > 0 ? DeleteSelectedReports(ids) : DeleteAllReports(Api)).Done(), IsFiltered);
     }
 
     /// <summary>Reports stay ticked until they are gone, also while the list is fetched again.</summary>
@@ -86,10 +89,15 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
         paginatedData?.Refresh();
     }
 
-    private async Promise DeleteSelectedReports(List<int> ids)
+    protected static async Promise Delete(List<int> ids)
     {
         var body = new ReportBulkDeleteRequestBody(ids);
         await TwoStepCommand.Send(Api.BulkDeleteGetOneTimeToken(body), nonce => Api.BulkDeleteConfirmAction(nonce, body));
+    }
+
+    private async Promise DeleteSelectedReports(List<int> ids)
+    {
+        await Delete(ids);
         Toasts.Success("reports_deleted_selected", "X", ids.Count);
         Refresh();
     }

@@ -32,11 +32,24 @@ public sealed class ConfirmDeleteTemplatePopupController : DetailWindowControlle
     [UICallable]
     public async Promise Delete()
     {
-        await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageTemplateBulkDelete(new([template!.id]));
+        // It may have gone in another window, or on another device.
+        if (template is null)
+        {
+            Hide();
+            return;
+        }
+
+        await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageTemplateBulkDelete(new([template.id]));
         Toasts.Success("messages_template_deleted");
         MessageTemplate.CollectionGetFromOwnPlayerMessageTemplates(forceRefresh: true);
         Hide();
         confirmDeleteCallback?.Invoke();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (template, confirmDeleteCallback) = (null, null);
     }
 
     [WindowSample(DetailWindows.ConfirmDeleteTemplatePopup)]
