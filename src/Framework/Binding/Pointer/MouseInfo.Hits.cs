@@ -94,8 +94,8 @@ public sealed partial class MouseInfo
     private static Camera? SceneCamera => GameHelper.instance?.currentSceneCam ?? Camera.Main;
 
     /// <summary>What lies topmost in the world under the pointer, unless the game's configuration keeps the world from being touched.</summary>
-    private HitArea? WorldAt(Camera? camera) =>
-        Config.Instance?.Enable2DRayCasting == false ? null : camera?.HitAt(mousePosition, ~(ignoreLayerMask | IgnoredByHits));
+    private HitArea? WorldAt(Camera? camera, Vector2? place = null) =>
+        Config.Instance?.Enable2DRayCasting == false ? null : camera?.HitAt(place ?? mousePosition, ~(ignoreLayerMask | IgnoredByHits));
 
     private static bool IsIn(Node node, int layers) => ((layers >> node.Layer) & 1) != 0;
 }

@@ -120,7 +120,7 @@ public sealed partial class MouseInfo : ObservableModel
     }
 
     /// <summary>The press was short, did not wander, and nobody has dealt with it.</summary>
-    public bool IsEligibleForClick() =>
+    public bool IsEligibleForClick() => isDelivering ||
         Clock.GameTime - mouseDownStartTime < ClickSeconds && !ignoreNextClick && movedDistance < ClickWay;
 
     public void FireSwipe(Direction direction)
@@ -188,6 +188,8 @@ public sealed partial class MouseInfo : ObservableModel
             mouseDownStartTime = Clock.GameTime;
             mouseDownPos = oldMousePos = mousePosition;
             startedOverUi = isOverUi;
+            // The player has thought of something else.
+            keptClick = null;
             if (startedOverUi == null)
                 Tell<PointerDatabinding>(mouseOver, binding => binding.OnPointerDown(pointer));
             TellStatus(MouseButton.Left, true);
@@ -204,9 +206,10 @@ public sealed partial class MouseInfo : ObservableModel
         if (wasTouchInput && way.Length() > SwipeWay)
             FireSwipe(MathF.Abs(way.X) > MathF.Abs(way.Y) ? way.X < 0 ? Direction.Left : Direction.Right : way.Y < 0 ? Direction.Down : Direction.Up);
 
+        var isKept = KeepsClick();
         if (mouseOver != null)
         {
-            if (IsEligibleForClick())
+            if (!isKept && IsEligibleForClick())
                 Click(pointer);
             Tell<PointerDatabinding>(mouseOver, binding => binding.OnPointerUp(pointer));
         }
@@ -215,10 +218,13 @@ public sealed partial class MouseInfo : ObservableModel
         TellStatus(MouseButton.Left, false);
     }
 
+    /// <summary>The press began and ended where no canvas keeps it.</summary>
+    private bool IsInWorld => (isOverUi == null && startedOverUi == null) || UILayerAllows3DRaycast(isOverUi);
+
     private void Click(PointerEvent pointer)
     {
         mouseClicked = true;
-        if ((isOverUi == null && startedOverUi == null) || UILayerAllows3DRaycast(isOverUi))
+        if (IsInWorld)
         {
             if (Tell<PointerDatabinding>(mouseOver, binding => binding.OnPointerClick(pointer)))
                 ConsumeClick();

@@ -1,17 +1,21 @@
 using DODezade.CameraManagement;
 using DODezade.UIComponents;
 using DODezade.Utilities;
+using RADadedudev.PointerExtension;
 
 namespace DODezade.Services;
 
 // The views of the main scene: village, fields, map.
 public sealed partial class SceneService
 {
+    private const float SecondsUntilGroundIsSeen = 0.45f;
+
     private readonly Dictionary<string, SceneCameraData> loadedViewCameraSettings = [];
     private readonly Dictionary<string, IScreenConfiguration> loadedViewScreenConfigurations = [];
     private readonly Dictionary<string, Node> loadedViewParentObjects = [];
     private readonly List<string> currentlyLoadingScenes = [];
     private bool transitionInProgress;
+    private Action? nextView;
 
     /// <summary>Of the window for which the views' cameras are set.</summary>
     private float heightOfViews = Screen.Height;
@@ -87,7 +91,7 @@ public sealed partial class SceneService
     {
         // A map that is still on its way has come too late.
         awaitedView = null;
-        return CurrentSceneStatus != SceneStatus.VillageView && MaySwitch() && (CurrentSceneStatus == SceneStatus.ResourcesView
+        return MaySwitch(() => SwitchToVillageView()) && CurrentSceneStatus != SceneStatus.VillageView && (CurrentSceneStatus == SceneStatus.ResourcesView
             ? SwitchThroughClouds(VillageViewObjectContainerName, CameraThroughCloudsTransition.Direction.ZoomIn)
             : SwitchToOtherView(VillageViewObjectContainerName));
     }
@@ -95,20 +99,26 @@ public sealed partial class SceneService
     public bool SwitchToResourcesView()
     {
         awaitedView = null;
-        return CurrentSceneStatus != SceneStatus.ResourcesView && MaySwitch() && (CurrentSceneStatus == SceneStatus.VillageView
+        return MaySwitch(() => SwitchToResourcesView()) && CurrentSceneStatus != SceneStatus.ResourcesView && (CurrentSceneStatus == SceneStatus.VillageView
             ? SwitchThroughClouds(ResourcesViewObjectContainerName, CameraThroughCloudsTransition.Direction.ZoomOut)
             : SwitchToOtherView(ResourcesViewObjectContainerName));
     }
 
     public bool SwitchToMapView(int xPos, int yPos)
     {
-        if (CurrentSceneStatus == SceneStatus.MapView || !MaySwitch())
+        if (!MaySwitch(ShowMapAfterwards) || CurrentSceneStatus == SceneStatus.MapView)
             return false;
         if (!loadedViewParentObjects.ContainsKey(MapViewObjectContainerName))
             LoadOtherScene(MapViewObjectContainerName);
         if (TrySibling<IMapPositionService>(out var map))
             map.SetOpeningMapPosition(xPos, yPos);
         return SwitchToOtherView(MapViewObjectContainerName);
+
+        void ShowMapAfterwards()
+        {
+            if (SwitchToMapView(xPos, yPos))
+                Sibling<IMapPositionService>().GoToCurrentPosition();
+        }
     }
 
     public bool SwitchToOtherView(string viewName)
@@ -170,10 +180,12 @@ public sealed partial class SceneService
         loadedViewCameraSettings[viewName] = DataOf(camera);
     }
 
-    private bool MaySwitch([System.Runtime.CompilerServices.CallerMemberName] string call = "")
+    /// <summary>A view that is asked for while another one comes through the clouds follows it.</summary>
+    private bool MaySwitch(Action afterwards, [System.Runtime.CompilerServices.CallerMemberName] string call = "")
     {
         if (transitionInProgress)
             LogsHelper.LogWarning($"Ignoring {call} call because other transition is in progress.", nameof(SceneService));
+        nextView = transitionInProgress ? afterwards : null;
         return !transitionInProgress;
     }
 
@@ -182,9 +194,22 @@ public sealed partial class SceneService
         if (Sibling<ICameraService>().CurrentCamera is not { } camera || GetCurrentScreenConfiguration() is null)
             return SwitchToOtherView(viewName);
         var transition = new CameraThroughCloudsTransition(camera.Size, loadedViewCameraSettings[viewName].Size, direction);
-        transition.TransitionStart += () => transitionInProgress = true;
-        transition.ViewChange += () => SwitchToOtherView(viewName);
-        transition.TransitionEnd += () => transitionInProgress = false;
+        var pointer = MouseInfo.instance;
+        transition.TransitionStart += () => transitionInProgress = pointer.isWorldHidden = true;
+        transition.ViewChange += () =>
+        {
+            SwitchToOtherView(viewName);
+            // From then on the player sees what he taps.
+            Tween.Run(SecondsUntilGroundIsSeen, static _ => { }).For(this).Then(() => pointer.isWorldHidden = false);
+        };
+        transition.TransitionEnd += () =>
+        {
+            transitionInProgress = pointer.isWorldHidden = false;
+            if (nextView is { } showNext)
+                showNext();
+            else
+                pointer.DeliverKeptClick();
+        };
         transition.BeginTransition(scaled: direction == CameraThroughCloudsTransition.Direction.ZoomIn);
         return true;
     }

@@ -216,6 +216,34 @@ public sealed class VillageViewTests : IDisposable
         }
     }
 
+    /// <summary>Players know where things are, and tap before they see them.</summary>
+    [Fact]
+    public void A_tap_into_the_clouds_is_meant_for_what_they_hide()
+    {
+        Main.SwitchToResourcesView();
+        client.Run(seconds: 3);
+        var marker = ViewModel.GetInstanceOf<DODezade.ResourceFields.ResourceFieldsController>()!.slotPositions[3];
+        var place = Camera.Main!.ToScreen(new(marker.X, marker.Y));
+        Main.SwitchToVillageView();
+        client.Run(seconds: 3);
+
+        Main.SwitchToResourcesView();
+        client.Run(seconds: 0.2);
+        client.Program.Tap(place);
+        client.Run(seconds: 3);
+        var window = client.Windows.InstantiatedWindows.Single(static window => window.Value.IsRunning);
+        Assert.Equal(3, ((BuildingDetailWindowController)window.Value).building!.slotId);
+        window.Value.HideAll();
+        client.Run(seconds: 1);
+
+        // The same with the buttons of the other views.
+        Main.SwitchToVillageView();
+        client.Run(seconds: 0.2);
+        Main.SwitchToMapView();
+        client.Run(seconds: 3);
+        Assert.Equal(MainUIView.Map, Main.mainUIView);
+    }
+
     [Fact]
     public void The_views_change_by_their_buttons_and_the_village_in_the_middle_of_its_fields()
     {
