@@ -1,9 +1,7 @@
-using DODezade.UIComponents.Windows;
-
 namespace DODezade;
 
 /// <summary>Asks the player to accept the terms.</summary>
-public sealed class AcceptTOSController : DetailWindowController
+public sealed class AcceptTOSController : FirstQuestionController
 {
     public Action<bool>? resultCallback { get; set; }
 

@@ -7,7 +7,7 @@ using Plugins.Modules.Ads.Code;
 namespace DODezade;
 
 /// <summary>Asks what may be told to services outside of the game. Whoever was never asked has agreed to nothing.</summary>
-public sealed class DataConsentPopup : DetailWindowController
+public sealed class DataConsentPopup : FirstQuestionController
 {
     private const string ConsentGivenKey = "PlayerConsentGiven";
     private const string AdvertisementConsentKey = "AdvertConsent";

@@ -22,6 +22,12 @@ public sealed class LoginTests : IDisposable
     public void A_new_player_agrees_logs_in_and_logs_out()
     {
         using var game = Start();
+        // Whoever can't read the question changes its language first.
+        game.Program.TapText("English");
+        game.Run(seconds: 1);
+        game.Program.Find("Alles ablehnen");
+        game.Program.TapText("Deutsch");
+        game.Run(seconds: 1);
         game.Program.TapText("Reject all");
         game.Run(seconds: 1);
         game.Program.TapText("Accept and play");
