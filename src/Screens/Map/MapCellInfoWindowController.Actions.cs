@@ -200,10 +200,18 @@ public partial class MapCellInfoWindowController
     private SendTroopsMainController? GetSendTroopMainController()
     {
         var (x, y) = (mapCellData!.x, mapCellData.y);
+        var cameras = StageServiceProvider.Get<ICameraService>();
+        var height = StageServiceProvider.Get<ISceneService>().CurrentSceneStatus == SceneStatus.MapView ? cameras.CurrentCamera?.Size : null;
         Hide();
         StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
         var sending = Opener.ShowSendTroops();
-        sending?.goBack = () => CenterMap(x, y);
+        sending?.goBack = () =>
+        {
+            CenterMap(x, y);
+            // Whoever looks for targets from afar goes on from there.
+            if (height is { } before)
+                cameras.SafeSetNewOrthoSize(before);
+        };
         return sending;
     }
 }

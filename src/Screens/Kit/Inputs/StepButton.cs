@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Velmora.Screens.Kit;
 
-/// <summary>Counts one step for a press, and more and more of them while it is held.</summary>
+/// <summary>Counts one step for a press, and more and more of them while it is held; in a view, each step is a click.</summary>
 public sealed class StepButton : IconButton
 {
     private Routine? holding;
@@ -30,7 +30,6 @@ public sealed class StepButton : IconButton
         if (!wasHeld)
             Step(1);
         wasHeld = false;
-        base.OnClick();
     }
 
     private IEnumerator Hold()
@@ -48,5 +47,6 @@ public sealed class StepButton : IconButton
     {
         if (Stepped is not null)
             Guard.Run(Stepped, by, this);
+        base.OnClick();
     }
 }

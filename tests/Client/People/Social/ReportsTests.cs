@@ -1,3 +1,4 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.GraphQL.DTO;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
@@ -292,6 +293,31 @@ public sealed class ReportsTests : IDisposable
         client.Program.Press(Key.Escape);
         client.Run(seconds: 1);
         Assert.True(page.IsRunning);
+    }
+
+    [Fact]
+    public void What_scouts_have_seen_is_raided_from_their_report()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            home.Troops[2] = 5;
+            var list = world.Human.RaidLists.Find(static list => list.Name == "Neighbours")!;
+            (list.Targets[0].Units, home.Marches) = ([0, 0, 5, 0, 0, 0, 0, 0, 0, 0, 0], []);
+            Assert.Null(world.Raids.Send(list, list.Targets[0]));
+            home.Marches[^1].ArrivesAt = world.Now + 1;
+        });
+        client.Run(seconds: 3);
+        var page = OpenList();
+        var seen = Assert.IsType<ScoutingReport>(page.paginatedData!.items[0]);
+        page.OpenReport(seen);
+        client.Run(seconds: 1);
+        client.Program.TapText("Raid");
+        client.Run(seconds: 2);
+
+        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
+        Assert.Equal((SendTroopsView.SelectUnits, AttackType.Raid), (sending.activeView, sending.sendTroopInfo!.attackType));
+        Assert.Equal(seen.defender!.village!.id, sending.sendTroopInfo.targetVillage!.id);
     }
 
     [Theory]

@@ -180,6 +180,9 @@ public sealed class MapCellActionTests : IDisposable
     public void A_raid_begins_with_the_village_on_the_sheet()
     {
         var sheet = (MapCellInfoWindowController)client.Open(DetailWindows.MapCellInfo);
+        var cameras = StageServiceProvider.Get<ICameraService>();
+        cameras.SafeSetNewOrthoSize(cameras.CurrentCamera!.Size * 1.5f);
+        var height = cameras.CurrentCamera.Size;
         client.Program.TapText("Raid");
         client.Run(seconds: 2);
 
@@ -198,6 +201,7 @@ public sealed class MapCellActionTests : IDisposable
 
         ((TroopsSentController)client.Windows.InstantiatedWindows[DetailWindows.TroopsSentPopup]).Close();
         client.Run(seconds: 1);
+        Assert.Equal(height, cameras.CurrentCamera!.Size);
         Assert.Equal((0, (target.x, target.y)), (client.Windows.GetOpenWindowAmount(ignorePopups: false), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition()));
         Assert.Empty(client.Program.Errors);
     }

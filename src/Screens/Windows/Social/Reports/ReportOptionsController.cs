@@ -19,6 +19,9 @@ public sealed class ReportOptionsController : InjectableViewModel
     /// <summary>The player attacked a village, and not only to look.</summary>
     [ObservableValue] public bool canRepeat { get; private set => Set(ref field, value); }
 
+    /// <summary>The player's scouts were there.</summary>
+    [ObservableValue] public bool canRaid { get; private set => Set(ref field, value); }
+
     /// <summary>A padlock, for whoever has no plus.</summary>
     [ObservableValue] public string repeatSign { get; private set => Set(ref field, value); } = "";
 
@@ -38,7 +41,8 @@ public sealed class ReportOptionsController : InjectableViewModel
         isRaid = report is RaidReport;
         repeatSign = !HasPlus ? "symbols/padlock" : isRaid ? "symbols/swap-bag" : "symbols/crossed-swords";
         canRepeat = report is AttackReport or RaidReport && PlaceOf(report) is not null;
-        mayRepeat = isRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
+        canRaid = report is ScoutingReport && PlaceOf(report) is not null;
+        mayRepeat = isRaid || canRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
     }
 
     /// <summary>The village that the player went to; none for an oasis, or if it was somebody else.</summary>
@@ -112,17 +116,29 @@ public sealed class ReportOptionsController : InjectableViewModel
             return;
         }
 
-        // A village can have changed hands or gone since the report was written.
-        var place = await Village.PromiseGetByCoordinates(target);
-        var goBack = Opener.RememberReportWindow(report);
-        if (Opener.ShowSendTroops() is not { } sending)
-            return;
-
         var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var available = new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
+        await Prepare(target, (sending, place) => sending.StartSendingTroopsWithPreselectedTroops(
+            place, mission, needed, available.ContainsFully(needed) ? SendTroopsView.Checkout : SendTroopsView.SelectUnits));
+    }
+
+    /// <summary>What scouts have seen is fetched by whom the player chooses.</summary>
+    [UICallable]
+    public async Promise RaidScoutedPlace()
+    {
+        if (PlaceOf(report) is { } target)
+            await Prepare(target, static (sending, place) => sending.StartSendingTroopsWithPreselectedType(place, AttackType.Raid, UnitType.None, -1, SendTroopsView.SelectUnits));
+    }
+
+    private async Promise Prepare(Coordinate target, Action<SendTroopsMainController, Village> begin)
+    {
+        var goBack = Opener.RememberReportWindow(report!);
+        // A village can have changed hands or gone since the report was written.
+        var place = await Village.PromiseGetByCoordinates(target);
+        if (Opener.ShowSendTroops() is not { } sending)
+            return;
         sending.goBack = goBack;
-        sending.StartSendingTroopsWithPreselectedTroops(
-            place, mission, needed, available.ContainsFully(needed) ? SendTroopsView.Checkout : SendTroopsView.SelectUnits);
+        begin(sending, place);
     }
 
     private static async Promise AfterDeleteReportsConfirmed(int id)
