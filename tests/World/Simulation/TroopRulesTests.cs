@@ -69,6 +69,21 @@ public sealed class TroopRulesTests
         Assert.Equal((MarchKind.Forwarding, next.Cell.Id), (march.Kind, march.ToCell));
     }
 
+    [Fact]
+    public void Who_has_lost_a_village_stands_in_the_report()
+    {
+        var lost = world.State.Villages.First(village => village is { IsCapital: false, PlayerId: var owner } && owner != world.Human.Id);
+        var loser = world.Owner(lost);
+        (lost.Loyalty, lost.Troops, world.Human.Culture) = (1, new int[11], 1e7);
+        lost.Guests.Clear();
+        home.Buildings.First(static building => building.Type == BuildingTypes.Residence).Level = 20;
+        new Assaults(world).Strike(home, new March { Kind = MarchKind.Attack, ToCell = world.CellOf(lost).Id, Units = [0, 0, 0, 0, 100, 0, 0, 0, 3, 0, 0] });
+
+        Assert.Equal(world.Human.Id, lost.PlayerId);
+        var told = world.State.Reports.Where(report => report.Battle?.Defender.CellId == world.CellOf(lost).Id).OrderByDescending(static report => report.Id).First();
+        Assert.Equal((loser.Id, loser.Name), (told.Battle!.Defender.PlayerId, told.Battle.Defender.PlayerName));
+    }
+
     [Theory]
     [InlineData("distance", "asc")]
     [InlineData("distance", "desc")]

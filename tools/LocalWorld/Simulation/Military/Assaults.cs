@@ -174,9 +174,9 @@ internal sealed class Assaults(GameWorld world)
         foreach (var (defender, dead) in clash.Defenders.Zip(clash.DefendersDead))
         {
             if (defender.Home is { } home)
-                world.Owner(home).Deeds.LostDefending += Strength.Upkeep(home.Tribe, dead);
+                (home == clash.Place.Village ? clash.Owner! : world.Owner(home)).Deeds.LostDefending += Strength.Upkeep(home.Tribe, dead);
         }
-        if (clash.Place.Owner is { } owner)
+        if (clash.Owner is { } owner)
         {
             attacker.Attack += clash.Killed;
             owner.Deeds.Defence += clash.Fallen;

@@ -8,6 +8,10 @@ internal sealed class Clash(Village home, March march, Place place, Battle battl
     public Village Home => home;
     public March March => march;
     public Place Place => place;
+
+    /// <summary>Whose place it was when they came: it is he who is attacked and hears of it, even if it belongs to the winner now.</summary>
+    public Player? Owner { get; } = place.Owner;
+
     public Battle Battle => battle;
     public List<Defender> Defenders => defenders;
 

@@ -15,7 +15,7 @@ internal sealed class Heralds(GameWorld world)
             report.Battle = Tell(clash, hidesDefenders: lostAll));
 
         var told = new HashSet<int> { attacker.Id };
-        if (clash.Place.Owner is { } owner && told.Add(owner.Id))
+        if (clash.Owner is { } owner && told.Add(owner.Id))
             world.Archive.Add(owner, kind, ReportIcons.Defender(!clash.Battle.IsWon, clash.Killed > 0), title, report => report.Battle = Tell(clash));
         foreach (var (helper, dead) in clash.Defenders.Zip(clash.DefendersDead))
         {
@@ -97,7 +97,7 @@ internal sealed class Heralds(GameWorld world)
             Dead = hidesDefenders ? null : clash.DefendersDead[i],
             Wounded = i == own && !hidesDefenders ? clash.DefendersWounded : null,
         }).ToList();
-        var defender = Side(clash.Place.Cell.Id, clash.Place.Owner,
+        var defender = Side(clash.Place.Cell.Id, clash.Owner,
             own >= 0 ? troops[own] : new ReportedTroop { Tribe = clash.Place.Lord?.Tribe ?? 0, Units = new int[11] });
         if (!hidesDefenders)
             Count(defender, clash.Battle.Defence, clash.Defenders.Select((one, i) => (one.Army.Tribe, one.Army.Units, clash.DefendersDead[i])));
