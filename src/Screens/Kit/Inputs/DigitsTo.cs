@@ -7,8 +7,14 @@ public sealed class DigitsTo : Behaviour, IKeys
 
     [Stored] public Input? Number { get; set; }
 
-    /// <summary>Until the player presses something else, who has just come can type.</summary>
-    protected override void OnEnabled() => Focus.Set(Node);
+    /// <summary>Until the player presses something else, who has just come can type. Of several beside each other, only the first.</summary>
+    [Stored] public bool IsFirst { get; set; } = true;
+
+    protected override void OnEnabled()
+    {
+        if (IsFirst)
+            Focus.Set(Node);
+    }
 
     public void OnKey(KeyEvent key)
     {

@@ -110,6 +110,19 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void While_the_hero_is_away_the_ways_start_where_he_left()
+    {
+        var home = OwnHero.GetFromOwnPlayerHero().status!.inVillage!.id;
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(OwnVillage.CollectionGetFromOwnPlayerVillages().First(village => village.id != home).id));
+        var tab = Open<HeroAdventuresController>(1);
+        Assert.Equal(home, tab.selectedVillage!.id);
+        client.Wait(tab.StartAdventure(tab.adventuresWithDuration[0].adventure!));
+        client.RunUntil(static () => OwnHero.GetFromOwnPlayerHero().status!.statusEnum == HeroStatus.Status.OnAdventure);
+        client.Run(seconds: 0.5);
+        Assert.Equal(home, tab.selectedVillage.id);
+    }
+
+    [Fact]
     public void The_hero_moves_to_another_village_as_fast_as_the_page_says()
     {
         var tab = Open<HeroAdventuresController>(1);

@@ -11,6 +11,11 @@ public sealed class GoodsSliderTests
     {
         using var client = new HeadlessClient();
         var popup = Assert.IsType<AllianceBonusContributePopup>(client.Open(DetailWindows.AllianceBonusContributePopup));
+        // Whoever has just come types the first one.
+        client.Program.Type("300");
+        client.Run(seconds: 0.5);
+        Assert.Equal(300, popup.wood);
+
         var (slider, input) = (popup.Node.GetInChildren<Slider>().ElementAt(1), popup.Node.GetInChildren<Input>().ElementAt(1));
 
         Focus.Set(input.Field.Node);

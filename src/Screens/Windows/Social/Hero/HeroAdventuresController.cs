@@ -84,8 +84,8 @@ public class HeroAdventuresController : DetailWindowTabController
         var inVillage = ownHero.status?.inVillage?.id;
         var isAtHome = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().Any(village => village.id == inVillage);
         var start = OwnVillage.Get(isAtHome ? inVillage!.Value : OwnPlayer.Get().currentVillageId);
-        // Until the player chooses another village, the ways start where the hero is.
-        if (selectedVillage is null || selectedVillage == currentVillage)
+        // Until the player chooses another village, the ways start where the hero is, and while he is away, where he was.
+        if (selectedVillage is null || (isAtHome && selectedVillage == currentVillage))
             selectedVillage = start;
         currentVillage = start;
         currentVillageId = start.id;
