@@ -6,6 +6,8 @@ namespace Velmora.Engine;
 /// <summary>A text on a canvas. It is laid out only when the text, its format or the room for it changes.</summary>
 public class Label : Graphic, ISized
 {
+    private const int BalanceSteps = 5;
+
     private TextFormat format = new();
     private IReadOnlyList<TextRun>? runs;
     private TextLayout? natural;
@@ -65,7 +67,9 @@ public class Label : Graphic, ISized
     [Stored]
     public float MinSize { get; set { if (Set(ref field, value)) Forget(); } }
 
-    [Stored] public HorizontalAlign Align { get; set => Set(ref field, value); }
+    /// <summary>In the middle, all lines are about equally long: no last word stands alone.</summary>
+    [Stored]
+    public HorizontalAlign Align { get; set { if (Set(ref field, value)) Forget(); } }
 
     [Stored] public VerticalAlign VerticalAlign { get; set => Set(ref field, value); } = VerticalAlign.Middle;
 
@@ -187,6 +191,21 @@ public class Label : Graphic, ISized
             size = wanted.MaxLines == 1 ? MathF.Floor(MathF.Min(size - 0.5f, wanted.Size * room.X / Natural.Width) * 2) / 2 : size - 1;
             size = MathF.Max(size, least);
             layout = TextLayout.Of(Runs, wanted.At(size), room.X);
+        }
+        return Align == HorizontalAlign.Center && layout is { IsCut: false, LineCount: > 1 } ? Balance(layout, room.X) : layout;
+    }
+
+    /// <summary>The narrowest layout with as many lines.</summary>
+    private TextLayout Balance(TextLayout layout, float width)
+    {
+        for (var (least, i) = (LeastWidth, 0); i < BalanceSteps && least < width; i++)
+        {
+            var middle = (least + width) / 2;
+            var narrower = new TextLayout(Runs, layout.Format, middle);
+            if (narrower.IsCut || narrower.LineCount > layout.LineCount)
+                least = middle;
+            else
+                (layout, width) = (narrower, middle);
         }
         return layout;
     }

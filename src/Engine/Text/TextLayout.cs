@@ -44,6 +44,8 @@ public sealed partial class TextLayout
     {
     }
 
+    public TextFormat Format => format;
+
     public float Width { get; private set; }
 
     public float Height { get; private set; }

@@ -95,16 +95,26 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
             return text;
         var whole = new System.Text.StringBuilder(text.Length + 32);
         var isInTag = false;
-        foreach (var sign in text)
+        for (var i = 0; i < text.Length; i++)
         {
+            var sign = text[i];
             if (sign is '<' or '>')
                 isInTag = sign == '<';
             if (sign < FirstSign || sign >= FirstSign + values.Count)
                 whole.Append(sign);
             else if (isInTag)
                 whole.Append(values[sign - FirstSign]);
-            else
+            else if (!Screen.IsRightToLeft)
                 Append(whole, values[sign - FirstSign]);
+            else
+            {
+                // "+25%" stays as it is.
+                whole.Insert(whole is [.., '+' or Minus] ? whole.Length - 1 : whole.Length, StartOfPart);
+                Append(whole, values[sign - FirstSign]);
+                if (i + 1 < text.Length && text[i + 1] == '%')
+                    whole.Append(text[++i]);
+                whole.Append(EndOfPart);
+            }
         }
 
         return whole.ToString();
@@ -112,13 +122,9 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
 
     private static void Append(System.Text.StringBuilder whole, string value)
     {
-        if (Screen.IsRightToLeft)
-            whole.Append(StartOfPart);
         if (value is ['-', >= '0' and <= '9', ..] && !value.AsSpan().ContainsAnyInRange('A', 'z'))
             whole.Append(Minus).Append(value.AsSpan(1));
         else
             whole.Append(value);
-        if (Screen.IsRightToLeft)
-            whole.Append(EndOfPart);
     }
 }

@@ -87,6 +87,19 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void In_the_middle_no_last_word_stands_alone()
+    {
+        var label = new Node("label").Add<Label>();
+        (label.Text, label.Size) = ("Whoever finishes one first wins this world", 18);
+        var width = label.Measure(float.PositiveInfinity).Width - 20;
+        Assert.True(label.Measure(width).Width > width * 0.8f);
+
+        label.Align = HorizontalAlign.Center;
+        Assert.Equal(label.Measure(float.PositiveInfinity).Height * 2, label.Measure(width).Height, 0.1f);
+        Assert.True(label.Measure(width).Width < width * 0.65f);
+    }
+
+    [Fact]
     public void A_text_asks_for_the_height_that_its_width_needs()
     {
         var label = Drawn.Place<Label>(100, 100);

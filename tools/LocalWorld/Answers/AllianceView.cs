@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
@@ -30,7 +31,7 @@ internal class AllianceView(Viewer viewer, Alliance alliance)
 internal sealed class AllianceMemberView(Viewer viewer, Alliance alliance, Player member)
 {
     public PlayerView player => new(viewer, member);
-    public string position => Wire.Encode(alliance.MemberOf(member).Position);
+    public string position => Wire.Encode(Sentences.Translate(alliance.MemberOf(member).Position));
 }
 
 internal sealed class AllianceBannerView(Banner banner)

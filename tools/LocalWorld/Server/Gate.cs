@@ -20,6 +20,9 @@ internal sealed class Gate(GameWorld world, string password)
         _ => null,
     };
 
+    /// <summary>The one of the world's languages that is nearest to a player's.</summary>
+    public static string LanguageOf(string? code) => code?.StartsWith("de", StringComparison.Ordinal) == true ? "de" : "en";
+
     public bool IsPassword(string text) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(text), Encoding.UTF8.GetBytes(password));
 
@@ -31,7 +34,7 @@ internal sealed class Gate(GameWorld world, string password)
         if (!IsPassword(Text(body, "password")) || !isPlayer)
             return Answer.Error(400, "The name or the password is wrong.");
 
-        world.State.Language = Text(body, "language").StartsWith("de", StringComparison.Ordinal) ? "de" : "en";
+        world.State.Language = LanguageOf(Text(body, "language"));
         var code = Sessions.NewCode(player);
         return Answer.Json(new { nonce = code, code });
     }

@@ -86,7 +86,7 @@ internal sealed class OpenWorld
             }
         }
 
-        var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds());
+        var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()));
         founded.AdvanceTo(Moment(founded.State));
         return founded;
     }

@@ -35,13 +35,16 @@ internal sealed partial class Founding
 
     private int Seed => state.Settings.Seed;
 
-    public static GameWorld Found(WorldSettings settings, long now)
+    /// <param name="settings">How it is to be.</param>
+    /// <param name="now">The moment at which the player comes.</param>
+    /// <param name="language">In which its people have written before.</param>
+    public static GameWorld Found(WorldSettings settings, long now, string language = "en")
     {
         if (settings.Size is < 101 or > 801 || settings.Size % 10 != 1)
             throw new ArgumentException($"A world has 101, 111, 121 ... 801 cells along each side, not {settings.Size}.", nameof(settings));
 
         var terrain = TerrainBuilder.Build(settings.Seed, settings.Size);
-        var state = new WorldState { Settings = settings, FoundedAt = BeginningOf(settings, now), Now = now, IsUntouched = true };
+        var state = new WorldState { Settings = settings, FoundedAt = BeginningOf(settings, now), Now = now, IsUntouched = true, Language = language };
         var founding = new Founding(state, terrain);
         return settings.IsGrown ? founding.Grow(now) : founding.Begin();
     }

@@ -7,7 +7,7 @@ public partial class DailyQuests
     /// <summary>A reward that has been reached still waits for the player.</summary>
     [ObservableValue] public bool anythingToRedeem { get; set => Set(ref field, value); }
 
-    /// <summary>How far the player has come to the last reward.</summary>
+    /// <summary>How far the player has come on the road to the last reward. The first one stands half a step behind its beginning.</summary>
     [ObservableValue] public float shareOfRoad { get; set => Set(ref field, value); }
 
     public override void AfterServerDataCallback()
@@ -16,14 +16,15 @@ public partial class DailyQuests
         if (rewards is null)
             return;
 
-        var previous = 0;
+        var (previous, steps) = (0, 0f);
         foreach (var step in rewards)
         {
             step.percentFulfilled = Amounts.Share(achievedPoints - previous, step.points - previous);
+            steps += step.percentFulfilled * (previous == 0 ? 0.5f : 1);
             previous = step.points;
         }
 
-        shareOfRoad = Amounts.Share(achievedPoints, previous);
+        shareOfRoad = steps / Math.Max(1, rewards.Count - 0.5f);
         anythingToRedeem = rewards.Exists(step => step.points <= achievedPoints && !step.awardRedeemed);
     }
 }

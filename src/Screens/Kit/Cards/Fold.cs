@@ -84,7 +84,7 @@ public sealed class Fold : Control
     {
         if (IsFocusShown)
             new PanelLook { Radius = 10, Ring = Palette.Focus, RingWidth = 3, RingDistance = 1 }.Draw(canvas, area);
-        if (title is null)
+        if (title is null || !IsOpen)
             return;
         using var line = new SKPaint { Color = IsHovered ? Palette.StrongLine : Palette.Line };
         canvas.DrawRect(area.Left, area.Bottom - 2, area.Width, 2, line);

@@ -64,7 +64,7 @@ public sealed class PictureHead : Graphic
     private void FollowScreen()
     {
         Box.Height = LeastHeight + 0.4f * MathF.Max(0, Screen.Height - LowScreen);
-        Beside?.Offset = new(PlaceBeside * (0.5f + Growth / 2), -64 - (Box.Height - LeastHeight) / 2);
+        Beside?.Offset = new(PlaceBeside * (0.4f + Growth * 0.6f), -64 - (Box.Height - LeastHeight) / 2);
     }
 
     private static void PaintHills(SKCanvas canvas, SKRect area)

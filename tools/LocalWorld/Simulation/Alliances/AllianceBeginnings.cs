@@ -24,7 +24,7 @@ internal static class AllianceBeginnings
         {
             var texts = LetterText.For(occasion);
             var text = texts[alliance.Id % texts.Count].Text;
-            alliance.Texts[column] = LetterText.Fill(world.State.Language == "de" ? text.German : text.English, [new("leader", leader)]);
+            alliance.Texts[column] = LetterText.Fill(text.In(world.State.Language), [new("leader", leader)]);
         }
     }
 
