@@ -10,6 +10,8 @@ namespace Velmora.Engine;
 public static partial class Memory
 {
     private const int MostArenas = -8;
+    private const int LeastMapped = -3;
+    private const int MostSpare = -1;
 
     /// <summary>What nobody has shown for so long belongs to a view that was left.</summary>
     private const double SecondsUntilForgotten = 120;
@@ -32,16 +34,29 @@ public static partial class Memory
         }
     }
 
+    /// <summary>
+    /// From now on the room of a picture goes back to the system with the picture. To be called when the start is over: until then
+    /// that costs more time than it saves room.
+    /// </summary>
+    internal static void GiveBackPictures()
+    {
+        if (!isKnown)
+            return;
+        SetOption(LeastMapped, 256 << 10);
+        SetOption(MostSpare, 2 << 20);
+    }
+
     /// <summary>Gives back what nobody needs any more, beside the game.</summary>
-    internal static void GiveBack()
+    /// <param name="mayPause">All of it, for which everything stands still for some hundredths of a second.</param>
+    internal static void GiveBack(bool mayPause)
     {
         Baked.Forget(SecondsUntilForgotten);
-        ThreadPool.UnsafeQueueUserWorkItem(static _ =>
+        ThreadPool.UnsafeQueueUserWorkItem(mayPause =>
         {
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            GC.Collect(GC.MaxGeneration, mayPause ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, mayPause, mayPause);
             if (isKnown)
                 Trim(0);
-        }, null);
+        }, mayPause, preferLocal: false);
     }
 
     [LibraryImport("libc", EntryPoint = "mallopt")]

@@ -12,9 +12,10 @@ internal sealed unsafe class Pace
     private const double SecondsCalm = 1 / Tweens.CalmSteps;
     private const double SecondsHidden = 1;
     private const double SecondsUntilCalm = 0.5;
+    private const double SecondsOfStart = 4;
 
-    /// <summary>Soon after a movement, and again when what it has shown is old.</summary>
-    private static readonly double[] SecondsUntilTidy = [5, 130];
+    /// <summary>Soon after a movement, when nobody's hand is near any more, and when what it has shown is old.</summary>
+    private static readonly double[] SecondsUntilTidy = [5, 30, 130];
 
     /// <summary>So long nobody has touched anything that nobody will be looking.</summary>
     private const double SecondsUntilAlone = 120;
@@ -26,6 +27,7 @@ internal sealed unsafe class Pace
     private double next = Clock.Precise, movedAt = Clock.Precise + 2, touchedAt = Clock.Precise;
     private int knownMovements, changesInARow;
     private int tidied;
+    private double startsUntil = Clock.Precise + SecondsOfStart;
 
     /// <summary>Sleeps until the next frame, or until the player or an answer wants it earlier.</summary>
     public void Wait(WindowEvents events)
@@ -39,13 +41,19 @@ internal sealed unsafe class Pace
             movedAt = Math.Max(movedAt, now);
         Device.IsWatched = events.IsInFront && now < touchedAt + SecondsUntilAlone;
 
+        if (now > startsUntil)
+        {
+            startsUntil = double.PositiveInfinity;
+            Memory.GiveBackPictures();
+        }
+
         var isCalm = now > movedAt + SecondsUntilCalm && Later.IsEmpty;
         if (now <= movedAt + SecondsUntilCalm)
             tidied = 0;
         else if (tidied < SecondsUntilTidy.Length && now > movedAt + SecondsUntilTidy[tidied])
         {
+            Memory.GiveBack(mayPause: tidied > 0);
             tidied++;
-            Memory.GiveBack();
         }
         next = Math.Max(now, next + (!events.IsVisible ? SecondsHidden : isCalm ? SecondsCalm : SecondsMoving));
         if (!events.IsVisible || isCalm)

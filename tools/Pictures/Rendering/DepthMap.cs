@@ -1,11 +1,11 @@
 namespace Velmora.Pictures;
 
 /// <summary>Draws faces into a grid that keeps the nearest depth of each sample and, if wanted, the number of the face.</summary>
-public readonly struct DepthMap(Vector3 right, Vector3 top, Vector3 near, float scale, Vector2 origin, int width, int firstRow, int rows, float[] depth, int[]? faces)
+internal readonly struct DepthMap(Vector3 right, Vector3 top, Vector3 near, float scale, Vector2 origin, int width, int firstRow, int rows)
 {
     public const float Nothing = -1e9f;
 
-    public void Draw(ReadOnlySpan<Triangle> model)
+    public void Draw(ReadOnlySpan<Triangle> model, Span<float> depth, Span<int> faces = default)
     {
         for (var i = 0; i < model.Length; i++)
         {
@@ -38,7 +38,7 @@ public readonly struct DepthMap(Vector3 right, Vector3 top, Vector3 near, float 
                     if (b < -1e-5f || c < -1e-5f || b + c > 1.00001f || z <= depth[at])
                         continue;
                     depth[at] = z;
-                    if (faces is not null)
+                    if (!faces.IsEmpty)
                         faces[at] = i;
                 }
             }

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Velmora.Pictures;
 
 /// <summary>At night, whatever shines throws a warm light around itself.</summary>
@@ -8,11 +6,13 @@ internal static class Halo
     /// <summary>Width in units and strength of the three veils that make up a halo.</summary>
     private static readonly (float Width, float Strength)[] Veils = [(0.07f, 0.55f), (0.26f, 1.7f), (0.75f, 3.2f)];
 
-    public static void Add(SKBitmap picture, Vector3[] glow, float scale)
+    public static void Add(SKBitmap picture, ReadOnlySpan<Vector3> glow, float scale)
     {
-        if (!Array.Exists(glow, static light => light != Vector3.Zero))
+        if (!glow.ContainsAnyExcept(Vector3.Zero))
             return;
-        var pixels = new byte[glow.Length * 4];
+        using var shine = new SKBitmap(picture.Info);
+        var pixels = shine.GetPixelSpan();
+        pixels.Clear();
         for (var i = 0; i < glow.Length; i++)
         {
             var light = glow[i];
@@ -26,8 +26,6 @@ internal static class Halo
             pixels[i * 4 + 2] = (byte)(255 * alpha * (0.08f + 0.5f * light.Z));
             pixels[i * 4 + 3] = (byte)(255 * alpha);
         }
-        using var shine = new SKBitmap(picture.Info);
-        Marshal.Copy(pixels, 0, shine.GetPixels(), pixels.Length);
         using var canvas = new SKCanvas(picture);
         foreach (var (width, strength) in Veils)
         {

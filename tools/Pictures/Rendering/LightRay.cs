@@ -1,13 +1,13 @@
 namespace Velmora.Pictures;
 
 /// <summary>One direction from which light comes, with the depth of the model as seen from there: what lies behind is in its shadow.</summary>
-public sealed class LightRay
+internal sealed class LightRay : IDisposable
 {
     private readonly Vector3 right, top;
     private readonly Vector2 origin;
     private readonly float scale, texel;
     private readonly int size;
-    private readonly float[] depth;
+    private readonly Scratch<float> depth;
 
     public LightRay(Vector3 direction, ReadOnlySpan<Triangle> model, Vector3 middle, float radius, int size)
     {
@@ -19,12 +19,14 @@ public sealed class LightRay
         scale = (size - 4) / (2 * radius);
         texel = 1 / scale;
         origin = new(size / 2f - scale * Vector3.Dot(middle, right), size / 2f + scale * Vector3.Dot(middle, top));
-        depth = new float[size * size];
-        Array.Fill(depth, DepthMap.Nothing);
-        new DepthMap(right, top, direction, scale, origin, size, 0, size, depth, null).Draw(model);
+        depth = new(size * size);
+        depth.All.Fill(DepthMap.Nothing);
+        new DepthMap(right, top, direction, scale, origin, size, 0, size).Draw(model, depth.All);
     }
 
     public Vector3 Direction { get; }
+
+    public void Dispose() => depth.Dispose();
 
     /// <summary>Whether light from here reaches a place on a face that looks to <paramref name="normal"/>.</summary>
     public bool Reaches(Vector3 place, Vector3 normal)

@@ -1,7 +1,7 @@
 namespace Velmora.Pictures;
 
 /// <summary>All light that falls on a model: many rays from the whole sky and a bundle of rays from the sun.</summary>
-public sealed class LightRays
+internal sealed class LightRays : IDisposable
 {
     private const float GoldenAngle = 2.39996f;
 
@@ -28,6 +28,12 @@ public sealed class LightRays
             else
                 sky[i - sun.Length] = new(SkyRay(i - sun.Length, sky.Length), model, middle, radius, quality.SkyMap);
         });
+    }
+
+    public void Dispose()
+    {
+        foreach (var ray in sun.Concat(sky))
+            ray.Dispose();
     }
 
     /// <summary>The share of the sun that is seen from a place.</summary>

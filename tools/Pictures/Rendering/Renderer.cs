@@ -1,15 +1,13 @@
-using System.Runtime.InteropServices;
-
 namespace Velmora.Pictures;
 
 /// <summary>Draws one shot in strips, each by one worker from the first sample to the last pixel, so that large pictures need little memory.</summary>
-public sealed class Renderer
+internal sealed class Renderer : IDisposable
 {
     private const int StripHeight = 16;
 
     private readonly Triangle[] model;
-    private readonly byte[][] pictures;
-    private readonly Vector3[] glow;
+    private readonly Scratch<byte>[] pictures;
+    private readonly Scratch<Vector3> glow;
 
     public Renderer(Shot shot, Lighting[] lights)
     {
@@ -17,8 +15,9 @@ public sealed class Renderer
         model = shot.Model.Faces.ToArray();
         Sun = Lighting.SunFor(shot.View);
         Rays = new(model, Sun, shot.Quality);
-        pictures = Array.ConvertAll(lights, _ => new byte[shot.View.Width * shot.View.Height * 4]);
-        glow = Array.Exists(lights, static light => light.IsNight) ? new Vector3[shot.View.Width * shot.View.Height] : [];
+        var size = shot.View.Width * shot.View.Height;
+        pictures = Array.ConvertAll(lights, _ => new Scratch<byte>(size * 4));
+        glow = new(Array.Exists(lights, static light => light.IsNight) ? size : 0);
     }
 
     public Shot Shot { get; }
@@ -38,11 +37,19 @@ public sealed class Renderer
         return pictures.Select((pixels, i) =>
         {
             var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-            Marshal.Copy(pixels, 0, bitmap.GetPixels(), pixels.Length);
+            pixels.All.CopyTo(bitmap.GetPixelSpan());
             if (Lights[i].IsNight)
-                Halo.Add(bitmap, glow, Shot.View.Scale);
+                Halo.Add(bitmap, glow.All, Shot.View.Scale);
             return bitmap;
         }).ToArray();
+    }
+
+    public void Dispose()
+    {
+        Rays.Dispose();
+        glow.Dispose();
+        foreach (var pixels in pictures)
+            pixels.Dispose();
     }
 
     /// <summary>Writes one finished pixel: light and alpha from 0 to 1, not yet multiplied.</summary>
@@ -58,7 +65,7 @@ public sealed class Renderer
 
     internal void WriteGlow(int x, int y, Vector3 light)
     {
-        if (glow.Length > 0)
+        if (!glow.All.IsEmpty)
             glow[y * Shot.View.Width + x] = light;
     }
 

@@ -13,5 +13,9 @@ public sealed record Shot(Model Model, Viewpoint View)
     public SKBitmap Draw(Lighting light) => Draw([light])[0];
 
     /// <summary>The same picture in several lights, which costs little more than one.</summary>
-    public SKBitmap[] Draw(params Lighting[] lights) => new Renderer(this, lights).Draw();
+    public SKBitmap[] Draw(params Lighting[] lights)
+    {
+        using var renderer = new Renderer(this, lights);
+        return renderer.Draw();
+    }
 }

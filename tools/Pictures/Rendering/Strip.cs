@@ -1,7 +1,7 @@
 namespace Velmora.Pictures;
 
 /// <summary>The desk on which one worker draws some rows of a picture, with two more above and below for what neighbours tell.</summary>
-internal sealed partial class Strip
+internal sealed partial class Strip : IDisposable
 {
     private const int Margin = 2;
 
@@ -11,9 +11,9 @@ internal sealed partial class Strip
     private readonly Material? ground;
     private readonly int samples, width, rows, height;
     private readonly float scale;
-    private readonly float[] depth;
-    private readonly int[] faces;
-    private readonly Sample[] all;
+    private readonly Scratch<float> depth;
+    private readonly Scratch<int> faces;
+    private readonly Scratch<Sample> all;
     private int first;
 
     public Strip(Renderer renderer, int pixelRows)
@@ -26,18 +26,25 @@ internal sealed partial class Strip
         // An even number of rows, because the light of the sky is measured on every second one.
         rows = pixelRows * samples + 2 * Margin;
         scale = view.Scale * samples;
-        depth = new float[width * rows];
-        faces = new int[width * rows];
-        all = new Sample[width * rows];
+        depth = new(width * rows);
+        faces = new(width * rows);
+        all = new(width * rows);
+    }
+
+    public void Dispose()
+    {
+        depth.Dispose();
+        faces.Dispose();
+        all.Dispose();
     }
 
     public void Draw(int pixelRow)
     {
         first = pixelRow * samples - Margin;
-        Array.Fill(depth, DepthMap.Nothing);
-        Array.Fill(faces, -1);
-        Array.Clear(all);
-        new DepthMap(view.Right, view.Top, view.Eye, scale, view.Origin * samples, width, first, rows, depth, faces).Draw(renderer.Model);
+        depth.All.Fill(DepthMap.Nothing);
+        faces.All.Fill(-1);
+        all.All.Clear();
+        new DepthMap(view.Right, view.Top, view.Eye, scale, view.Origin * samples, width, first, rows).Draw(renderer.Model, depth.All, faces.All);
 
         for (var row = 0; row < rows; row++)
         {

@@ -32,12 +32,13 @@ public sealed partial class Workshop : TaskScheduler
     public static void For(int count, Action<int> work) => Parallel.For(0, count, Together, work);
 
     /// <summary>The same, with a desk for each worker that he keeps from one piece to the next.</summary>
-    public static void For<TDesk>(int count, Func<TDesk> makeDesk, Action<int, TDesk> work) =>
+    public static void For<TDesk>(int count, Func<TDesk> makeDesk, Action<int, TDesk> work)
+        where TDesk : IDisposable =>
         Parallel.For(0, count, Together, makeDesk, (i, _, desk) =>
         {
             work(i, desk);
             return desk;
-        }, static _ => { });
+        }, static desk => desk.Dispose());
 
     /// <summary>A thread beside the game. A patient one gives way to all others.</summary>
     public static void Start(string name, Action work, bool isPatient = true) => new Thread(() =>

@@ -30,10 +30,13 @@ internal sealed class BakedPicture(string name, Recipe recipe, Baker? baker) : L
         return images.Count > 0 ? images.Values[^1] : null;
     }
 
+    public bool IsThereSmaller(int size) => images.Count > 0 && images.Keys[0] < size;
+
     /// <summary>Makes room; when it is shown again, it comes from its file.</summary>
     public void Forget(int size)
     {
-        images.Remove(size);
+        if (images.Remove(size, out var image))
+            image.Dispose();
         ordered.Remove(size);
     }
 
@@ -41,7 +44,11 @@ internal sealed class BakedPicture(string name, Recipe recipe, Baker? baker) : L
 
     private void Take(int size, SKImage image)
     {
-        images[size] = image;
+        if (!images.TryAdd(size, image))
+        {
+            image.Dispose();
+            return;
+        }
         baker!.Shelf.Add(this, size, image.Info.BytesSize);
         Came();
     }

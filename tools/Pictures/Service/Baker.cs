@@ -64,8 +64,7 @@ internal sealed class Baker(PictureFolder kept)
     {
         var bitmap = order.Recipe.Draw(order.Width / order.Recipe.Size.Width);
         kept.Keep(order.Key, order.Width, bitmap);
-        bitmap.SetImmutable();
-        Finish(order, SKImage.FromBitmap(bitmap));
+        Finish(order, PictureFolder.ToImage(bitmap));
     }
 
     private void Finish(Order order, SKImage image)

@@ -21,7 +21,7 @@ public static class FirstPictures
     /// <summary>The kind of land on which players begin, with fields that nobody has worked on.</summary>
     private const int EvenLand = 3;
 
-    /// <summary>The hero of the local world's player.</summary>
+    /// <summary>Who looks out of the corner of the screen: the hero of the local world's player.</summary>
     private const string FirstHero =
         "heroes/female,base-light,jaw4-light,eyes1-green,nose3-light,mouth1-light,ears0-light,brows2-red,front-hair6-red,basic-clothing-green";
 
@@ -41,9 +41,6 @@ public static class FirstPictures
     /// <summary>The village's buildings with their stages.</summary>
     private static readonly (int Type, int Stage)[] Stages =
         [(5, 0), (8, 0), (10, 2), (11, 2), (13, 1), (15, 3), (16, 1), (17, 2), (18, 0), (19, 1), (20, 1), (21, 0), (22, 1), (23, 1), (24, 0), (25, 2), (37, 1), (46, 0)];
-
-    /// <summary>Those that stand there at the very beginning, when it may be night.</summary>
-    private static readonly int[] Earliest = [15, 16, 36];
 
     private static readonly Lazy<Dictionary<string, int>> Widths = new(static () => All().ToDictionary(
         static entry => entry.Name, static entry => Sizes.For(Catalogue.Find(entry.Name)!.Size.Width * entry.Scale)));
@@ -86,7 +83,7 @@ public static class FirstPictures
     }
 
     private static IEnumerable<(string Name, float Scale)> All() =>
-        Village().SelectMany(static name => new[] { name, name + Name.Night }).Concat(Others()).Concat(WithLights(Fields())).Select(static name => (name, Scale))
+        Village().Concat(Beginnings()).SelectMany(static name => new[] { name, name + Name.Night }).Append(FirstHero).Concat(WithLights(Fields())).Select(static name => (name, Scale))
             .Concat(WithLights(Map()).Select(static name => (name, name.StartsWith($"vid{Tribe}", StringComparison.Ordinal) ? FieldsCellScale : CellScale)));
 
     private static IEnumerable<string> WithLights(IEnumerable<string> names) =>
@@ -98,16 +95,14 @@ public static class FirstPictures
         .. Stages.Select(static building => $"buildings/{Tribe * 1000 + building.Type}-{building.Stage}"),
     ];
 
-    /// <summary>What a new village begins with and what else can be built, and who looks out of the corner of the screen.</summary>
-    private static IEnumerable<string> Others() =>
-        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Contains((type, 0))).Select(static type => $"buildings/{Tribe * 1000 + type}-0")
-            .Concat(Earliest.Select(static type => $"buildings/{Tribe * 1000 + type}-0{Name.Night}")).Append(FirstHero);
+    /// <summary>What a new village begins with and what else can be built.</summary>
+    private static IEnumerable<string> Beginnings() =>
+        Buildings.Types.Where(static type => type is >= 5 and < 50 && !Stages.Contains((type, 0))).Select(static type => $"buildings/{Tribe * 1000 + type}-0");
 
     private static IEnumerable<string> Fields() =>
         (from land in Enumerable.Range(1, FieldPlan.Lands) from slot in Enumerable.Range(1, FieldPlan.Count) select $"fields/{Tribe}-{FieldPlan.TypeOf(land, slot)}-{slot}-{FieldStage}")
         .Distinct().Concat(Enumerable.Range(1, FieldPlan.Count).Select(static slot => $"fields/{Tribe}-{FieldPlan.TypeOf(EvenLand, slot)}-{slot}-0"))
         .Concat([$"fields/ground-{Tribe}", $"fields/above-{Tribe}", $"fields/below-{Tribe}"]);
 
-    /// <summary>Everything but the burnt land, which lies far away.</summary>
-    private static IEnumerable<string> Map() => MapPictures.Names.Where(static name => !name.StartsWith("dark", StringComparison.Ordinal)).Concat(MapSigns.Names);
+    private static IEnumerable<string> Map() => MapPictures.Names.Concat(MapSigns.Names);
 }

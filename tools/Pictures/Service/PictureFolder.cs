@@ -136,8 +136,10 @@ internal sealed class PictureFolder(string place)
         return true;
     }
 
-    private static SKImage ToImage(SKBitmap bitmap)
+    /// <summary>Takes over the pixels.</summary>
+    public static SKImage ToImage(SKBitmap bitmap)
     {
+        using var emptied = bitmap;
         bitmap.SetImmutable();
         return SKImage.FromBitmap(bitmap);
     }

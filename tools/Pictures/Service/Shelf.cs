@@ -2,10 +2,15 @@ using Velmora.Engine;
 
 namespace Velmora.Pictures;
 
-/// <summary>Keeps the memory of finished pictures small: what was not needed for longest goes first. Only for the main thread.</summary>
-internal sealed class Shelf(long room = Shelf.Room)
+/// <summary>
+/// Keeps the memory of finished pictures small. Large copies of what is there in a smaller size, too, go first, then what was not
+/// needed for longest. Only for the main thread.
+/// </summary>
+internal sealed class Shelf
 {
-    private const long Room = 64 << 20;
+    /// <summary>As many screens full of pixels.</summary>
+    private const int Screens = 12;
+    private const long MostRoom = 64 << 20;
 
     /// <summary>What was needed so lately is needed again in the next frame, even if there is too little room for all of it.</summary>
     private const double SecondsOfUse = 5;
@@ -13,17 +18,22 @@ internal sealed class Shelf(long room = Shelf.Room)
     private readonly Dictionary<(BakedPicture Picture, int Size), (long Bytes, double LastUse)> things = [];
     private long bytes;
 
+    private static long Room => Math.Min(MostRoom, Screens * 4 * (long)(Screen.Area.Width * Screen.Area.Height));
+
+    private (BakedPicture Picture, int Size)? Unneeded => things
+        .Where(static thing => thing.Value.LastUse <= Clock.RealTime - SecondsOfUse)
+        .OrderBy(static thing => (thing.Key.Picture.IsThereSmaller(thing.Key.Size) ? 0 : 1, thing.Value.LastUse))
+        .Select(static thing => ((BakedPicture, int)?)thing.Key)
+        .FirstOrDefault();
+
     public void Add(BakedPicture picture, int size, long itsBytes)
     {
         things[(picture, size)] = (itsBytes, Clock.RealTime);
         bytes += itsBytes;
-        while (bytes > room)
+        while (bytes > Room && Unneeded is var (old, oldSize))
         {
-            var ((old, oldSize), (oldBytes, lastUse)) = things.MinBy(static thing => thing.Value.LastUse);
-            if (lastUse > Clock.RealTime - SecondsOfUse)
-                return;
-            things.Remove((old, oldSize));
-            bytes -= oldBytes;
+            things.Remove((old, oldSize), out var thing);
+            bytes -= thing.Bytes;
             old.Forget(oldSize);
         }
     }
