@@ -61,7 +61,7 @@ internal static class LandFromAfar
             for (var y = Below(cells.Top + origin.Y) - origin.Y; y < cells.Bottom; y += ShadeCells)
             {
                 for (var x = Below(cells.Left + origin.X) - origin.X; x < cells.Right; x += ShadeCells)
-                    shade.Draw(canvas, SKRect.Create(corner.X + x * zoom, corner.Y + y * zoom, ShadeCells * zoom, ShadeCells * zoom), SKColors.White);
+                    shade.Draw(canvas, MapLand.PlaceOfShade(corner, x, y, ShadeCells, zoom), SKColors.White);
             }
         }
 

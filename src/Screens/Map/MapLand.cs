@@ -116,6 +116,14 @@ public sealed class MapLand : BakedGraphic
         return Draw(canvas, lights, Items.Count);
     }
 
+    /// <summary>To whole pixels: where two pictures of light and dark overlapped, there would be a dark line.</summary>
+    internal static SKRect PlaceOfShade(SKPoint corner, int column, int row, int cells, float zoom)
+    {
+        return new(Whole(corner.X + (column * zoom)), Whole(corner.Y + (row * zoom)), Whole(corner.X + ((column + cells) * zoom)), Whole(corner.Y + ((row + cells) * zoom)));
+
+        static float Whole(float place) => MathF.Round(place * Screen.Scale) / Screen.Scale;
+    }
+
     private static bool Draw(SKCanvas canvas, int from, int to)
     {
         for (var i = from; i < to; i++)
@@ -216,15 +224,10 @@ public sealed class MapLand : BakedGraphic
         {
             for (var x = left; corner.X + ((x - firstX) * zoom) < shown.Right; x += size)
             {
-                // To whole pixels: where two overlapped, there would be a dark line.
-                var place = new SKRect(
-                    Whole(corner.X + ((x - firstX) * zoom)), Whole(corner.Y + ((y + north) * zoom)),
-                    Whole(corner.X + ((x + size - firstX) * zoom)), Whole(corner.Y + ((y + size + north) * zoom)));
-                Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, place));
+                Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, PlaceOfShade(corner, x - firstX, y + north, size, zoom)));
             }
         }
 
-        static float Whole(float place) => MathF.Round(place * Screen.Scale) / Screen.Scale;
         int Floor(float place) => (int)MathF.Floor(place / size) * size;
     }
 }

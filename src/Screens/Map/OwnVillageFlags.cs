@@ -7,6 +7,15 @@ namespace Velmora.Screens.Map;
 /// <summary>A flag flies over each village of the player, so that he finds himself among all the others.</summary>
 public sealed class OwnVillageFlags : Behaviour
 {
+    /// <summary>With more cells side by side the flags don't get smaller.</summary>
+    private const float MostCells = 13;
+
+    /// <summary>In the cell, on the roofs at its left.</summary>
+    private static readonly Vector3 Stand = new(0.14f, 0.4f, 0);
+
+    /// <summary>In the flag.</summary>
+    private static readonly Vector2 FootOfPole = new(0.15f, 0);
+
     private readonly List<Node> flags = [];
 
     protected override void OnLateFrame()
@@ -16,20 +25,24 @@ public sealed class OwnVillageFlags : Behaviour
         var villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
         while (flags.Count < villages.Count)
             flags.Add(MakeFlag());
+        // From afar they would be specks.
+        var scale = MathF.Max(1, MathF.Round(camera.Size * camera.Aspect * 2 / MostCells * 4) / 4);
         for (var i = 0; i < flags.Count; i++)
         {
             var village = i < villages.Count ? villages[i] : null;
             flags[i].SetActive(village is not null);
-            if (village is not null && CellMarker.PlaceOf(village.x, village.y, camera) is var place && flags[i].Position != place)
+            if (village is not null && CellMarker.PlaceOf(village.x, village.y, camera) + Stand is var place && flags[i].Position != place)
                 flags[i].Position = place;
+            if (flags[i].Scale.X != scale)
+                flags[i].Scale = new(scale);
         }
     }
 
     private Node MakeFlag()
     {
-        var cell = new Node("own village", Node);
-        new Node("flag", cell) { Position = new(0.3f, 0.76f, 0) }.Add<Flag>().Order = Flag.AboveClouds;
-        return cell;
+        var flag = new Node("flag", Node).Add<Flag>();
+        (flag.Order, flag.Pivot) = (Flag.AboveClouds, FootOfPole);
+        return flag.Node;
     }
 
     private sealed class Flag : WorldGraphic
