@@ -55,6 +55,13 @@ namespace DODezade.RADadedudevExtensions.TextFilters
         }
     }
 
+    /// <summary>A number that was written for the wire, with whatever stands around it.</summary>
+    public sealed class TextFilterDecimalMark() : InlineTextFilter(104, "DecimalMark", "Number/DecimalMark")
+    {
+        public override string FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component) =>
+            (textToFilter ?? "").Replace(".", CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator, StringComparison.Ordinal);
+    }
+
     public sealed class TextFilterTextLength() : InlineTextFilter(102, "TextLength", "Text/Length")
     {
         public override string FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component) =>

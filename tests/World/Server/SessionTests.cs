@@ -58,6 +58,11 @@ public sealed class SessionTests : IDisposable
         Assert.Equal("Dieser Spieler vertritt dich nicht.", visitor.Post("sittings/remove-sitter", new { id = 7 }).Message);
         Assert.Matches(@"^Ein Text hat höchstens \d+ Zeichen\.$", visitor.Put("profile", new { location = new string('x', 100_000) }).Message);
         Assert.Contains("Gleicher Boden", visitor.Ask("ownPlayer { villages { tasks { name } } }").ToString());
+        // What was written before he came, too.
+        var alliance = world.With(static it => it.Human.AllianceId);
+        var told = visitor.Ask($"ownAlliance(id: {alliance}) {{ internalInfo1 members {{ position }} }}").ToString() + visitor.Ask("ownPlayer { farmLists { name } }");
+        Assert.All(["Quartiermeister", "Gesandter", "Oasen in der N"], word => Assert.Contains(word, told));
+        Assert.Matches(@"Meldet Verluste an \[player\]\d+|Fragen an \[player\]\d+", told);
 
         visitor.Login(world.Password);
         Assert.Equal("This is no sitter of yours.", visitor.Post("sittings/remove-sitter", new { id = 7 }).Message);

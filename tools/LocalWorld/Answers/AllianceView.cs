@@ -14,8 +14,8 @@ internal class AllianceView(Viewer viewer, Alliance alliance)
     public int id => Alliance.Id;
     public string name => Wire.Encode(Alliance.Name);
     public string tag => Wire.Encode(Alliance.Tag);
-    public string description1 => Wire.Encode(Alliance.Texts[0]);
-    public string description2 => Wire.Encode(Alliance.Texts[1]);
+    public string description1 => Wire.Encode(Sentences.Translate(Alliance.Texts[0]));
+    public string description2 => Wire.Encode(Sentences.Translate(Alliance.Texts[1]));
     public int rank => Viewer.Rankings.PlaceOf(Alliance);
     public double points => Viewer.Rankings.PeopleOf(Alliance);
     public int membersCount => Viewer.Rankings.CountOf(Alliance);

@@ -7,7 +7,7 @@ namespace Velmora.LocalWorld.Answers;
 internal sealed class FarmListView(Viewer viewer, RaidList list)
 {
     public int id => list.Id;
-    public string name => Wire.Encode(list.Name);
+    public string name => Wire.Encode(Sentences.Translate(list.Name));
     public OwnVillageView ownerVillage => new(viewer, viewer.World.FindVillage(list.VillageId)!);
     public int targetsAmount => list.Targets.Count;
     public int slotsAmount => list.Targets.Count;

@@ -1,3 +1,5 @@
+using Velmora.LocalWorld.Data;
+
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>All messages of the player.</summary>
@@ -48,8 +50,8 @@ internal sealed class MessageView(Viewer viewer, Letter letter)
 internal sealed class MessageTemplateView(Viewer viewer, LetterTemplate template)
 {
     public int id => template.Id;
-    public string subject => Wire.Encode(template.Subject);
-    public string message => Wire.Encode(template.Text);
+    public string subject => Wire.Encode(Sentences.Translate(template.Subject));
+    public string message => Wire.Encode(Sentences.Translate(template.Text));
     public IEnumerable<MessageRecipientView> recipients => template.Recipients.Select(recipient => new MessageRecipientView(viewer, recipient));
 }
 

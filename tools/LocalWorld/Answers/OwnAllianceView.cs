@@ -12,8 +12,8 @@ internal sealed class OwnAllianceView(Viewer viewer, Alliance alliance) : Allian
     private AllianceMember Own => Alliance.MemberOf(Viewer.Player);
 
     public AllianceMemberPermissionsView myPermissions => new(Own.Rights);
-    public string internalInfo1 => Wire.Encode(Alliance.Texts[2]);
-    public string internalInfo2 => Wire.Encode(Alliance.Texts[3]);
+    public string internalInfo1 => Wire.Encode(Sentences.Translate(Alliance.Texts[2]));
+    public string internalInfo2 => Wire.Encode(Sentences.Translate(Alliance.Texts[3]));
     public long canLeaveAllianceAt => Viewer.World.Leagues.FreeFrom(Viewer.Player, Alliance);
     public long joinAt => Own.JoinedAt;
     public IEnumerable<AllianceInvitationView> sentInvitations => Alliance.Invitations.Select(invitation => new AllianceInvitationView(Viewer, Alliance, invitation));
@@ -45,7 +45,7 @@ internal sealed class OwnAllianceMemberView(Viewer viewer, AllianceMember member
     private static readonly string[] Roles = ["NONE", "DEFENDER", "ATTACKER"];
 
     public PlayerView player => new(viewer, who);
-    public string position => Wire.Encode(member.Position);
+    public string position => Wire.Encode(Sentences.Translate(member.Position));
     public int onlineStatus => who == viewer.Player ? Online : Today + (int)(who.Id % 3);
     public string specialization => Roles[(int)member.Role];
     public long joinAt => member.JoinedAt;

@@ -6,7 +6,7 @@ namespace Velmora.LocalWorld.Data;
 /// What the world says when it refuses or reports, in the language of whoever reads it. It is kept in English, as nobody knows
 /// who will read it when it is written; a sentence that the table lacks stays English.
 /// </summary>
-internal static class Sentences
+internal static partial class Sentences
 {
     // A # stands for a name or a number.
     private static readonly List<(Regex English, Wording Sentence)> Patterns = [];
@@ -14,7 +14,9 @@ internal static class Sentences
 
     static Sentences()
     {
-        foreach (var sentence in Table.Read("sentences.tsv").Rows.Select(static row => row.Wording()))
+        var ofAlliances = new[] { "alliance-open", "alliance-members" }.SelectMany(LetterText.For)
+            .Select(static letter => new Wording(NameInText().Replace(letter.Text.English, "#"), NameInText().Replace(letter.Text.German, "#")));
+        foreach (var sentence in Table.Read("sentences.tsv").Rows.Select(static row => row.Wording()).Concat(ofAlliances))
         {
             if (sentence.English.Contains('#', StringComparison.Ordinal))
                 Patterns.Add((new($"^{Regex.Escape(sentence.English).Replace("\\#", "(.+)", StringComparison.Ordinal)}$", RegexOptions.CultureInvariant), sentence));
@@ -38,6 +40,9 @@ internal static class Sentences
 
         return message;
     }
+
+    [GeneratedRegex(@"\{\w+\}")]
+    private static partial Regex NameInText();
 
     private static string Fill(string sentence, Match match)
     {

@@ -7,8 +7,5 @@ internal readonly record struct Wording(string English, string German)
 {
     public static implicit operator string(Wording wording) => wording.ToString();
 
-    /// <summary>For what is written down once, whoever reads it later.</summary>
-    public string In(string language) => language == "de" ? German : English;
-
     public override string ToString() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? German : English;
 }

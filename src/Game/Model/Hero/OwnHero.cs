@@ -18,15 +18,10 @@ public partial class OwnHero : IBackendUpdateable
     {
         base.AfterServerDataCallback();
         // A dead hero still has the status of his last way.
-        var next = regenerationEndAt is > 0 and var end ? new Revival(end) : (ITimedUpdater?)status;
+        var next = regenerationEndAt is > 0 and var end ? new Moment(end) : (ITimedUpdater?)status;
         if (next is not null)
             StageServiceProvider.Instance?.GetService<IServerObjectUpdatingService>()?.Register(this, next, (int)Query.All);
         healthUnitPercentage = health / 100;
         xpForNextLevelUnitPercentage = xpPercentAchievedForNextLevel / 100f;
-    }
-
-    private sealed record Revival(int Time) : ITimedUpdater
-    {
-        public int GetRequiredUpdateTime() => Time;
     }
 }

@@ -121,9 +121,4 @@ public partial class Resource : IBackendUpdateable
 
         list.ResumeNotifying();
     }
-
-    private sealed record Moment(int Time) : ITimedUpdater
-    {
-        public int GetRequiredUpdateTime() => Time;
-    }
 }

@@ -1,8 +1,10 @@
+using DODezade.Interfaces;
+using DODezade.Services;
 using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
-public partial class DailyQuests
+public partial class DailyQuests : IBackendUpdateable
 {
     /// <summary>A reward that has been reached still waits for the player.</summary>
     [ObservableValue] public bool anythingToRedeem { get; set => Set(ref field, value); }
@@ -13,6 +15,8 @@ public partial class DailyQuests
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        // The next day brings new ones.
+        StageServiceProvider.Instance?.GetService<IServerObjectUpdatingService>()?.Register(this, new Moment(resetAt), (int)Query.All);
         if (rewards is null)
             return;
 

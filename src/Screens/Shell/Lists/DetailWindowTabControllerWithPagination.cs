@@ -7,6 +7,7 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
 {
     private const int FramesToLock = 5;
     private const float NearTheEnd = 0.05f;
+    private const double SecondsUntilOld = 120;
 
     private int autoFetchLockFrame = -FramesToLock;
     private bool isAskingBefore;
@@ -40,10 +41,29 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
         scrollRect?.PositionChanged += ScrollChanged;
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        RepeatedCallHelper.RepeatedCallingUnique(RefreshOldList, SecondsUntilOld, Node);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(RefreshOldList);
+    }
+
     protected override void OnDestroyed()
     {
         paginatedData?.StopLoading();
         base.OnDestroyed();
+    }
+
+    /// <summary>The world goes on while somebody reads.</summary>
+    private void RefreshOldList()
+    {
+        if (paginatedData is { hasData: true, IsLoading: false } list && Device.IsWatched)
+            list.Refresh();
     }
 
     private bool IsLocked => Clock.FrameCount - FramesToLock < autoFetchLockFrame;

@@ -69,6 +69,25 @@ public sealed class OpenWindowTests : IDisposable
         }
     }
 
+    [Fact]
+    public void It_begins_the_next_day_with_the_world()
+    {
+        (DetailWindows Window, int Tab)[] pages =
+            [(DetailWindows.DailyQuests, 0), (DetailWindows.AllianceInfo, 0), (DetailWindows.MyOffersPopup, 0), (DetailWindows.Treasury, 1)];
+        foreach (var (id, tab) in pages)
+        {
+            client.World.With(static world => world.Human.Today.Counts["Q2"] = 1);
+            Open(id, tab);
+            client.Program.ShiftClock(TimeSpan.FromHours(24));
+            client.Run(seconds: 130);
+            var stayed = Texts();
+            client.Windows.OpenWindows[^1].Hide();
+            client.Run(seconds: 0.5);
+            Assert.Equal(Open(id, tab), stayed);
+            client.Windows.OpenWindows[^1].Hide();
+        }
+    }
+
     private void GoTo(OwnVillage village)
     {
         client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village.id));

@@ -14,7 +14,7 @@ internal static class AllianceBeginnings
     private static readonly string[] Colours = ["#29489C", "#A22B1E", "#1F6A34", "#57299C", "#0F4655", "#76400D"];
     private static readonly string[] Titles = ["Quartermaster", "Diplomat", "Scout"];
 
-    /// <summary>Gives an alliance its banner, and texts in the player's language.</summary>
+    /// <summary>Gives an alliance its banner and its texts, which everybody reads in his own language.</summary>
     public static void Introduce(GameWorld world, Alliance alliance)
     {
         var place = world.State.Alliances.IndexOf(alliance);
@@ -24,7 +24,7 @@ internal static class AllianceBeginnings
         {
             var texts = LetterText.For(occasion);
             var text = texts[alliance.Id % texts.Count].Text;
-            alliance.Texts[column] = LetterText.Fill(text.In(world.State.Language), [new("leader", leader)]);
+            alliance.Texts[column] = LetterText.Fill(text.English, [new("leader", leader)]);
         }
     }
 

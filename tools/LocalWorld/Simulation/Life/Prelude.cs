@@ -89,14 +89,14 @@ internal sealed class Prelude(GameWorld world)
         var around = Enumerable.Range(-OasisWay, 2 * OasisWay + 1);
         var oases = around.SelectMany(_ => around, (x, y) => world.Terrain[home.X + x, home.Y + y])
             .Where(cell => world.OasisAt(cell) is { VillageId: null }).OrderBy(cell => world.Distance(world.CellOf(home), cell)).Take(6);
-        Keep(home, new("Neighbours", "Nachbarn"), [20, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Select(world.CellOf));
-        Keep(home, new("Near oases", "Oasen in der Nähe"), [10, 0, 0, 0, 0, 0, 0, 0, 0, 0], oases);
-        Keep(world.VillagesOf(world.Human).Last(), new("Sleepers", "Schläfer"), [5, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Take(1).Select(world.CellOf));
+        Keep(home, "Neighbours", [20, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Select(world.CellOf));
+        Keep(home, "Near oases", [10, 0, 0, 0, 0, 0, 0, 0, 0, 0], oases);
+        Keep(world.VillagesOf(world.Human).Last(), "Sleepers", [5, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Take(1).Select(world.CellOf));
     }
 
-    private void Keep(Village home, Wording name, int[] units, IEnumerable<Land.Cell> targets)
+    private void Keep(Village home, string name, int[] units, IEnumerable<Land.Cell> targets)
     {
-        var list = new RaidList { Id = world.NextId(), Name = name.In(world.State.Language), VillageId = home.Id, Units = units };
+        var list = new RaidList { Id = world.NextId(), Name = name, VillageId = home.Id, Units = units };
         world.Human.RaidLists.Add(list);
         foreach (var cell in targets.Take(RaidPlanner.Room(home)).ToList())
             world.Raids.Add(world.Human, list, cell, [.. units], isActive: true);

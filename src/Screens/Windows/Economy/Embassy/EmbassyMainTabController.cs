@@ -50,13 +50,22 @@ public class EmbassyMainTabController : DetailWindowTabController
         ObserveProperty(ownPlayer, nameof(OwnPlayer.alliance), UpdateAlliance);
         UpdateAlliance();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(UpdateVillage);
+        RepeatedCallHelper.RepeatedCallingUnique(LookWhetherHeMayLeave, 1.0, Node);
     }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(LookWhetherHeMayLeave);
+    }
+
+    private void LookWhetherHeMayLeave() => mayLeave = currentAlliance?.canLeaveAllianceAt <= GameHelper.GetTimestamp();
 
     private void UpdateAlliance()
     {
         StopObserving(currentAlliance);
         currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(alliance.id) : null;
-        ObserveWhole(currentAlliance, () => mayLeave = currentAlliance?.canLeaveAllianceAt <= GameHelper.GetTimestamp(), deepObserve: false);
+        ObserveWhole(currentAlliance, LookWhetherHeMayLeave, deepObserve: false);
     }
 
     private void UpdateVillage(OwnVillage village)

@@ -7,6 +7,8 @@ namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 /// <summary>The player's own offers, which he can withdraw.</summary>
 public class MarketMyOffersController : DetailWindowController
 {
+    private const double SecondsBetweenLooks = 30;
+
     private OwnVillage? village;
 
     [ObservableValue] public Marketplace? marketplace { get; private set => Set(ref field, value); }
@@ -32,7 +34,17 @@ public class MarketMyOffersController : DetailWindowController
     {
         base.OnEnabled();
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(CurrentVillageChanged);
+        RepeatedCallHelper.RepeatedCallingUnique(Look, SecondsBetweenLooks, Node);
     }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(Look);
+    }
+
+    /// <summary>Others accept them without a word.</summary>
+    private void Look() => marketplace?.Update((int)Marketplace.Query.All);
 
     private void CurrentVillageChanged(OwnVillage newVillage)
     {

@@ -7,6 +7,8 @@ namespace DODezade.Scripts.UIComponents.Windows.Treasury;
 /// <summary>Where the artefacts of the world are, and how far from here.</summary>
 public class ArtefactsOverviewTabController : DetailWindowTabController
 {
+    private const double SecondsUntilOld = 60;
+
     private OwnVillage? currentVillage;
     private ObservableDictionary<Artefact.Type, ObservableList<Artefact>> nearbyArtefacts = [];
     private ObservableDictionary<Artefact.Type, ObservableList<Artefact>> smallArtefacts = [];
@@ -36,9 +38,14 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
 
     public override void OnOpen(int tabNumber)
     {
+        Fetch();
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    private void Fetch()
+    {
         Artefact.PromiseCollectionGetBySmallArtefacts().Then(found => smallArtefacts = Show(Group(found, static artefact => artefact.iconType))).Done();
         Artefact.PromiseCollectionGetByLargeArtefacts().Then(found => largeArtefacts = Show(Group(found, static artefact => artefact.iconType))).Done();
-        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
     }
 
     [UICallable]
@@ -52,6 +59,26 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
             ArtefactSubTab.Large => largeArtefacts,
             _ => currentArtefactList,
         };
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        RepeatedCallHelper.RepeatedCallingUnique(LookAgain, SecondsUntilOld, Node);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(LookAgain);
+    }
+
+    /// <summary>They change hands, and one of a fool has another power each day.</summary>
+    private void LookAgain()
+    {
+        Fetch();
+        if (currentVillage is not null)
+            CurrentVillageChanged(currentVillage);
     }
 
     private void CurrentVillageChanged(OwnVillage village)

@@ -144,9 +144,16 @@ public class HeroMainTabController : DetailWindowTabController
         ownVillage = OwnVillage.Get(OwnPlayer.Get().currentVillageId);
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(LookWhetherBucketIsFull);
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        RepeatedCallHelper.RepeatedCallingUnique(LookWhetherBucketIsFull, 1.0, Node);
         regenerationFoldoutVisible = false;
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
     }
@@ -190,9 +197,10 @@ public class HeroMainTabController : DetailWindowTabController
     {
         var items = await HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory(HeroInventoryItem.Query.All, forceFetch: true);
         bucketAvailable = items.FirstOrDefault(static item => item.typeIdEnum == HeroInventoryItem.TypeIdEnum.BucketOfWater);
-        if (bucketAvailable is { } bucket)
-            bucketIsOnCooldown = bucket.cooldown?.nextUsageAt > GameHelper.GetTimestamp();
+        LookWhetherBucketIsFull();
     }
+
+    private void LookWhetherBucketIsFull() => bucketIsOnCooldown = bucketAvailable?.cooldown?.nextUsageAt > GameHelper.GetTimestamp();
 
     private async Promise SumEquipment()
     {

@@ -8,6 +8,8 @@ public sealed class StatisticsWindowMainController : DetailWindowController
 
     public const int PageSize = 25;
 
+    private const double SecondsUntilOld = 120;
+
     [ObservableValue] public GameWorldProgress? progress { get; private set => Set(ref field, value); }
 
     public static int StartRank(int ownRank) => Math.Max(1, ownRank - ShowRanksBeforeMyself);
@@ -15,6 +17,15 @@ public sealed class StatisticsWindowMainController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        progress = GameWorldProgress.GetFromStatisticsGameWorldProgress(forceRefresh: true);
+        Look();
+        RepeatedCallHelper.RepeatedCallingUnique(Look, SecondsUntilOld, Node);
     }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(Look);
+    }
+
+    private void Look() => progress = GameWorldProgress.GetFromStatisticsGameWorldProgress(forceRefresh: true);
 }
