@@ -2,6 +2,7 @@ using System.Numerics;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.Utilities;
+using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation.Heroes;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
@@ -125,6 +126,17 @@ public sealed class HeroWindowTests : IDisposable
     [Fact]
     public void The_hero_moves_to_another_village_as_fast_as_the_page_says()
     {
+        // No drill field helps him there, however far it is.
+        var place = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.Hero.HomeId)!;
+            var square = home.Buildings.First(static building => building.Type is Rules.BuildingTypes.TournamentSquare or Rules.BuildingTypes.Cranny);
+            (square.Type, square.Level) = (Rules.BuildingTypes.TournamentSquare, 10);
+            var far = Enumerable.Range(home.X + 30, 20).Select(x => world.Terrain[x, home.Y]).First(cell => cell.Kind == CellKind.Valley && world.VillageAt(cell.Id) is null);
+            return $"{far.X}|{far.Y}";
+        });
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new($"village -c {place}")));
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
         var tab = Open<HeroAdventuresController>(1);
         var far = client.World.With(static world => world.VillagesOf(world.Human).MaxBy(village => world.Distance(world.FindVillage(world.Human.Hero.HomeId)!, village))!.Name);
         tab.OpenMyVillagesPopup();

@@ -24,7 +24,7 @@ public sealed class Marches(GameWorld world)
 
     /// <summary>How long a group of troops takes, at the speed of the slowest.</summary>
     public int Seconds(Village home, Cell from, Cell to, IReadOnlyList<int> units) =>
-        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), TournamentSquare(home)), (float)Speed(home, units)));
+        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), IsMove(from, to, units) ? 100 : TournamentSquare(home)), (float)Speed(home, units)));
 
     /// <summary>Cells an hour.</summary>
     public double Speed(Village home, IReadOnlyList<int> units)
@@ -159,6 +159,10 @@ public sealed class Marches(GameWorld world)
         for (var i = 0; i < units.Length; i++)
             garrison.Units[i] += units[i];
     }
+
+    /// <summary>A hero who goes alone from one village of his player to another. No drill field makes that way shorter.</summary>
+    private bool IsMove(Cell from, Cell to, IReadOnlyList<int> units) => units[^1] > 0 && units.Take(10).All(static amount => amount == 0)
+        && world.VillageAt(from.Id)?.PlayerId is { } player && world.VillageAt(to.Id)?.PlayerId == player;
 
     private static float TournamentSquare(Village home) => home.LevelOf(BuildingTypes.TournamentSquare) is > 0 and var level
         ? (float)Catalogue.Building(BuildingTypes.TournamentSquare).Effect(level)
