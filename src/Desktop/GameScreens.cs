@@ -8,10 +8,12 @@ namespace Velmora.Desktop;
 /// <summary>Pictures of the scenes that lead to the game, taken on the way there.</summary>
 internal static class GameScreens
 {
+    private const string Start = "start";
+
     /// <summary>What is done before the game begins, and what when the list of worlds is there.</summary>
     private static readonly Dictionary<string, (Action<HeadlessGame> First, Action<LoginFlowController>? Then)> Ways = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["start"] = (static game => game.World.AnswerAfter(seconds: 5), null),
+        [Start] = (static _ => { }, null),
         ["consent"] = (static _ => { }, null),
         ["regions"] = (ListWorlds, static flow => flow.SetLoginState(LoginFlowController.LoginState.RegionSelection)),
         ["worlds"] = (ListWorlds, static flow => flow.SwitchServerDetailsOpen(flow.serverInfos![0])),
@@ -35,7 +37,7 @@ internal static class GameScreens
         using var game = new HeadlessGame(scale: 2, drawsWorld: true, language: options.Language, height: options.Height);
         var (first, then) = Ways[screen];
         first(game);
-        game.Begin();
+        game.Begin(worldsAreUp: screen == Start ? new() : null);
         game.Run(seconds: 1);
         then?.Invoke(ViewModel.GetInstanceOf<LoginFlowController>()!);
         game.Run(seconds: 1);

@@ -63,7 +63,8 @@ public class HeadlessGame : IDisposable
         WorldServer.Start(new() { Clock = WorldClock.ByHand(Start), Settings = settings ?? new() { Size = 101 }, Password = "hearth" });
 
     /// <summary>As when the player opens the program.</summary>
-    public void Begin() => GameScenes.Start(new() { WorldList = World.ListAddress });
+    /// <param name="worldsAreUp">Until then the loading picture is seen.</param>
+    public void Begin(Promise? worldsAreUp = null) => GameScenes.Start(new() { WorldList = World.ListAddress, WorldsAreUp = worldsAreUp ?? Promise.Resolved() });
 
     public void Run(double seconds) => Program.Run(seconds);
 

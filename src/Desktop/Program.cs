@@ -1,5 +1,6 @@
 using System.IO;
 using System.Threading;
+using System.Threading.Tasks;
 using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Game.Plugins;
@@ -62,18 +63,23 @@ public static class Program
     {
         var errors = 0;
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
-        using var host = new Host(new MachineTime(), options.Data);
+        // Finding a display and opening a window is mostly waiting, so all else is done beside it.
+        Beside(Fonts.ListInstalled);
+        var hosting = Beside(() => new Host(new MachineTime(), options.Data));
+        var worlds = Beside(() => hosting.Result is not null && options is { Screen: null, Worlds: null } ? new LocalGame(options.Data) : null);
+        Window.FindDisplay();
+        using var host = hosting.GetAwaiter().GetResult();
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
-        using var local = options is { Screen: null, Worlds: null } ? new LocalGame(options.Data) : null;
         if (!AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var areFinal) || !areFinal)
             ViewLibrary.Watch();
-        // Opening the window is mostly waiting.
-        var firstPicture = new Thread(GameScenes.ReadFirstPicture) { Name = "First picture", IsBackground = true };
-        firstPicture.Start();
+        var firstPicture = Beside(GameScenes.PrepareFirstPicture);
+        if (options.Screen is null)
+            Beside(GameScenes.LearnViews);
         using var window = new Window("Velmora");
-        firstPicture.Join();
+        using var local = worlds.GetAwaiter().GetResult();
+        firstPicture.GetAwaiter().GetResult();
         if (options.Screen is { } screen)
             Open(screen);
         else
@@ -83,6 +89,10 @@ public static class Program
             window.Shot(path);
         return errors;
     }
+
+    private static Task Beside(Action work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+
+    private static Task<T> Beside<T>(Func<T> work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     private static int Shoot(string screen, string path, Options options)
     {

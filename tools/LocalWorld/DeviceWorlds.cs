@@ -25,7 +25,7 @@ public sealed class DeviceWorlds : IDisposable
     private readonly string folder;
     private readonly List<Volume> volumes = [];
     private readonly Listener listener;
-    private readonly OpenWorld first;
+    private readonly Task<OpenWorld> first;
 
     /// <param name="folder">Where the files are.</param>
     /// <param name="options">What all worlds have in common; each has settings and a file of its own.</param>
@@ -34,16 +34,20 @@ public sealed class DeviceWorlds : IDisposable
     {
         (this.folder, this.options) = (folder, options);
         Directory.CreateDirectory(folder);
-        var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => File.Exists(FileOf(number)), 1);
-        for (var number = 1; number <= last; number++)
-            volumes.Add(Take(number));
-        AddNewest();
-
-        // A client waits for this at its start, so the machine's cores share the work.
-        var opening = Run(() => (volumes.Find(volume => volume.Id == first) ?? volumes[^1]).World);
+        // A client waits for all this at its start, so the machine's cores share the work. Whoever asks too early waits for his answer.
         Run(QueryEngine.WarmUp);
-        listener = new Listener(options.Port, options.Clock, Answer);
-        this.first = opening.GetAwaiter().GetResult();
+        var listening = Run(() => new Listener(options.Port, options.Clock, Answer));
+        lock (gate)
+        {
+            var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => File.Exists(FileOf(number)), 1);
+            for (var number = 1; number <= last; number++)
+                volumes.Add(Take(number));
+            AddNewest();
+            var played = volumes.Find(volume => volume.Id == first) ?? volumes[^1];
+            this.first = Run(() => played.World);
+        }
+
+        listener = listening.GetAwaiter().GetResult();
         Address = listener.Start();
     }
 
@@ -62,7 +66,7 @@ public sealed class DeviceWorlds : IDisposable
     }
 
     /// <summary>For a client that starts together with the worlds: its first questions are answered as fast as later ones.</summary>
-    public void Rehearse() => first.Rehearse();
+    public void Rehearse() => first.GetAwaiter().GetResult().Rehearse();
 
     /// <summary>Everything is safe before the address is free for the next program.</summary>
     public void Dispose()

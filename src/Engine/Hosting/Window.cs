@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-using System.Threading;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -21,14 +19,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
 
     public Window(string title)
     {
-        // The device's fonts are listed before the first text, which takes as long as opening the window.
-        new Thread(static () => RuntimeHelpers.RunClassConstructor(typeof(Fonts).TypeHandle)) { Name = "Fonts", IsBackground = true }.Start();
-        // With the other way to GL, Skia's start ends the process.
-        if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
+        FindDisplay();
         surface = Open(title, out window);
         WindowArea.Stored?.Apply(window);
         events = new(window);
@@ -45,6 +36,17 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
     }
 
     bool IDeviceServices.OpenPage(Uri page) => SDL_OpenURL(page.AbsoluteUri);
+
+    /// <summary>The longest part of opening a window; needs nothing else of the program.</summary>
+    public static void FindDisplay()
+    {
+        // With the other way to GL, Skia's start ends the process.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
+    }
 
     /// <summary>Frame after frame until the player closes the window, the program quits or the seconds are over.</summary>
     public void Run(Host host, double seconds = double.PositiveInfinity)

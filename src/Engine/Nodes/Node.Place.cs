@@ -87,8 +87,8 @@ public sealed partial class Node
 
     private static float Divide(float value, float by) => by == 0 ? value : value / by;
 
-    private static Matrix4x4 Turn(Vector3 degrees) => degrees == Vector3.Zero
-        ? Matrix4x4.Identity
+    private static Matrix4x4 Turn(Vector3 degrees) => degrees is { X: 0, Y: 0 }
+        ? Matrix4x4.CreateRotationZ(Radians(degrees.Z))
         : Matrix4x4.CreateFromYawPitchRoll(Radians(degrees.Y), Radians(degrees.X), Radians(degrees.Z));
 
     private static float Radians(float degrees) => degrees * MathF.PI / 180;

@@ -16,6 +16,9 @@ public static class StoredMembers
 
     private sealed record Plan(IReadOnlyList<StoredMember> Members, MemberAccess[] Plain, MemberAccess[] Linked);
 
+    /// <summary>Finds the members of a class before the first copy needs them. From any thread.</summary>
+    public static void Learn(Type type) => PlanOf(type);
+
     internal static Component Make(Type type) => (Component)MakeObject(type);
 
     internal static void Copy(object from, object to, IReadOnlyDictionary<EngineObject, EngineObject> copies)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.IO;
 using System.Security.Cryptography;
@@ -24,7 +25,7 @@ public sealed class Preferences
     private readonly bool isPrivate;
 
     /// <summary>Null stands for a long text in its own file, here and in the file.</summary>
-    private readonly Dictionary<string, string?> values = new(StringComparer.Ordinal);
+    private readonly ConcurrentDictionary<string, string?> values = new(StringComparer.Ordinal);
 
     /// <summary>The keys that this program has set or deleted since it saved.</summary>
     private readonly HashSet<string> changed = new(StringComparer.Ordinal);
@@ -48,7 +49,7 @@ public sealed class Preferences
     /// <summary>For cookies and passwords: only the user of the device can read its files.</summary>
     public static Preferences Protected { get; private set; } = new(null, "protected", isPrivate: true);
 
-    public IReadOnlyCollection<string> Keys => values.Keys;
+    public IReadOnlyCollection<string> Keys => [.. values.Keys];
 
     private string FilePath => Path.Combine(folder!, name + ".json");
 
@@ -107,7 +108,7 @@ public sealed class Preferences
     public void Delete(string key)
     {
         longTexts.Remove(key);
-        if (values.Remove(key))
+        if (values.TryRemove(key, out _))
             changed.Add(key);
     }
 

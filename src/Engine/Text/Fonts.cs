@@ -33,6 +33,11 @@ public static class Fonts
         }
     } = "";
 
+    /// <summary>
+    /// Before the first text, all fonts that are installed are listed, which takes as long as opening a window. Any thread can do so beforehand.
+    /// </summary>
+    public static void ListInstalled() => _ = SKFontManager.Default;
+
     internal static FontMapper Mapper { get; } = new StyleMapper();
 
     /// <summary>Weights are 500, 600 and 700; others get the nearest.</summary>

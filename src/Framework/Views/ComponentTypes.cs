@@ -31,18 +31,32 @@ public static class ComponentTypes
 
     public static IReadOnlyList<Type> Find(string name, bool abstractToo = false)
     {
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        lock (ByName)
         {
-            if (!assembly.IsDynamic && Read.Add(assembly) && KnowsEngine(assembly))
-                ReadNames(assembly);
-        }
+            foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+            {
+                if (!assembly.IsDynamic && Read.Add(assembly) && KnowsEngine(assembly))
+                    ReadNames(assembly);
+            }
 
-        var shortName = name[(name.LastIndexOf('.') + 1)..];
-        return [.. from known in ByName.GetValueOrDefault(shortName) ?? []
-            where shortName == name || known.FullName == name
-            let type = known.Assembly.GetType(known.FullName)
-            where IsComponent(type, abstractToo)
-            select type];
+            var shortName = name[(name.LastIndexOf('.') + 1)..];
+            return [.. from known in ByName.GetValueOrDefault(shortName) ?? []
+                where shortName == name || known.FullName == name
+                let type = known.Assembly.GetType(known.FullName)
+                where IsComponent(type, abstractToo)
+                select type];
+        }
+    }
+
+    /// <summary>Has .NET gather what it knows of a class, so that nobody waits for it later. From any thread.</summary>
+    internal static void Learn(string name)
+    {
+        foreach (var type in Find(name))
+        {
+            StoredMembers.Learn(type);
+            _ = type.GetProperties();
+            _ = type.GetEvents();
+        }
     }
 
     /// <summary>Names that were perhaps meant, as the end of a sentence.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO;
 using Velmora.Engine;
 
@@ -10,7 +11,8 @@ namespace Velmora.Framework;
 public static class ViewLibrary
 {
     private static readonly Dictionary<string, LoadedView> Loaded = new(StringComparer.OrdinalIgnoreCase);
-    private static Dictionary<string, List<string>>? files;
+    private static readonly ConcurrentDictionary<string, ViewFile> Parsed = new(StringComparer.Ordinal);
+    private static Lazy<Dictionary<string, List<string>>> files = new(FindFiles);
 
     private sealed record LoadedView(Blueprint Blueprint, IReadOnlyCollection<string> UsedFiles);
 
@@ -35,7 +37,7 @@ public static class ViewLibrary
 
     private static string DefaultFolder => Path.Combine(Assets.Folder, "views");
 
-    private static Dictionary<string, List<string>> Files => files ??= FindFiles();
+    private static Dictionary<string, List<string>> Files => files.Value;
 
     /// <summary>A copy of the view, created and enabled when this returns if its place is active.</summary>
     public static Node Make(string name, Node parent)
@@ -65,8 +67,47 @@ public static class ViewLibrary
     /// <summary>Forgets what was read; the next copies come from the files as they are then.</summary>
     public static void Renew()
     {
-        files = null;
+        ForgetFiles();
         Loaded.Clear();
+    }
+
+    /// <summary>
+    /// Reads the files of views, and learns the classes that they speak of. Another thread can do this beforehand, while the program has
+    /// other things to do: the views are made in half the time then. A fault is told to whoever makes them.
+    /// </summary>
+    public static void Learn(IEnumerable<string> names)
+    {
+        var known = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+        try
+        {
+            foreach (var name in names)
+            {
+                if (Find(name) is { } file)
+                    LearnPart(file.Root);
+            }
+        }
+        catch (Exception exception) when (exception is ViewException or IOException)
+        {
+            Log.Info($"The views can't be learnt: {exception.Message}", nameof(ViewLibrary));
+        }
+
+        void LearnPart(ViewElement element)
+        {
+            if (known.Add(element.Name))
+            {
+                if (FindPart(element.Name) is { } part)
+                    LearnPart(part.Root);
+                else
+                    ComponentTypes.Learn(element.Name);
+            }
+            foreach (var controller in element.Attributes.Where(static attribute => attribute.Name is "controller" or "with").SelectMany(static attribute => attribute.Value.Split(' ')))
+            {
+                if (known.Add(controller))
+                    ComponentTypes.Learn(controller);
+            }
+            foreach (var child in element.Children)
+                LearnPart(child);
+        }
     }
 
     /// <summary>
@@ -97,7 +138,7 @@ public static class ViewLibrary
     /// <summary>Builds the views that a file went into anew, and returns their names. One that is broken now stays as it was.</summary>
     internal static IReadOnlyList<string> Reload(string file)
     {
-        files = null;
+        ForgetFiles();
         Reloads++;
         var renewed = new List<string>();
         foreach (var (name, _) in Loaded.Where(view => view.Value.UsedFiles.Contains(file)).ToArray())
@@ -133,8 +174,17 @@ public static class ViewLibrary
             return null;
         if (found.Count > 1)
             throw new ViewException([new(found[0], 1, $"{string.Join(" and ", found)} are called alike, so that \"{name}\" may be either.")]);
-        using var reader = File.OpenText(Path.Combine(Folder, found[0] + ".xml"));
-        return ViewFile.Read(found[0], reader);
+        return Parsed.GetOrAdd(found[0], static path =>
+        {
+            using var reader = File.OpenText(Path.Combine(Folder, path + ".xml"));
+            return ViewFile.Read(path, reader);
+        });
+    }
+
+    private static void ForgetFiles()
+    {
+        files = new(FindFiles);
+        Parsed.Clear();
     }
 
     private static List<string> FindPaths(string name)

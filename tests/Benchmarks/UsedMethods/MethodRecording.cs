@@ -16,17 +16,21 @@ internal static class MethodRecording
     {
         if (Environment.GetEnvironmentVariable(Setting) != "0")
         {
-            using var again = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "methods") { Environment = { [Setting] = "0" } })!;
+            using var again = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "methods") { Environment = { [Setting] = "0", [EarlyMethods.Setting] = "3" } })!;
             again.WaitForExit();
             return;
         }
         using var recorder = new MethodRecorder();
+        // As in the program.
+        Log.Output = TextWriter.Synchronized(new StreamWriter(Console.OpenStandardError()) { AutoFlush = true });
         var folder = Directory.CreateTempSubdirectory("velmora").FullName;
         StartBenchmark.StayLoggedIn(folder);
         Desktop.Program.Main(["--data", folder, "--seconds", "40"]);
+        // This time the world and the player's settings are there.
+        Desktop.Program.Main(["--data", folder, "--seconds", "15"]);
         Desktop.Program.Main(["--gallery", folder]);
         Directory.Delete(folder, recursive: true);
-        UsedMethodsFile.Write([.. recorder.Stop().Union(OwnMethods.Find())], FindFile());
+        UsedMethodsFile.Write([.. recorder.Stop().Union(OwnMethods.Find()).Union(EarlyMethods.Find())], FindFile());
     }
 
     private static string FindFile()

@@ -13,7 +13,7 @@ public sealed class AnimationToolboxService : Component, IAnimationsToolboxServi
     public void SetLoadingAnimationState(bool visible)
     {
         if (visible && loadingAnimation is null)
-            loadingAnimation = ViewLibrary.Make("loading-picture", Node);
+            loadingAnimation = LoadingPicture.Make(Node);
         loadingAnimation?.SetActive(visible);
     }
 }

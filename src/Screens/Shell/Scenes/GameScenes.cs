@@ -17,23 +17,18 @@ public static class GameScenes
 {
     public const string Main = "MainUI";
     private const string Tour = "Tour";
-    private const string FirstPicture = "loading-picture";
+
+    private static Node? firstPicture;
 
     /// <summary>Can be done beside the opening of the window, as long as nothing else makes nodes.</summary>
-    public static void ReadFirstPicture()
+    public static void PrepareFirstPicture()
     {
-        try
-        {
-            var picture = ViewLibrary.Get(FirstPicture).Template.Copy();
-            // The first text takes longest.
-            foreach (var text in picture.GetInChildren<Label>())
-                _ = text.Node.Get<Box>()!.PreferredWidth;
-        }
-        catch (Exception exception) when (exception is ViewException or IOException)
-        {
-            // Whoever shows it meets the same fault, and tells it.
-        }
+        firstPicture = new Node("first picture");
+        LoadingPicture.Make(firstPicture);
     }
+
+    /// <summary>Can be done on another thread at any time.</summary>
+    public static void LearnViews() => ReadsAhead.Learn();
 
     /// <summary>Shows the loading picture with the next frame; from there the game goes on by itself.</summary>
     public static void Start(GameSetup setup)
@@ -57,9 +52,11 @@ public static class GameScenes
     {
         ViewModel.ForgetDestroyed();
         // The player sees something before the services are made, which takes longer than opening the window.
-        var picture = new Node("first picture");
+        if (firstPicture is null)
+            PrepareFirstPicture();
+        var picture = firstPicture!;
+        firstPicture = null;
         picture.EnterScene(scene);
-        ViewLibrary.Make(FirstPicture, picture);
         Later.NextFrame(() =>
         {
             StartServices(scene, settings, setup);

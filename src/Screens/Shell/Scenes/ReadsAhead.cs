@@ -1,4 +1,5 @@
 using Velmora.Framework;
+using Velmora.Game.Session;
 
 namespace Velmora.Screens.Shell;
 
@@ -8,11 +9,17 @@ namespace Velmora.Screens.Shell;
 /// </summary>
 internal sealed class ReadsAhead : Behaviour
 {
-    private readonly Queue<string> views = new(["top-bar", "bottom-bar", "movements", "left-panel", "right-panel", "main-ui", "window-layers", "village-signs"]);
+    private static readonly string[] Views = ["top-bar", "bottom-bar", "movements", "left-panel", "right-panel", "main-ui", "window-layers", "village-signs"];
+
+    private readonly Queue<string> views = new(Views);
+
+    /// <summary>What can be done on another thread.</summary>
+    public static void Learn() => ViewLibrary.Learn(Views);
 
     protected override void OnFrame()
     {
-        if (views.Count > 0 && Sibling<IAuthorizationService>().IsLoggedIn)
+        // With a session, the login is never shown.
+        if (views.Count > 0 && (Sibling<IAuthorizationService>().IsLoggedIn || (StoredSession.StaysLoggedIn && StoredSession.Cookie.Length > 0)))
             ViewLibrary.Get(views.Dequeue());
     }
 }
