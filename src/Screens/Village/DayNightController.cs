@@ -32,13 +32,16 @@ public class DayNightController : VDMViewModel
     /// <summary>What pictures of the day are multiplied with, where there are none of the night.</summary>
     public SKColor LightOnDay => SKColors.White.Mix(Moonlight, nightColor.Alpha / 255f);
 
+    /// <summary>Whether it is dark at this hour of the player's day.</summary>
+    public static bool IsNight(int hour) => hour is <= NightEndHour or >= NightBeginHour;
+
     public void UpdateDayNight() => UpdateDayNight(instant: false);
 
     public void UpdateDayNight(bool instant)
     {
         var now = Clock.Now.ToLocalTime();
         var unit = debugDayNight ? now.Second : now.Hour;
-        var isNight = unit is <= NightEndHour or >= NightBeginHour;
+        var isNight = IsNight(unit);
         if (lastCheckWasNight == isNight || debugDayNightWasForced)
             return;
         lastCheckWasNight = isNight;

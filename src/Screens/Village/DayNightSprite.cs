@@ -7,6 +7,8 @@ namespace Velmora.Screens.VillageViews;
 /// <summary>One thing of the village in its two pictures, by day and at night. What is never seen at night is never drawn for it.</summary>
 public sealed class DayNightSprite : Component
 {
+    private const string Night = "-night";
+
     private Sprite day = null!;
     private Sprite night = null!;
     private DayNightController light = null!;
@@ -45,6 +47,9 @@ public sealed class DayNightSprite : Component
         set => day.Pivot = night.Pivot = value;
     }
 
+    /// <summary>The name of the picture in which a thing of the village is seen now.</summary>
+    public static string AtThisHour(string name) => DayNightController.IsNight(Clock.Now.ToLocalTime().Hour) ? name + Night : name;
+
     public static DayNightSprite Make(Node parent, string name, int order, DayNightController light, bool isGround = false)
     {
         var made = new Node(name, parent).Add<DayNightSprite>();
@@ -60,7 +65,7 @@ public sealed class DayNightSprite : Component
     private void ShowLight()
     {
         var isNight = light.nightColor.Alpha > 0;
-        (day.Source, night.Source) = (Source, isNight && Source.Length > 0 ? Source + "-night" : "");
+        (day.Source, night.Source) = (Source, isNight && Source.Length > 0 ? Source + Night : "");
         day.Color = IsFreeSpot ? light.freeSpotColor : light.dayColor;
         night.Color = IsGround && isNight ? SKColors.White : light.nightColor;
     }

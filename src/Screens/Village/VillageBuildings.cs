@@ -40,15 +40,17 @@ public sealed class VillageBuildings : Component
         foreach (var building in village.buildings?.Where(static building => building.slotId >= VillageSlotIds.Slot19) ?? [])
         {
             if (building.slotId != VillageSlotIds.CityWall)
-                Picture.Get(PictureOf(village.tribeId, BuildingPicture.Number(village.tribeId, building.buildingTypeId, building.level), building.level)).Prepare();
+                Bring(PictureOf(village.tribeId, BuildingPicture.Number(village.tribeId, building.buildingTypeId, building.level), building.level));
             else if (building.level > 0)
             {
-                Picture.Get(WallOf(village.tribeId, building.level, "front")).Prepare();
-                Picture.Get(WallOf(village.tribeId, building.level, "back")).Prepare();
+                Bring(WallOf(village.tribeId, building.level, "front"));
+                Bring(WallOf(village.tribeId, building.level, "back"));
             }
         }
 
-        Picture.Get(LandOf(village.tribeId)).Prepare();
+        Bring(LandOf(village.tribeId));
+
+        static void Bring(string name) => Picture.Get(DayNightSprite.AtThisHour(name)).Prepare();
     }
 
     protected override void OnCreated()

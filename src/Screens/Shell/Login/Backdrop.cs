@@ -79,7 +79,7 @@ public sealed class Backdrop : Graphic
 
         void Draw(string name, Vector2 corner)
         {
-            var picture = Picture.Get(name);
+            var picture = Picture.Get(DayNightSprite.AtThisHour(name));
             var place = middle + (corner - VillagePlan.Middle) * Nearness;
             picture.Draw(canvas, SKRect.Create(place.X, place.Y, picture.Size.Width * Nearness, picture.Size.Height * Nearness), SKColors.White);
         }
