@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.RaidLists;
 
 namespace Velmora.Tests.Client.Military;
@@ -54,6 +55,13 @@ public sealed class RaidListTests : IDisposable
         client.Run(seconds: 20);
         Assert.Equal(0, list.runningRaidsAmount);
         Assert.DoesNotContain(Details.raids!, static raid => raid!.isRunning);
+
+        // What they have brought leads to its report.
+        var last = Details.raids!.First(static raid => raid!.lastRaid is not null)!.lastRaid!;
+        client.Program.TapText(Translate.DoTranslate("raids_loot", new Dictionary<string, string?> { ["amount"] = $"{last.usedCapacityAmount.sum}", ["max"] = $"{last.bootyMax}" }));
+        client.Run(seconds: 1);
+        var opened = ((ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail]).report!.id;
+        Assert.Contains(Details.raids!, raid => raid!.lastRaid?.reportId == opened);
         Assert.Empty(client.Program.Errors);
     }
 

@@ -109,6 +109,16 @@ public class RaidListDetailViewController : VDMViewModel
         Opener.ShowPopup<RallyPointRaidListEditController>(DetailWindows.RaidListAddTargetPopup, popup => popup.Setup(raidList));
     }
 
+    /// <summary>How the last raid went; a target that nobody has raided yet is ticked instead.</summary>
+    [UICallable]
+    public async Promise OpenLastReport(Target raid)
+    {
+        if (raid.lastRaid is { reportId: { } id } last)
+            Opener.OpenReportWindow(await ReportInterface.PromiseGetByReport(id, last.authKey));
+        else
+            ToggleRaidListTarget(raid);
+    }
+
     [UICallable]
     public void OpenFiltersPopup() =>
         Opener.ShowPopup<RaidsFiltersController>(DetailWindows.RaidsFiltersPopup, popup => popup.Setup(options => filtersFlags = options));
