@@ -103,6 +103,13 @@ public sealed partial class MapBlocksManager : ViewModel
             last.X - first.X + (2 * preloadBlocksHorizontal), last.Y - first.Y + (2 * preloadBlocksVertical));
     }
 
+    /// <summary>All that can be seen is looked at again now.</summary>
+    internal void AskAgain()
+    {
+        foreach (var container in visibleMapBlocks.Values)
+            container.CurrentVillageChanged();
+    }
+
     /// <summary>What stands at the edge of a block reaches into those around it.</summary>
     internal void ShowAround((int X, int Y) block)
     {
@@ -223,8 +230,7 @@ public sealed partial class MapBlocksManager : ViewModel
     private void VillageChanged(OwnVillage village)
     {
         villagePosition = new(village.x, village.y, 1);
-        foreach (var container in visibleMapBlocks.Values)
-            container.CurrentVillageChanged();
+        AskAgain();
     }
 
     /// <summary>New ones come, and old ones go, without a word about where they lie.</summary>

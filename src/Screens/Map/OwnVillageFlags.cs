@@ -1,4 +1,5 @@
 using System.Numerics;
+using DODezade.Map;
 using SkiaSharp;
 using Velmora.Screens.Kit;
 
@@ -17,12 +18,17 @@ public sealed class OwnVillageFlags : Behaviour
     private static readonly Vector2 FootOfPole = new(0.15f, 0);
 
     private readonly List<Node> flags = [];
+    private int known;
 
     protected override void OnLateFrame()
     {
         if (StageServiceProvider.Get<ISceneService>().CurrentSceneStatus != SceneStatus.MapView || StageServiceProvider.Get<ICameraService>().CurrentCamera is not { } camera)
             return;
         var villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        // One that has just been founded shows at once, and not when the map is asked for again.
+        if (known > 0 && known != villages.Count)
+            Sibling<MapBlocksManager>().AskAgain();
+        known = villages.Count;
         while (flags.Count < villages.Count)
             flags.Add(MakeFlag());
         // From afar they would be specks.

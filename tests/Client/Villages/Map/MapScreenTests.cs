@@ -78,6 +78,24 @@ public sealed class MapScreenTests
         Assert.Equal("Newford", cell.village.nameDecoded);
     }
 
+    [Fact]
+    public void A_village_that_joins_the_players_own_shows_at_once()
+    {
+        using var client = OpenMap();
+        var own = OwnVillage.GetCurrent()!;
+        var near = client.World.With(world => world.State.Villages
+            .Where(village => village.PlayerId != world.Human.Id && world.VillagesOf(world.Owner(village)).Count() > 1).MinBy(village => Math.Abs(village.X - own.x) + Math.Abs(village.Y - own.y))!);
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(near.X, near.Y);
+        client.Run(seconds: 2);
+        var cell = StageServiceProvider.Get<IMapCellDataFetcherService>().GetStaticCellOnCoords(near.X, near.Y, sanitize: true)!;
+        Assert.NotEqual(OwnPlayer.Get().id, cell.village!.player!.id);
+
+        client.World.With(world => world.HandOver(near, world.Human, world.FindVillage(own.id)!));
+        OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: true);
+        client.Run(seconds: 2);
+        Assert.Equal(OwnPlayer.Get().id, cell.village!.player!.id);
+    }
+
     /// <summary>Not after two more minutes.</summary>
     [Fact]
     public void Who_comes_back_after_a_long_time_sees_what_has_changed()

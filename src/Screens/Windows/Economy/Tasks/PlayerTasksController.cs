@@ -12,6 +12,7 @@ public class PlayerTasksController : DetailWindowTabController
 
     private int lastForceFetch;
     private (int Village, int? Here, int? Everywhere) known;
+    private bool hasSaidWhoCarriesIt;
 
     public enum Category
     {
@@ -73,7 +74,10 @@ public class PlayerTasksController : DetailWindowTabController
             (selectedCategory == Category.Global ? globalTasks : villageTasks)?.Update((int)Task.Query.All);
         }
 
-        Toasts.Success("tasks.collected");
+        // Whoever collects many of them sees at the foot of the page how it grows.
+        if (!hasSaidWhoCarriesIt)
+            Toasts.Success("tasks.collected");
+        hasSaidWhoCarriesIt = true;
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true, OwnHero.Query.ExperienceAndLevel);
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.NotCollectedTasks);
@@ -114,7 +118,7 @@ public class PlayerTasksController : DetailWindowTabController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        selectedCategory = Category.Village;
+        (selectedCategory, hasSaidWhoCarriesIt) = (Category.Village, false);
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(Setup);
     }
 }
