@@ -130,6 +130,9 @@ public sealed class EconomyWindowTests : IDisposable
     [Fact]
     public void Resources_go_to_another_village()
     {
+        var full = client.World.With(static world => world.State.Villages.First(static village => village.Name == "Hollowfield"));
+        client.World.With(_ => full.Stock[1] = 1e6);
+        client.Wait(OwnVillage.PromiseGet(full.Id));
         client.Open(DetailWindows.SendResourcesPopup);
         var popup = (SendResourcesController)client.Windows.InstantiatedWindows[DetailWindows.SendResourcesPopup];
         client.Program.TapText("Hollowfield");
@@ -140,6 +143,8 @@ public sealed class EconomyWindowTests : IDisposable
         popup.selectedResources.Set(2, 1_000_000, updateAmountArray: true);
         client.Run(seconds: 0.2);
         Assert.Equal(popup.maxResources.clay, popup.selectedResources.clay);
+        // There is room for the wood, and for no clay.
+        Assert.Equal(popup.selectedResources.clay, popup.tooMuch);
         popup.selectedResources.Set(2, 0, updateAmountArray: true);
         popup.SetCurrentStep(2);
         client.Wait(popup.ConfirmSend());

@@ -64,6 +64,9 @@ public class SendResourcesController : DetailWindowController
     /// <summary>All that are needed; those on their way count when goods are chosen, but can't leave now.</summary>
     [ObservableValue] public bool areMerchantsAtHome { get; private set => Set(ref field, value); }
 
+    /// <summary>What the stores of the player's own village there have no room for now, and would be lost.</summary>
+    [ObservableValue] public int tooMuch { get; private set => Set(ref field, value); }
+
     [ObservableValue] public string errorMessage { get; protected set => Set(ref field, value); } = "";
 
     [ObservableValue] public MerchantsInfo? merchantsInfo { get; private set => Set(ref field, value); }
@@ -163,7 +166,16 @@ public class SendResourcesController : DetailWindowController
             selectedResources.Set(type, Math.Clamp(selectedResources.Get(type), 0, maxResources.Get(type)), updateAmountArray: type == 4);
         var needed = Merchants.NeededFor(selectedResources.sum, merchantsInfo);
         requiredMerchants = needed ?? 0;
+        tooMuch = CountTooMuch();
         areMerchantsAtHome = needed <= merchantsInfo.available;
         resourceSelectionValid = needed <= merchantsInfo.total && selectedResources.sum > 0;
+    }
+
+    private int CountTooMuch()
+    {
+        if (OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().FirstOrDefault(own => own?.id == targetVillage?.id)?.resources is not { } there)
+            return 0;
+        return Enumerable.Range(1, 4).Sum(type =>
+            Math.Max(0, selectedResources.Get(type) - Math.Max(0, there.resourcesStorageCapacity[type - 1] - there.resourceAmounts.Get(type))));
     }
 }
