@@ -14,7 +14,8 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
     private const char FirstSign = '\uE100';
 
     // Nobody sees them. Between them a number or a name keeps its own order, whatever runs around it.
-    private const char StartOfPart = '\u2068';
+    private const char StartOfName = '\u2068';
+    private const char StartOfNumber = '\u2066';
     private const char EndOfPart = '\u2069';
 
     // As wide as the digits; the wire only has a hyphen.
@@ -109,8 +110,9 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
             else
             {
                 // "+25%" stays as it is.
-                whole.Insert(whole is [.., '+' or Minus] ? whole.Length - 1 : whole.Length, StartOfPart);
-                Append(whole, values[sign - FirstSign]);
+                var value = values[sign - FirstSign];
+                whole.Insert(whole is [.., '+' or Minus] ? whole.Length - 1 : whole.Length, value.Any(char.IsLetter) ? StartOfName : StartOfNumber);
+                Append(whole, value);
                 if (i + 1 < text.Length && text[i + 1] == '%')
                     whole.Append(text[++i]);
                 whole.Append(EndOfPart);

@@ -83,9 +83,10 @@ public sealed class TranslateTests : TestFrames
     {
         Screen.IsRightToLeft = true;
         Assert.Equal(
-            "<color=#FF0000>\u2068Oak (3)\u2069</color>: \u2068−7\u2069 قرى",
+            "<color=#FF0000>\u2068Oak (3)\u2069</color>: \u2066−7\u2069 قرى",
             Translated("<color={{color}}>{{name}}</color>: {{n}} قرى", ("color", "#FF0000"), ("name", "Oak (3)"), ("n", "-7")));
-        Assert.Equal("\u2068+25%\u2069 خشب", Translated("+{{n}}% خشب", ("n", "25")));
+        Assert.Equal("\u2066+25%\u2069 خشب", Translated("+{{n}}% خشب", ("n", "25")));
+        Assert.Equal("\u2066+25\u2069 خشب", Translated("{{n|LongNumber|1}} خشب", ("n", "25")));
     }
 
     [Fact]
