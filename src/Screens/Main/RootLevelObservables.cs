@@ -1,3 +1,4 @@
+using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Windows;
 
 namespace DODezade.MainUI;
@@ -44,12 +45,16 @@ public class RootLevelObservables : ViewModelWithPolling
     [PollForUpdates(5, (int)OwnVillage.Query.NotCollectedTasks)]
     private OwnVillage? ownVillageNotCollectedTasksCount => ownVillage;
 
+    [UICallable]
+    public void ShowTasks() => Opener.ShowTasks();
+
     protected override void OnCreated()
     {
         base.OnCreated();
         ownPlayer = OwnPlayer.Get();
         ObserveWhole(ownPlayer, CountTasks, deepObserve: true);
         hero = OwnHero.GetFromOwnPlayerHero();
+        ObserveProperty(hero, nameof(OwnHero.level), AskForPoints);
         messages = Messages.GetFromOwnPlayerMessages();
         var build = StageServiceProvider.Get<IBuildSettingsService>();
         (isDevelopBuild, isTestEnvironment) = (build.BuildSettings.isDevelopBuild, build.IsTestEnvironment);
@@ -70,6 +75,13 @@ public class RootLevelObservables : ViewModelWithPolling
     {
         base.OnDestroyed();
         surveys?.SurveyStateChanged -= UpdateSurveyState;
+    }
+
+    /// <summary>Each level brings points to share out; what tells of a reward only speaks of the level.</summary>
+    private void AskForPoints()
+    {
+        if (hero!.isFilled)
+            hero.Update((int)OwnHero.Query.All);
     }
 
     private void UpdateSurveyState()

@@ -35,6 +35,9 @@ public sealed partial class MapBlocksManager : ViewModel
     /// <summary>In degrees, for a sign in the upper right part of the screen.</summary>
     [ObservableValue] public float villageDirection { get; private set => Set(ref field, value); }
 
+    /// <summary>Degrees from the village to the middle of the screen, from where its distance is counted, too.</summary>
+    [ObservableValue] public float villageBearing { get; private set => Set(ref field, value); }
+
     /// <summary>In cells; 0 while the village can be seen.</summary>
     [ObservableValue] public float villageDistance { get; private set => Set(ref field, value); }
 
@@ -224,6 +227,7 @@ public sealed partial class MapBlocksManager : ViewModel
 
         var sign = place + (0.4f * view) - village;
         villageDirection = MathF.Atan2(sign.Y, sign.X) * 180 / MathF.PI;
+        villageBearing = MathF.Atan2(place.Y - village.Y, place.X - village.X) * 180 / MathF.PI;
         villageDistance = Vector2.Distance(place, village);
     }
 

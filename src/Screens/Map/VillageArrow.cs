@@ -3,12 +3,12 @@ using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Map;
 
-/// <summary>Points from where it stands to the player's village.</summary>
+/// <summary>Points the way to the player's village.</summary>
 public sealed class VillageArrow : Graphic
 {
     private const float Line = 2.6f;
 
-    /// <summary>Degrees from the village to this sign.</summary>
+    /// <summary>Degrees from the village to where the player looks.</summary>
     [Stored] public float Direction { get; set => Set(ref field, value); }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

@@ -1,3 +1,4 @@
+using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.MainUI;
 using DODezade.Scripts.UIComponents.Popups.Debug;
 using DODezade.UIComponents.Windows;
@@ -28,6 +29,9 @@ public sealed class MainMenuController : DetailWindowController
     private static IPlayersSurveysService Surveys => StageServiceProvider.Get<IPlayersSurveysService>();
 
     /// <summary>Also without an answer from the server the player gets out.</summary>
+    [UICallable]
+    public void ShowTasks() => Opener.ShowTasks();
+
     [UICallable]
     public Promise Logout()
     {

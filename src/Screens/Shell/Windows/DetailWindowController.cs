@@ -24,7 +24,6 @@ public partial class DetailWindowController : VDMViewModel
         foreach (var handler in handlers?.GetInvocationList() ?? [])
             Guard.Run((Action)handler, this);
         Report(AnalyticsHelper.DetailWindowClose, currentWindowTab);
-        skipDefaultTab = false;
     }
 
     /// <summary>For a window that others led to: the arrow goes one step back, this leaves them all.</summary>
@@ -39,6 +38,14 @@ public partial class DetailWindowController : VDMViewModel
             Report(AnalyticsHelper.DetailWindowOpen);
         // Whoever opens the window can still choose another page in this frame.
         GameHelper.PleaseCallNextFrame(OpenDefaultTab);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        // Also when another window took its place. It is still open when only the screen around it sleeps.
+        if (!Node.ActiveSelf)
+            skipDefaultTab = false;
     }
 
     private void Report(string eventName, int? tab = null)

@@ -72,6 +72,29 @@ public sealed class AllianceTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("Pacts"));
     }
 
+    /// <summary>The window was open before, when there was nothing to show yet.</summary>
+    [Fact]
+    public void Whoever_has_founded_an_alliance_finds_it_in_its_window()
+    {
+        client.World.With(world => world.Leagues.Leave(world.Human));
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(DetailWindows.AllianceInfo);
+        client.Program.TapText("To the embassy");
+        client.Run(seconds: 1);
+        client.Program.TapText("Found an alliance");
+        client.Run(seconds: 1);
+        client.Program.Type("Oak and Water");
+        client.Program.Press(Key.Tab);
+        client.Program.Type("WATER");
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        client.Program.TapText("Go to the alliance");
+        client.Run(seconds: 1);
+
+        client.Program.Find("Give resources");
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("You have no alliance"));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

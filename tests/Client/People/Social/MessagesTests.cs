@@ -50,6 +50,21 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_the_only_one_found_needs_no_tap()
+    {
+        var name = client.World.With(static world => world.State.Players.First(player =>
+            player != world.Human && player.Name.Length > 3 && world.State.Players.Count(other => other.Name.Contains(player.Name, StringComparison.OrdinalIgnoreCase)) == 1).Name);
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        composer.SearchForRecipient();
+        client.Run(seconds: 0.5);
+        client.Windows.GetWindow<MessageRecipientSearchPopupController>(DetailWindows.MessageRecipientSearchPopup)!.searchInput = name;
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 0.5);
+        Assert.Equal(name, Assert.Single(composer.recipients).GetName());
+    }
+
+    [Fact]
     public void One_refusal_stops_no_other_message()
     {
         string[] names = [];

@@ -48,6 +48,13 @@ public sealed class PlayerPageTests : IDisposable
     }
 
     [Fact]
+    public void The_page_is_headed_with_tribe_and_alliance()
+    {
+        Open(OwnPlayer.Get().id);
+        client.Program.Find("Greencloaks [EMBR]");
+    }
+
+    [Fact]
     public void Nobody_has_no_page()
     {
         var page = Open(int.MaxValue);

@@ -63,6 +63,34 @@ public sealed class NewWorldTests
         Assert.All(subjects, static subject => Assert.Equal(BuildingSymbols.Of(subject.task!.metadata!.buildingId!.Value), "symbols/" + subject.symbol));
     }
 
+    [Fact]
+    public void A_task_tells_whether_its_next_step_can_be_ordered()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(world: world);
+        client.Open(DetailWindows.PlayerTasks);
+        client.Program.Find("Possible now");
+
+        client.Wait(StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(2, new(buildingId: 1)));
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Run(seconds: 0.5);
+        client.Program.Find("Being built");
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Possible now"));
+    }
+
+    [Fact]
+    public void A_reward_that_lifts_the_hero_brings_his_points_at_once()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        world.With(static it => it.Human.HeroExperience = LocalWorld.Simulation.Hero.ExperienceFor(1) - 1);
+        using var client = new HeadlessClient(world: world);
+        var points = OwnHero.GetFromOwnPlayerHero().availablePoints;
+        client.Open(DetailWindows.PlayerTasks);
+        client.Program.TapText("Collect");
+        client.Run(seconds: 1);
+        Assert.Equal((1, points + 3), (OwnHero.GetFromOwnPlayerHero().level, OwnHero.GetFromOwnPlayerHero().availablePoints));
+    }
+
     /// <summary>Nobody has to look for the place where a task is done, nor for its reward.</summary>
     [Fact]
     public void Tasks_lead_to_their_places_and_to_what_the_hero_carries()

@@ -10,8 +10,7 @@ public static class BuildingWay
     /// <returns>Its window; none while it has yet to be built.</returns>
     public static BuildingDetailWindowController? GoTo(TypeId type)
     {
-        // A village has one of three seats: whoever asks for any of them means the one that stands.
-        if (OwnVillage.GetCurrent()?.buildings?.Where(building => building.typeIdEnum == type || (BuildingTypes.IsSeat((int)type) && BuildingTypes.IsSeat(building.buildingTypeId))).MaxBy(static building => building.level) is { } standing)
+        if (Standing(type, OwnVillage.GetCurrent()) is { } standing)
             return BuildingDetailWindowController.Show(standing);
         if (type == TypeId.RallyPoint)
             Opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
@@ -19,4 +18,9 @@ public static class BuildingWay
             Opener.ShowNewBuilding(slot)?.Choose(type);
         return null;
     }
+
+    /// <summary>The highest of its kind. A village has one of three seats: whoever asks for any of them means the one that stands.</summary>
+    public static Building? Standing(TypeId type, OwnVillage? village) => village?.buildings?
+        .Where(building => building.typeIdEnum == type || (BuildingTypes.IsSeat((int)type) && BuildingTypes.IsSeat(building.buildingTypeId)))
+        .MaxBy(static building => building.level);
 }

@@ -34,6 +34,9 @@ public class DailyQuestsController : DetailWindowController
     public void ShowQuestDetails(QuestData data) => Opener.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup => popup.SelectQuest(data));
 
     [UICallable]
+    public void GoToQuest() => QuestWay.Follow(selectedQuest!);
+
+    [UICallable]
     public void SelectQuest(QuestData data) => selectedQuest = data;
 
     protected override void OnEnabled()

@@ -11,7 +11,7 @@ public class PlayerTasksController : DetailWindowTabController
     private const int SecondsBetweenFetches = 31;
 
     private int lastForceFetch;
-    private (int Village, int? Here, int? Everywhere) known;
+    private (int Village, int? Here, int? Everywhere, string Language) known;
     private bool hasSaidWhoCarriesIt;
 
     public enum Category
@@ -95,7 +95,7 @@ public class PlayerTasksController : DetailWindowTabController
     {
         (player, this.village) = (OwnPlayer.Get(), village);
         var now = GameHelper.GetTimestamp();
-        var counted = (village.id, village.notCollectedTasks, OwnPlayer.Get().notCollectedTasks);
+        var counted = State(village);
         var isDue = now - lastForceFetch >= SecondsBetweenFetches || counted != known;
         known = counted;
         if (isDue)
@@ -111,14 +111,29 @@ public class PlayerTasksController : DetailWindowTabController
 
     private void CountChanged()
     {
-        if (OwnVillage.GetCurrent() is { } village && (village.id, village.notCollectedTasks, OwnPlayer.Get().notCollectedTasks) != known)
+        if (OwnVillage.GetCurrent() is { } village && State(village) != known)
             Setup(village);
     }
+
+    /// <summary>With another of these the tasks are others, or have other names.</summary>
+    private static (int Village, int? Here, int? Everywhere, string Language) State(OwnVillage village) =>
+        (village.id, village.notCollectedTasks, OwnPlayer.Get().notCollectedTasks, StageServiceProvider.Get<ILanguageService>().GetCurrentLanguage());
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         (selectedCategory, hasSaidWhoCarriesIt) = (Category.Village, false);
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(Setup);
+    }
+}
+
+/// <summary>The way in from the notebook, whose badge counts the rewards of both pages.</summary>
+public static class TasksOpener
+{
+    public static void ShowTasks(this DetailWindowsShowController opener)
+    {
+        var page = opener.ShowWindow(DetailWindows.PlayerTasks)?.SetWindowTab(0) as PlayerTasksController;
+        if (OwnPlayer.Get().notCollectedTasks > 0 && OwnVillage.GetCurrent()?.notCollectedTasks == 0)
+            page?.SwitchCategory(PlayerTasksController.Category.Global);
     }
 }

@@ -6,7 +6,7 @@ using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 
-/// <summary>Leads from a task to where it is done.</summary>
+/// <summary>From a task to what has to be built for it, and to where it is done.</summary>
 internal static class TaskWay
 {
     private const int Adventures = 1;
@@ -22,7 +22,7 @@ internal static class TaskWay
                 Opener.ShowWindowAndTab(DetailWindows.HeroWindow, Adventures);
                 break;
             case { type: "troops" }:
-                BuildingWay.GoTo(TypeId.Barracks);
+                BuildingWay.GoTo(TypeId.Barracks)?.SetWindowTab(1);
                 break;
             case { type: "villages" }:
                 BuildingWay.GoTo(TypeId.Residence);
@@ -36,19 +36,32 @@ internal static class TaskWay
         }
     }
 
+    /// <summary>What has to grow next, or one that has yet to be built; none when it isn't a building that the task waits for.</summary>
+    public static Building? NextStep(Task task, OwnVillage village) => task switch
+    {
+        { metadata.buildingId: > 0 and var type } => BuildingWay.Standing((TypeId)type, village) ?? Planned((TypeId)type),
+        { type: "wall" } => Wall(village) ?? (Building.GetWallOf((OwnPlayer.TribeId)village.tribeId) is { } wall ? Planned(wall) : null),
+        { type: "all-fields" } => LowestField(village),
+        _ => null,
+    };
+
     private static void GoToWall()
     {
-        if (Buildings().FirstOrDefault(static building => building is { slotId: VillageSlotIds.CityWall, buildingTypeId: > 0 }) is { } wall)
+        if (Wall(OwnVillage.GetCurrent()) is { } wall)
             BuildingDetailWindowController.Show(wall);
         else
             Opener.ShowNewBuilding(VillageSlotIds.CityWall);
     }
 
-    private static void GoToLowestField()
+    public static void GoToLowestField()
     {
-        if (Buildings().Where(static building => building.slotId <= VillageSlotIds.Slot18).MinBy(static building => building.level) is { } field)
+        if (LowestField(OwnVillage.GetCurrent()) is { } field)
             BuildingDetailWindowController.Show(field);
     }
 
-    private static IEnumerable<Building> Buildings() => OwnVillage.GetCurrent()?.buildings ?? [];
+    private static Building? Wall(OwnVillage? village) => village?.buildings?.Find(static building => building is { slotId: VillageSlotIds.CityWall, buildingTypeId: > 0 });
+
+    private static Building? LowestField(OwnVillage? village) => village?.buildings?.Where(static building => building.slotId <= VillageSlotIds.Slot18).MinBy(static building => building.level);
+
+    private static Building Planned(TypeId type) => new() { buildingTypeId = (int)type };
 }

@@ -124,5 +124,8 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
         selectedObject = null;
         matchingObjects.SyncWith(result, thing => Filter?.Invoke(thing) != false);
         hasError = matchingObjects.Count == 0;
+        // Nothing is left to choose, so Enter takes it.
+        if (matchingObjects is [var only] && preSelectionCallback is null)
+            selectedObject = only;
     }
 }

@@ -41,6 +41,7 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     [UICallable]
     public void Unselect(MessageRecipient recipient)
     {
+        selectedObject = null;
         selectedObjects.Remove(recipient);
         ChoiceChanged();
     }
@@ -48,6 +49,7 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     [UICallable]
     public void RemoveAll()
     {
+        selectedObject = null;
         selectedObjects.Clear();
         ChoiceChanged();
     }
@@ -55,6 +57,8 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     [UICallable]
     public void ConfirmRecipients()
     {
+        if (selectedObject is { } only && FilterAlreadySelectedPlayers(only))
+            selectedObjects.Add(new(only));
         selectionCallback?.Invoke(selectedObjects);
         Hide();
     }
