@@ -13,6 +13,9 @@ public sealed class Countdown : Text
     /// <summary>In server time, seconds.</summary>
     [Stored] public int EndsAt { get; set; }
 
+    /// <summary>Without waiting for the server, nothing is left at the end.</summary>
+    [Stored] public bool Waits { get; set; } = true;
+
     /// <summary>What stands around the time, with # in its place: "ready in #".</summary>
     [Stored] public string Pattern { get; set; } = "#";
 
@@ -26,8 +29,8 @@ public sealed class Countdown : Text
         if (left == shown)
             return;
         shown = left;
-        Text = Pattern.Replace("#", Write(left), StringComparison.Ordinal);
-        this.Show(ref spinner, left == 0 && EndsAt > 0, "waiting");
+        Text = left == 0 && !Waits ? "" : Pattern.Replace("#", Write(left), StringComparison.Ordinal);
+        this.Show(ref spinner, left == 0 && EndsAt > 0 && Waits, "waiting");
         spinner?.Box.Pin(new(0, 0.5f), new(20), new(-28, 0));
         spinner?.Color = Color;
     }

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Popups.ConstructImmediately;
+using RestAPI.Model;
 
 namespace DODezade.MainUI.UpgradeQueue;
 
@@ -8,9 +9,15 @@ public static class ImmediateConstruction
     /// <summary>Asks the server for its price and shows the offer; nothing is spent before the player agrees there.</summary>
     public static async Promise Offer()
     {
+        var (offer, code) = await Ask();
+        Opener.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(offer, code, popup.Hide));
+    }
+
+    /// <summary>What would be finished now, and the code with which the player agrees.</summary>
+    internal static async Promise<(ConstructImmediatelyResponseBodyData? Offer, string? Code)> Ask()
+    {
         var answer = await StageServiceProvider.Get<IRestApiService>().PremiumApi
-            .ConstructImmediatelyGetOneTimeToken(new(RestAPI.Model.ConstructImmediatelyRequestBody.ActionEnum.PremiumFeature));
-        var code = answer.Headers.TryGetValue("x-nonce", out var nonces) ? nonces[0] : null;
-        Opener.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(answer.ResponseBody?.Data, code, popup.Hide));
+            .ConstructImmediatelyGetOneTimeToken(new(ConstructImmediatelyRequestBody.ActionEnum.PremiumFeature));
+        return (answer.ResponseBody?.Data, answer.Headers.TryGetValue("x-nonce", out var nonces) ? nonces[0] : null);
     }
 }

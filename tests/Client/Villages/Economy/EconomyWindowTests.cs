@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
 using DODezade.UIComponents.Windows;
@@ -31,6 +32,20 @@ public sealed class EconomyWindowTests : IDisposable
         client.RunUntil(() => clay.goldFeature!.isActive);
         Assert.Equal(before + clay.productionFromGoldFeature, clay.productionTotal);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void What_ends_while_the_player_thinks_about_its_price_leaves_the_offer()
+    {
+        var offer = (ConstructImmediatelyController)client.Open(DetailWindows.ConstructImmediatelyPopup);
+        var ends = offer.constructionEvents.Select(static order => order.endTimestamp).Order().ToList();
+        Assert.Equal(2, ends.Count);
+        client.Program.ShiftClock(TimeSpan.FromSeconds(ends[0] - GameHelper.GetTimestamp() + 1));
+        client.Run(seconds: 3);
+        Assert.Equal(ends[1], Assert.Single(offer.constructionEvents).endTimestamp);
+        client.Wait(offer.CompleteImmediately());
+        client.Run(seconds: 1);
+        Assert.Empty(OwnVillage.GetCurrent()!.buildEvents!);
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public class ConstructImmediatelyController : DetailWindowController
     private Smithy? smithy;
     private Academy? academy;
     private Action? closePopupCallback;
+    private bool isAsking;
 
     [ObservableValue] public ObservableList<BuildingInProgress> constructionEvents { get; private set => Set(ref field, value); } = [];
 
@@ -93,25 +94,40 @@ public class ConstructImmediatelyController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        RepeatedCallHelper.RepeatedCalling(CloseWhenAllIsDone, 1, Node);
+        isAsking = false;
+        RepeatedCallHelper.RepeatedCalling(FollowTheOrders, 1, Node);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        RepeatedCallHelper.StopRepeatedCalling(CloseWhenAllIsDone);
+        RepeatedCallHelper.StopRepeatedCalling(FollowTheOrders);
     }
 
     /// <summary>What ends while the player thinks about it costs no gold any more.</summary>
-    private void CloseWhenAllIsDone()
+    private void FollowTheOrders()
     {
         var ends = constructionEvents.Concat(demolitionEvents).Select(static work => work.endTimestamp)
             .Concat(buildingExtensionEvents.Select(static work => work.endTimestamp))
             .Concat(academyResearchEvents.Select(static work => work.endTimestamp))
             .Concat(upgradeResearchEvents.Select(static work => work.endTimestamp))
-            .DefaultIfEmpty(int.MaxValue);
-        if (ends.Max() <= GameHelper.GetTimestamp())
+            .DefaultIfEmpty(int.MaxValue).ToList();
+        var now = GameHelper.GetTimestamp();
+        if (ends.Max() <= now)
             Hide();
+        else if (ends.Min() < now && !isAsking)
+            AskAnew().Done();
+    }
+
+    /// <summary>One of several orders has ended: the others may cost less.</summary>
+    private async Promise AskAnew()
+    {
+        isAsking = true;
+        var (offer, code) = await ImmediateConstruction.Ask();
+        if (!IsRunning)
+            return;
+        Init(offer, code, closePopupCallback!);
+        isAsking = false;
     }
 
     private void ShowRest() => goldLeft = (wallet?.goldAmount ?? 0) - goldAmount;
