@@ -52,7 +52,7 @@ internal static class SimulatorCommands
     private static object Answer(PaperForce attacker, List<PaperForce> defenders, List<object> sieged, double attack, double defence, int[] trapped)
     {
         IEnumerable<object> caught = trapped.Sum() is > 0 and var men
-            ? [Line("TRAPS", new Wording($"{men} attackers were caught in traps.", $"{men} Angreifer sitzen in Fallen."), BuildingTypes.Trapper)]
+            ? [Line("TRAPS", new Wording($"Attackers caught in traps: {men}.", $"Angreifer in Fallen: {men}."), BuildingTypes.Trapper)]
             : [];
         return new
         {

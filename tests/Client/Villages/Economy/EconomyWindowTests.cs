@@ -1,6 +1,6 @@
-using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
+using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;

@@ -56,6 +56,20 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_that_the_world_refuses_is_not_promised()
+    {
+        PretendedAdverts.Install(new WorldSettings().AdvertSalt);
+        AdsModuleService.Instance!.Init();
+        client.World.Faults.AnswerWith(503, to: "adsales/ends");
+        Press(client.Open(DetailWindows.MultiBuilding), "Watch");
+        client.Run(seconds: 1);
+        Press(client.Windows.OpenWindows[^1], "Watch");
+        client.RunUntil(() => client.World.Received("adsales/ends").Count > 0, atMost: 30);
+        client.Run(seconds: 0.5);
+        Assert.DoesNotContain(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()), static label => label.Text == Translate.DoTranslate("ad_successful"));
+    }
+
+    [Fact]
     public void What_gold_sells_is_closed_without_it()
     {
         client.World.With(static world => (world.Human.GoldClub, world.Human.PlusUntil) = (false, 0));

@@ -57,8 +57,9 @@ public partial class GenericUpgradeTabController
 
     private async Promise TakeReward(string sale, Generated.GraphQL.Building? building)
     {
-        Toasts.Success("ad_successful");
         var answer = await StageServiceProvider.Get<IRestApiService>().AdSalesApi.AdSalesEnds(new(sale, ProofOf(sale, ProofSalt!)));
         await UpgradeBuilding(building, useMasterBuilder: false, answer.ResponseBody?.Token);
+        // Not before: the world may refuse it, or be out of reach.
+        Toasts.Success("ad_successful");
     }
 }
