@@ -61,7 +61,7 @@ public sealed class RulesOfLifeTests
         village.Troops = [3000, 0, 0, 0, 0, 500, 0, 0, 0, 0, 0];
         world.AdvanceTo(world.Now + 1200);
         Assert.Equal((3000, 325), (village.Troops[0], village.Troops[5]));
-        Assert.Contains("175 men", world.Post.To(world.Human).First().Text);
+        Assert.Contains("troops: 175.", world.Post.To(world.Human).First().Text);
         world.AdvanceTo(world.Now + 3 * 86_400);
         Assert.Equal(0, village.Troops[5]);
         Assert.InRange(world.Production(village).Amounts[3] - world.UpkeepOf(village), 0, 1);

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Velmora.LocalWorld.Data;
 using System.Text.Json.Serialization;
 
 namespace Velmora.LocalWorld.Server;
@@ -17,7 +18,7 @@ internal sealed record Answer(int Status, byte[] Body, string Type = "applicatio
 
     /// <summary>A refusal with a sentence that the client can show.</summary>
     public static Answer Error(int status, string message, IReadOnlyDictionary<string, string>? details = null) =>
-        new(status, JsonSerializer.SerializeToUtf8Bytes(new { error = NameOf(status), message, details }, WithoutGaps));
+        new(status, JsonSerializer.SerializeToUtf8Bytes(new { error = NameOf(status), message = Sentences.Translate(message), details }, WithoutGaps));
 
     private static string NameOf(int status) => status switch
     {

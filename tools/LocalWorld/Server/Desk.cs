@@ -46,7 +46,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
         catch (RefusedException refused)
         {
             return Answer.Error(
-                refused.Status, Sentences.Translate(refused.Message), refused.Details?.ToDictionary(static detail => detail.Key, static detail => Sentences.Translate(detail.Value)));
+                refused.Status, refused.Message, refused.Details?.ToDictionary(static detail => detail.Key, static detail => Sentences.Translate(detail.Value)));
         }
         catch (JsonException)
         {
