@@ -1,5 +1,8 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
+using Velmora.Screens.Kit;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -10,11 +13,23 @@ public partial class TroopsSentController : DetailWindowController
 
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "crossed-swords";
+
+    /// <summary>As in the lists of movements: help and those who come home are no attack.</summary>
+    [ObservableValue] public SealKind kind { get; private set => Set(ref field, value); }
+
     /// <param name="goBack">Leads to where the player was before he sent them, when he only closes this.</param>
     public virtual void Setup(SendTroopInfo sendTroopInfo, Action? goBack = null)
     {
         ArgumentNullException.ThrowIfNull(sendTroopInfo);
         (this.sendTroopInfo, this.goBack) = (sendTroopInfo, goBack);
+        var category = sendTroopInfo.attackType switch
+        {
+            AttackType.SendHome => Category.ReturningTroops,
+            AttackType.Reinforcement or AttackType.Forward or AttackType.Settle => Category.OutgoingReinforcements,
+            _ => Category.OutgoingAttacksAndRaids,
+        };
+        (symbol, kind) = (sendTroopInfo.attackType == AttackType.Settle ? "old-wagon" : TroopSeals.SymbolOf(category), TroopSeals.KindOf(category));
     }
 
     [UICallable]
