@@ -111,6 +111,20 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_task_that_asks_for_a_level_leads_to_where_the_building_grows()
+    {
+        client.Open(DetailWindows.PlayerTasks);
+        var tasks = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        client.RunUntil(() => tasks.villageTasks is { Count: > 0 });
+        int[] withWorkOfTheirOwn = [(int)Building.TypeId.Marketplace, (int)Building.TypeId.RallyPoint, (int)Building.TypeId.Smithy, (int)Building.TypeId.Academy];
+        var task = tasks.villageTasks!.First(task => withWorkOfTheirOwn.Contains(task.metadata?.buildingId ?? 0) && task.currentLevelInfo is { readyToBeCollected: false, wasCollected: false });
+        tasks.ShowWay(task);
+        client.Run(seconds: 1);
+        var window = client.Windows.InstantiatedWindows[(DetailWindows)(task.metadata!.buildingId!.Value * 100)];
+        Assert.Equal((true, 0), (window.IsRunning, window.chosenTab));
+    }
+
+    [Fact]
     public void An_offer_is_accepted_and_merchants_leave()
     {
         var window = client.Open(DetailWindows.Marketplace);

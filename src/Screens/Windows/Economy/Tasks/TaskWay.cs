@@ -16,7 +16,8 @@ internal static class TaskWay
         switch (task)
         {
             case { metadata.buildingId: > 0 and var type }:
-                BuildingWay.GoTo((TypeId)type);
+                // It asks for a level.
+                BuildingWay.GoTo((TypeId)type)?.SetWindowTab(0);
                 break;
             case { type: "adventures" or "hero-level" }:
                 Opener.ShowWindowAndTab(DetailWindows.HeroWindow, Adventures);
