@@ -44,7 +44,9 @@ public partial class MapCellInfoWindowController
         if (!EnoughResourcesForSettling())
             yield return Say("a2b.zu_wenig_rohstoffe");
         if (!MaxVillagesNotReached())
-            yield return Say("a2b.zu_wenig_kulturpunkte");
+            yield return OwnPlayer.Get().culturalPointsOverview is { } culture
+                ? string.Create(CultureInfo.InvariantCulture, $"{Say("a2b.zu_wenig_kulturpunkte")}{culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
+                : Say("a2b.zu_wenig_kulturpunkte").TrimEnd(' ', ':');
     }
 
     private IEnumerable<string> ObstaclesToOccupying()

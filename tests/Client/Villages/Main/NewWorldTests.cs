@@ -79,6 +79,20 @@ public sealed class NewWorldTests
     }
 
     [Fact]
+    public void What_a_building_needs_leads_to_where_it_grows()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(world: world);
+        client.Open(DetailWindows.NewBuildingConstruction);
+        client.Program.TapText("Military 1 / 8");
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Rally point 2");
+        client.Run(seconds: 1);
+        client.Program.Find("Upgrade to level 2");
+        Assert.True(client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.Active);
+    }
+
+    [Fact]
     public void A_reward_that_lifts_the_hero_brings_his_points_at_once()
     {
         using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
