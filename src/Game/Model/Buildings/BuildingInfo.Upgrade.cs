@@ -21,6 +21,7 @@ public partial class BuildingInfo
         var orders = currentVillage.buildEvents ?? [];
         var queued = orders.Count(order => order.slotId == own.slotId && (order.typeEnum == BuildEventType.BuildTask || (countsWaiting && order.typeEnum == BuildEventType.MasterBuilderTask)));
         isUpgrading = queued > 0;
+        isPlanned = orders.Any(order => order.slotId == own.slotId && order.typeEnum == BuildEventType.MasterBuilderTask);
         var reached = own.level + queued;
         var last = definition.LastLevelIn(currentVillage);
         if (isUpgrading ? reached <= last : currentLevelData != own.level)

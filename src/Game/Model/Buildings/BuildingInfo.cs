@@ -82,6 +82,9 @@ public partial class BuildingInfo : ObservableModel
 
     [ObservableValue] public bool isUpgrading { get; set => Set(ref field, value); }
 
+    /// <summary>The master builder will begin there as soon as he can.</summary>
+    [ObservableValue] public bool isPlanned { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool enoughGoldToQueueMasterBuilderTasks { get; set => Set(ref field, value); }
 
     [ObservableValue] public BuildingHitboxTypes hitboxType { get; set => Set(ref field, value); }
