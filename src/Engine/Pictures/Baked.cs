@@ -72,8 +72,12 @@ public static class Baked
     {
         var scale = Screen.Scale;
         var place = SKRect.Create(MathF.Round(target.Left * scale) / scale, MathF.Round(target.Top * scale) / scale, ToPixels(target.Width) / scale, ToPixels(target.Height) / scale);
-        canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, image.Width > 2 * place.Width * scale ? SKMipmapMode.Linear : SKMipmapMode.None), paint);
+        canvas.DrawImage(image, place, Scaling(image, place.Width * scale), paint);
     }
+
+    /// <summary>How to draw an image with so many pixels across. Down to the half, its own pixels are enough, and ten times as fast.</summary>
+    internal static SKSamplingOptions Scaling(SKImage image, float pixels) =>
+        new(SKFilterMode.Linear, image.Width > 2 * pixels ? SKMipmapMode.Linear : SKMipmapMode.None);
 
     public static void Clear()
     {

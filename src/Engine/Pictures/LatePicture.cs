@@ -14,7 +14,7 @@ public abstract class LatePicture : Picture
     private const int Final = 0;
 
     /// <summary>Larger ones are drawn from the picture itself: keeping them for each size takes longer than it saves, and much room.</summary>
-    private const int MostKept = 1 << 20;
+    private const int MostKept = 1 << 18;
 
     private readonly HashSet<Behaviour> viewers = [];
     private Look? final;
@@ -53,7 +53,7 @@ public abstract class LatePicture : Picture
                 return;
             // Shrunk once; from then on its pixels are copied, and nobody needs the large one.
             large = image;
-            pixels = Baked.Get(isRight ? final ??= new(this, Final) : new(this, image.Width), target.Size, static (canvas, size, look) => canvas.DrawImage(look.Picture.large, SKRect.Create(size), Shrinking), isTrimmed: true);
+            pixels = Baked.Get(isRight ? final ??= new(this, Final) : new(this, image.Width), target.Size, static (canvas, size, look) => look.Picture.Shrink(canvas, size), isTrimmed: true);
             large = null;
         }
         Baked.Draw(canvas, pixels, target.Location, Tint.Brush(color, presence));
@@ -64,8 +64,10 @@ public abstract class LatePicture : Picture
         if (Find((int)MathF.Ceiling(target.Width), (int)MathF.Ceiling(target.Height), out _) is not { } image)
             return;
         using var paint = Tint.Paint(color);
-        canvas.DrawImage(image, target, Shrinking, paint);
+        canvas.DrawImage(image, target, Baked.Scaling(image, target.Width), paint);
     }
+
+    private void Shrink(SKCanvas canvas, SKSize size) => canvas.DrawImage(large, SKRect.Create(size), Baked.Scaling(large!, size.Width * Screen.Scale));
 
     private SKImage? FindOrStandIn(SKCanvas canvas, SKRect target, SKColor color, int width, int height, out bool isRight)
     {
@@ -123,6 +125,4 @@ public abstract class LatePicture : Picture
 
     /// <summary>What is kept for a size: the picture as it was made with so many pixels.</summary>
     private sealed record Look(LatePicture Picture, int Pixels);
-
-    private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 }

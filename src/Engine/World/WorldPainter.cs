@@ -8,6 +8,9 @@ internal static class WorldPainter
 {
     private const double SecondsForNewSizes = 0.002;
 
+    /// <summary>Pictures are stretched by up to a tenth, which nobody sees, before they take their next step. Steps are half octaves.</summary>
+    private const float UnseenGrowth = 0.27f;
+
     private static readonly List<Item> Items = [];
     private static readonly Comparison<Item> BackToFront = static (left, right) =>
         left.Order != right.Order ? left.Order.CompareTo(right.Order)
@@ -19,6 +22,9 @@ internal static class WorldPainter
 
     /// <summary>For those who only want that something is kept that was drawn.</summary>
     private static readonly SKCanvas Nowhere = new(new SKBitmap(1, 1));
+
+    /// <summary>How much finer the screen is than what is painted now: a sketch asks for no sizes of its own.</summary>
+    private static float fineness = 1;
 
     private static double spent;
     private static int frame;
@@ -33,6 +39,7 @@ internal static class WorldPainter
         Items.Clear();
         if (frame != Clock.FrameCount)
             (frame, spent) = (Clock.FrameCount, 0);
+        fineness = (float)(camera.OnSurface.Scale / place.Scale);
         var (view, near) = (place.Matrix, BakedGraphic.Near(visible));
         foreach (var graphic in WorldGraphic.Running)
         {
@@ -89,10 +96,10 @@ internal static class WorldPainter
     private static void Draw(SKCanvas surface, WorldGraphic graphic, in Matrix3x2 matrix)
     {
         // Pictures are kept for the size in which they are drawn. While the camera comes nearer they grow in few steps.
-        var size = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / Screen.Scale;
+        var size = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / Screen.Scale * fineness;
         if (size <= 0)
             return;
-        var step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(size) * 2 - 0.01f) / 2);
+        var step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(size) * 2 - UnseenGrowth) / 2);
         if (step != graphic.DrawnStep && graphic.DrawnStep > 0 && (KeptWorld.IsZooming || spent >= SecondsForNewSizes))
         {
             // All of them take their next step at once; those for which there is no time look a little soft until a later frame.

@@ -14,7 +14,7 @@ public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerOb
 
     public ServerObjectInfos ObjectInfos => objectInfos;
 
-    public GraphQLObjectInfos GraphQlObjectInfos { get; } = new();
+    public GraphQLObjectInfos GraphQlObjectInfos => field ??= new();
 
     private OneTimeObservers Observers => observers ??= new(this, GraphQlObjectInfos);
 
