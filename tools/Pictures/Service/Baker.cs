@@ -1,3 +1,4 @@
+using System.Threading;
 using Velmora.Engine;
 
 namespace Velmora.Pictures;
@@ -12,6 +13,7 @@ internal sealed class Baker(PictureFolder kept)
     private const int Readers = 4;
     private const int Painters = 2;
 
+    private readonly Lock hand = new();
     private readonly Pile toFind = new(isLastFirst: false), toDraw = new(isLastFirst: true);
     private bool isOpen;
     private volatile bool isStopped;
@@ -41,7 +43,7 @@ internal sealed class Baker(PictureFolder kept)
         for (var i = 0; i < Readers; i++)
             Workshop.Start("picture files", () => Work(toFind, Fetch), isPatient: false);
         for (var i = 0; i < Painters; i++)
-            Workshop.Start("baker", () => Work(toDraw, Draw));
+            Workshop.Start("baker", () => Work(toDraw, DrawInTurn));
         Workshop.Start("old pictures", kept.Tidy);
     }
 
@@ -60,11 +62,26 @@ internal sealed class Baker(PictureFolder kept)
         Pass(order, toDraw);
     }
 
+    /// <summary>While the player's hand is on the screen, one painter at a time is enough.</summary>
+    private void DrawInTurn(Order order)
+    {
+        if (InputState.Touches.Count == 0)
+        {
+            Draw(order);
+            return;
+        }
+        lock (hand)
+            Draw(order);
+    }
+
     private void Draw(Order order)
     {
         var bitmap = order.Recipe.Draw(order.Width / order.Recipe.Size.Width);
         kept.Keep(order.Key, order.Width, bitmap);
         Finish(order, PictureFolder.ToImage(bitmap));
+        // The models were large, and nobody needs them again.
+        if (toDraw.IsEmpty)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     private void Finish(Order order, SKImage image)

@@ -9,6 +9,15 @@ internal sealed class Pile(bool isLastFirst)
     private readonly LinkedList<Order> orders = [];
     private bool isClosed;
 
+    public bool IsEmpty
+    {
+        get
+        {
+            lock (orders)
+                return orders.Count == 0;
+        }
+    }
+
     /// <summary>False when it is closed.</summary>
     public bool Add(Order order)
     {
