@@ -74,7 +74,10 @@ public sealed class NewWorldTests
         client.Wait(StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(2, new(buildingId: 1)));
         client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
         client.Run(seconds: 0.5);
-        client.Program.Find("Being built");
+        client.Program.Find("Ordered");
+        Assert.Contains(
+            Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<TaskSubject>()),
+            static subject => subject.IsRunning && subject.possibleAt > GameHelper.GetTimestamp());
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("Possible now"));
     }
 

@@ -7,6 +7,8 @@ namespace DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 /// <summary>What a task is about, as a silhouette, and whether its next step can be ordered now.</summary>
 public sealed class TaskSubject : InjectableViewModel
 {
+    private const int ADay = 24 * 60 * 60;
+
     [InjectableValue]
     public Task? task
     {
@@ -38,7 +40,10 @@ public sealed class TaskSubject : InjectableViewModel
     /// <summary>The builders are free, and the stocks suffice.</summary>
     [ObservableValue] public bool isPossible { get; private set => Set(ref field, value); }
 
-    [ObservableValue] public bool isBeingBuilt { get; private set => Set(ref field, value); }
+    [ObservableValue] public bool isOrdered { get; private set => Set(ref field, value); }
+
+    /// <summary>Server time at which it will be possible; 0 if that is not today, or waiting doesn't help.</summary>
+    [ObservableValue] public long possibleAt { get; private set => Set(ref field, value); }
 
     private void Show()
     {
@@ -51,13 +56,14 @@ public sealed class TaskSubject : InjectableViewModel
         var isOpen = task?.currentLevelInfo is { readyToBeCollected: false, wasCollected: false };
         if (!isOpen || village is null || TaskWay.NextStep(task!, village) is not { } building)
         {
-            (isPossible, isBeingBuilt) = (false, false);
+            (isPossible, isOrdered, possibleAt) = (false, false, 0);
             return;
         }
 
         var info = new BuildingInfo(village.tribeId, building);
         info.UpdateUpgradeAvailability(village, countsWaiting: true);
-        (isPossible, isBeingBuilt) = (info.upgradeError == GeneralErrorType.None && !info.isUpgrading, info.isUpgrading);
+        (isPossible, isOrdered) = (info.upgradeError == GeneralErrorType.None && !info.isUpgrading, info.isUpgrading);
+        possibleAt = !isPossible && !isOrdered && info.possibleAt < GameHelper.GetTimestamp() + ADay ? info.possibleAt : 0;
     }
 
     private static string SymbolOf(string? type) => type switch
