@@ -221,6 +221,14 @@ public sealed class SocialTests : IDisposable
         Assert.NotEqual(0, visitor.Ask("ownPlayer { reports(first: 50) { edges { node { __typename title } } } villages { name troops { allTroopsInVillage { tribeId } } } hero { inventory { name } } }").GetProperty("villages").GetArrayLength());
     }
 
+    [Fact]
+    public void There_are_reports_to_look_at_when_the_world_has_just_begun()
+    {
+        using var young = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsGrown = false });
+        using var beginner = Visitor.LoggedIn(young);
+        Assert.Contains("reports written.", beginner.Post("debug", new { command = "report --createexamplesall" }).Json.ToString());
+    }
+
     public void Dispose()
     {
         visitor.Dispose();

@@ -9,9 +9,18 @@ internal static class ReportSamples
     {
         var before = world.Archive.Of(world.Owner(home)).Count();
         var enemy = world.State.Villages
-            .Where(village => !world.AreFriends(world.Owner(home), world.Owner(village)) && village.LevelOf(BuildingTypes.RallyPoint) > 0
-                && village.Troops.Take(6).Sum() > 0)
+            .Where(village => !world.AreFriends(world.Owner(home), world.Owner(village)) && village.LevelOf(BuildingTypes.RallyPoint) > 0)
+            .OrderByDescending(static village => village.Troops.Take(6).Any(static amount => amount > 0))
+            .ThenBy(village => world.Distance(home, village))
+            .First();
+        var host = world.State.Villages.Where(village => village.PlayerId != home.PlayerId && !world.AreFriends(world.Owner(enemy), world.Owner(village)))
             .MinBy(village => world.Distance(home, village))!;
+
+        // In a world that has just begun, nobody has troops and everybody is under protection.
+        enemy.Troops[0] = Math.Max(10, enemy.Troops[0]);
+        foreach (var village in new[] { home, enemy, host })
+            world.Owner(village).ProtectedUntil = Math.Min(world.Now, world.Owner(village).ProtectedUntil);
+
         var own = world.VillagesOf(world.Owner(home)).Last();
         for (var i = 0; i < 10; i++)
             home.Troops[i] += 100;
@@ -27,8 +36,6 @@ internal static class ReportSamples
             world.Market.Depart(home, own, new Goods(100, 200, 300, 400), merchants: 1);
             home.Shipments[^1].ArrivesAt = world.Now;
         }
-        var host = world.State.Villages.Where(village => village.PlayerId != home.PlayerId && !world.AreFriends(world.Owner(enemy), world.Owner(village)))
-            .MinBy(village => world.Distance(home, village))!;
         Arrive(world, home, MarchKind.Reinforcement, host, Only(0, 10));
         world.AdvanceTo(world.Now);
         enemy.Troops[0] += 60;
