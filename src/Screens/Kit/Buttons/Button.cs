@@ -198,7 +198,7 @@ public class Button : Control
     private void Paint()
     {
         var style = ButtonStyle.Of(kind, !Interactable);
-        icon?.Color = style.Text;
+        icon?.Color = style.IconColor(icon.Source);
         arrow?.Color = style.Text;
         spinner?.Color = style.Text;
         after?.Color = style.Text;

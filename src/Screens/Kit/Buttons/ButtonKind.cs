@@ -35,7 +35,12 @@ internal sealed record ButtonStyle(SKColor Top, SKColor Below, SKColor Border, S
 
     private static readonly ButtonStyle OffOnInk = new(new(0xFF2A384E), new(0xFF2A384E), new(0xFF101825), SKColors.Empty, new(0xFF8C96A8), SKColors.Empty, 0);
 
+    /// <summary>Of a sign that deletes, on a light button.</summary>
+    private static readonly SKColor Danger = new(0xFFB3261E);
+
     public static ButtonStyle Of(ButtonKind kind, bool isOff) => isOff ? kind == ButtonKind.OnInk ? OffOnInk : Off : Styles[(int)kind];
+
+    public SKColor IconColor(string icon) => icon == "glyphs/trash" && this == Styles[(int)ButtonKind.Second] ? Danger : Text;
 
     /// <summary>The ground at this depth: 0 at rest, 3 fully pressed.</summary>
     public PanelLook Look(float radius, int depth, bool isHovered, bool hasFocus)
