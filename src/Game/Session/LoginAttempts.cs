@@ -17,7 +17,7 @@ public static class LoginAttempts
         Pause);
 
     /// <summary>Nobody has refused anything: there was no answer.</summary>
-    public static bool IsSilence(Exception failure) => failure is IrregularApiException { RequestState: not (int)HttpState.Finished };
+    public static bool IsSilence(Exception failure) => failure is IrregularApiException { RequestState: not (int)HttpState.Finished } or GraphQLException { IsSilence: true };
 
     /// <summary>With what the player had remembered, or needn't.</summary>
     public static Promise Login(Credentials credentials, string worldId) =>

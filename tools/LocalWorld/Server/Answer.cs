@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Velmora.LocalWorld.Data;
 using System.Text.Json.Serialization;
+using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Server;
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Velmora.Engine;
 using Velmora.Framework;
 
@@ -13,6 +14,8 @@ public static class RepeatedCallHelper
 
     static RepeatedCallHelper()
     {
+        // In every process what a timer asks for leaves with the next frame, whichever class was needed first.
+        RuntimeHelpers.RunClassConstructor(typeof(CacheService).TypeHandle);
         GameHelper.AddOnNewFrameCallback(CallDueTimers);
         ProcessState.OnReset(repeatedCallbacks.Clear);
     }

@@ -5,4 +5,7 @@ public sealed class GraphQLException(string message, bool isAnswer = false) : Ex
 {
     /// <summary>The server was asked and doesn't have it. Without that it may come when it is asked for again.</summary>
     public bool IsAnswer { get; } = isAnswer;
+
+    /// <summary>Nobody answered at all.</summary>
+    public bool IsSilence { get; init; }
 }

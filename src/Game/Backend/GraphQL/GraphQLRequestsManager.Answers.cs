@@ -31,7 +31,7 @@ public static partial class GraphQLRequestsManager
         ArgumentNullException.ThrowIfNull(request);
         ArgumentNullException.ThrowIfNull(error);
         LogsBroadcast.Instance.RegisterError($"A request failed: {Shortened(error)}");
-        NotifyAll(request, new(error));
+        NotifyAll(request, new(error) { IsSilence = request.HttpResponse is null });
     }
 
     /// <summary>Reads an answer that arrived whole, beside the main thread, and in a later frame hands each object its value.</summary>

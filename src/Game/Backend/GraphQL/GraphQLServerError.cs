@@ -3,4 +3,8 @@ namespace RADadedudev.GraphQL.BackendCommunication;
 /// <summary>Why a query, or one object of it, failed.</summary>
 /// <param name="message">What the server or the connection says.</param>
 /// <param name="path">The names from the alias down to the field that failed; null when the whole query did.</param>
-public sealed record GraphQLServerError(string message, IReadOnlyList<string>? path = null);
+public sealed record GraphQLServerError(string message, IReadOnlyList<string>? path = null)
+{
+    /// <summary>Nobody answered at all.</summary>
+    public bool IsSilence { get; init; }
+}

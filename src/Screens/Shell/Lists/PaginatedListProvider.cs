@@ -1,5 +1,6 @@
 using RADadedudev.GraphQL;
 using Velmora.Game.Backend.GraphQL;
+using Velmora.Game.Session;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 
@@ -166,12 +167,12 @@ public class PaginatedListProvider<T> : ObservableModel
         return elements.FindAll(element => element is null || seen.Add(element));
     }
 
-    private void Fail()
+    private void Fail(Exception? failure)
     {
         Change(RemovePlaceholders);
         isDataError = true;
-        // A page without rows says so itself.
-        if (hasData)
+        // A page without rows says so itself, and of silence the connection tells.
+        if (hasData && (failure is null || !LoginAttempts.IsSilence(failure)))
             Toasts.Error("genericError");
     }
 
@@ -189,7 +190,7 @@ public class PaginatedListProvider<T> : ObservableModel
             if (answer.IsResolved)
                 take(paginatedDataQuery!.GetPageForResult((ServerObject)fetched));
             else
-                Fail();
+                Fail(answer.Error);
         });
     }
 

@@ -14,6 +14,7 @@ public static class Failures
     {
         ApiException { ErrorContent: StandardError { Message: { Length: > 0 } said, ErrorId: var id } } when said != id => said.DecodeBrowserHtmlString(),
         GraphQLException { IsAnswer: true, Message.Length: > 0 } => failure.Message.DecodeBrowserHtmlString(),
+        GraphQLException { IsSilence: true } => Translate.DoTranslate("networkIssues"),
         _ => Translate.DoTranslate(LoginAttempts.IsSilence(failure) ? "orderWithoutAnswer" : "genericError"),
     };
 }

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.RallyPoint;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -19,6 +20,17 @@ public sealed class OutageTests
         var market = Marketplace.GetFromOwnVillageMarketplace(OwnPlayer.Get().currentVillageId);
         Assert.True(market.merchantsInfo?.total > 0);
         Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("tryAgain")));
+    }
+
+    [Fact]
+    public void A_place_that_nobody_could_look_up_is_no_unexpected_error()
+    {
+        using var client = new HeadlessClient();
+        var choice = client.Open(DetailWindows.SendResourcesPopup).Node.GetInChildren<GenericTargetSelection>().First();
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        (choice.xText, choice.yText) = ("3", "4");
+        client.RunUntil(() => choice.villageFetchServerError is not null, atMost: 60);
+        Assert.Equal(Translate.DoTranslate("networkIssues"), choice.villageFetchServerError);
     }
 
     [Fact]
