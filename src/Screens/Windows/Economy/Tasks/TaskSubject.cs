@@ -9,6 +9,8 @@ public sealed class TaskSubject : InjectableViewModel
 {
     private const int ADay = 24 * 60 * 60;
 
+    private OwnHero? hero;
+
     [InjectableValue]
     public Task? task
     {
@@ -37,7 +39,7 @@ public sealed class TaskSubject : InjectableViewModel
 
     [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "notebook";
 
-    /// <summary>The builders are free, and the stocks suffice.</summary>
+    /// <summary>The builders are free, and the stocks suffice; or the hero can set out.</summary>
     [ObservableValue] public bool isPossible { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool isOrdered { get; private set => Set(ref field, value); }
@@ -48,6 +50,14 @@ public sealed class TaskSubject : InjectableViewModel
     private void Show()
     {
         symbol = task is { metadata.buildingId: > 0 and var building } ? BuildingSymbols.Of(building)["symbols/".Length..] : SymbolOf(task?.type);
+        var itsHero = task?.type is "adventures" or "hero-level" ? OwnHero.GetFromOwnPlayerHero() : null;
+        if (!ReferenceEquals(hero, itsHero))
+        {
+            StopObserving(hero);
+            hero = itsHero;
+            ObserveWhole(hero, ShowNextStep, deepObserve: true);
+        }
+
         ShowNextStep();
     }
 
@@ -56,7 +66,7 @@ public sealed class TaskSubject : InjectableViewModel
         var isOpen = task?.currentLevelInfo is { readyToBeCollected: false, wasCollected: false };
         if (!isOpen || village is null || TaskWay.NextStep(task!, village) is not { } building)
         {
-            (isPossible, isOrdered, possibleAt) = (false, false, 0);
+            (isPossible, isOrdered, possibleAt) = (isOpen && hero is { status.statusEnum: HeroStatus.Status.Idle, adventuresAmount: > 0 }, false, 0);
             return;
         }
 
