@@ -46,6 +46,9 @@ public class GameNoticeController : InjectableViewModel
     /// <summary>The player has to act on it, or should know at once.</summary>
     public static bool IsGrave(InfoboxMessageInterface? notice) => Read(notice).Meaning == Meaning.Missing;
 
+    /// <summary>When it has nothing more to say; 0 if it doesn't know.</summary>
+    public static int EndOf(InfoboxMessageInterface? notice) => Read(notice).Until;
+
     private static (string Kind, int Until, Meaning Meaning, string Icon) Read(InfoboxMessageInterface? notice) => notice switch
     {
         AccountDeletionInfoboxMessage it => ("AccountDeletion", it.deleteAt, Meaning.Missing, ""),

@@ -7,6 +7,8 @@ namespace Velmora.Screens.Main;
 /// <summary>Looks out for notices that nobody may miss, also while the panel that tells them is closed.</summary>
 public sealed class GraveNoticesController : ViewModelWithPolling
 {
+    private int followed;
+
     [ObservableValue, PollForUpdates(60, (int)InfoboxMessageInterface.Query.All)]
     public GraphQLFetchableList<InfoboxMessageInterface>? notices { get; private set => Set(ref field, value); }
 
@@ -17,6 +19,14 @@ public sealed class GraveNoticesController : ViewModelWithPolling
         base.OnEnabled();
         notices = InfoboxMessageInterface.CollectionGetByInfoboxMessages();
         ObserveWhole(notices, Look, deepObserve: false, instantlyCallWhenFilled: true);
+        followed = GameHelper.GetTimestamp();
+        RepeatedCallHelper.RepeatedCallingUnique(Follow, 1.0, Node);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(Follow);
     }
 
     private void Look()
@@ -26,5 +36,14 @@ public sealed class GraveNoticesController : ViewModelWithPolling
         // The player finds it open when he follows the sign.
         if (isGrave && !wasGrave)
             GetInstanceOf<LeftMenuController>()?.messagesExpanded = true;
+    }
+
+    /// <summary>What has just come to its end is asked for at once.</summary>
+    private void Follow()
+    {
+        var now = GameHelper.GetTimestamp();
+        if (notices?.Any(notice => GameNoticeController.EndOf(notice) is var end && end >= followed && end < now) == true)
+            notices.Update((int)InfoboxMessageInterface.Query.All);
+        followed = now;
     }
 }

@@ -22,4 +22,19 @@ public sealed class GraveNoticeTests
         Assert.True(sign.Node.Active);
         Assert.True(ViewModel.GetInstanceOf<LeftMenuController>()!.messagesExpanded);
     }
+
+    [Fact]
+    public void A_notice_goes_at_its_end()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        using var client = new HeadlessClient(world: world);
+        client.Run(seconds: 1);
+        var notices = ViewModel.GetInstanceOf<GraveNoticesController>()!.notices!;
+        var protection = notices.OfType<NoobProtectionInfoboxMessage>().Single();
+        client.Program.ShiftClock(TimeSpan.FromSeconds(protection.expiresAt - GameHelper.GetTimestamp() - 10));
+        client.Run(seconds: 5);
+        Assert.Single(notices.OfType<NoobProtectionInfoboxMessage>());
+        client.Run(seconds: 10);
+        Assert.Empty(notices.OfType<NoobProtectionInfoboxMessage>());
+    }
 }
