@@ -7,9 +7,9 @@ namespace Velmora.LocalWorld.Simulation.Heroes;
 public sealed class Adventures(GameWorld world)
 {
     /// <summary>How many wait for somebody who has just begun.</summary>
-    public const int AtFirst = 2;
+    public const int AtFirst = 3;
 
-    private const int FirstReach = 3;
+    private const int ReachGrows = 3;
     private const int Reach = 15;
     private const int EveryHours = 8;
     private const int HardOne = 4;
@@ -130,10 +130,10 @@ public sealed class Adventures(GameWorld world)
         return (outcome.Key, outcome.Amount(Chance.Of(luck, seed, 3)));
     }
 
-    /// <summary>The first ones lie at a new hero's door.</summary>
+    /// <summary>The first ones lie at a new hero's door: he is to come home from them while his player still looks on.</summary>
     private int Offset(int number, int attempt, int axis)
     {
-        var reach = Math.Clamp(FirstReach * (number + AtFirst), 1, Reach);
+        var reach = number > 0 ? Math.Min(ReachGrows * (number + 2), Reach) : number + AtFirst;
         return (int)(Chance.Of(world.Settings.Seed + number, attempt, axis) * (2 * reach + 1)) - reach;
     }
 }
