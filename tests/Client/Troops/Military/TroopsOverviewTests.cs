@@ -35,6 +35,20 @@ public sealed class TroopsOverviewTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
+    public void An_attack_leads_to_the_village_from_which_it_comes()
+    {
+        client.Program.TapText("Details");
+        client.Run(seconds: 1);
+        var attack = Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids);
+        Details.ExpandTroopDetail(attack);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Show on the map");
+        client.Run(seconds: 3);
+        Assert.Equal(attack.movingTroop!.originVillage!.id, ViewModel.GetInstanceOf<MapCellInfoWindowController>()!.villageId);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
     public void The_player_marks_an_attack_and_comes_back_to_the_detailed_view()
     {
         client.Program.TapText("Details");

@@ -1,6 +1,7 @@
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 
@@ -16,6 +17,10 @@ public partial class RallyPointTroopsOverviewDetailsController
         await StageServiceProvider.Get<IRestApiService>().TroopApi.TroopMark(troop.id ?? 0, new((troop.troopEvent!.markStatus + 1) % Marks));
         paginatedData?.Refresh();
     }
+
+    /// <summary>Leads to the village from which an attack comes: how strong it is, who lives there, and what can be done to it.</summary>
+    [UICallable]
+    public void ShowOrigin(RallyPointTroopsOverviewDetailsItem item) => MapPlace.Show(item.movingTroop!.originVillage!.mapId);
 
     [UICallable]
     public async Promise CancelMovement(RallyPointTroopsOverviewDetailsItem item)
