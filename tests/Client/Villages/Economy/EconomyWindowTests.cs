@@ -49,6 +49,18 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_is_done_can_not_be_cancelled_any_more()
+    {
+        var question = client.Open(DetailWindows.CancelPopup);
+        var end = OwnVillage.GetCurrent()!.buildEvents!.Min(static order => order.timestamp);
+        client.Program.ShiftClock(TimeSpan.FromSeconds(end - GameHelper.GetTimestamp() - 3));
+        client.Run(seconds: 1);
+        Assert.True(question.IsRunning);
+        client.Run(seconds: 5);
+        Assert.False(question.IsRunning);
+    }
+
+    [Fact]
     public void Every_quest_says_how_hard_it_is()
     {
         client.Open(DetailWindows.DailyQuests);

@@ -20,6 +20,9 @@ public class CancelPopupController : DetailWindowController
     private IRestApiService? restApiService;
     private int eventID;
 
+    /// <summary>0 for what waits for the master builder.</summary>
+    private int endsAt;
+
     [ObservableValue] public CancelType type { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string objectName { get; private set => Set(ref field, value); } = "";
@@ -38,7 +41,7 @@ public class CancelPopupController : DetailWindowController
 
     public void Init(UnitInDevelopment unit, CancelType cancelType)
     {
-        (type, eventID, objectLevel, isPaid) = (cancelType, unit.eventId, unit.upgradeToLevel, true);
+        (type, eventID, endsAt, objectLevel, isPaid) = (cancelType, unit.eventId, unit.finishedAt, unit.upgradeToLevel, true);
         dropsLaterOrders = cancelType == CancelType.Improvement && Smithy.GetNoFetchFromOwnVillageSmithy(OwnPlayer.Get().currentVillageId)
             .unitsUnderResearch?.Exists(other => other.id == unit.id && other.upgradeToLevel > unit.upgradeToLevel) == true;
         objectName = TextOf(unit.troopInfo?.translateKey ?? "");
@@ -58,6 +61,7 @@ public class CancelPopupController : DetailWindowController
     {
         (type, eventID, objectLevel) = (cancelType, activity.id, activity.aspiredLevel);
         isPaid = activity.typeEnum != BuildEvent.BuildEventType.MasterBuilderTask;
+        endsAt = isPaid ? activity.timestamp : 0;
         dropsLaterOrders = OwnVillage.GetCurrent()?.buildEvents?.Exists(other => other.slotId == activity.slotId && other.aspiredLevel > activity.aspiredLevel) == true;
         objectName = TextOf($"allgemein.gid{activity.buildingTypeId}");
         if (BootstrapData.Get().GetBuilding(activity.buildingTypeId)?.levels is { } levels && activity.aspiredLevel <= levels.Count)
@@ -83,6 +87,26 @@ public class CancelPopupController : DetailWindowController
         base.OnCreated();
         translations = StageServiceProvider.Instance?.GetService<ILanguageService>()?.GetLanguageDictionary() ?? [];
         restApiService = StageServiceProvider.Instance?.GetService<IRestApiService>();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        endsAt = 0;
+        RepeatedCallHelper.RepeatedCallingUnique(CloseAtTheEnd, 1.0, Node);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RepeatedCallHelper.StopRepeatedCalling(CloseAtTheEnd);
+    }
+
+    /// <summary>What is done can't be cancelled any more.</summary>
+    private void CloseAtTheEnd()
+    {
+        if (endsAt > 0 && endsAt <= GameHelper.GetTimestamp())
+            Hide();
     }
 
     private async Promise CancelConstruction(int id)
