@@ -36,19 +36,24 @@ public sealed class ReportContent : ObservableModel
 }
 
 /// <summary>A sentence with its sign. One about a place leads there.</summary>
-public sealed class ReportFact(string icon, string text, int cellId = 0) : ObservableModel
+public sealed class ReportFact(string icon, string text, int cellId = 0, bool isThing = false) : ObservableModel
 {
+    private const int Inventory = 2;
+
     [ObservableValue] public string icon { get; } = icon;
 
     [ObservableValue] public string text { get; } = text;
 
-    [ObservableValue] public bool isPlace => cellId > 0;
+    /// <summary>To the place on the map, or to the thing that the hero has found.</summary>
+    [ObservableValue] public bool leadsOn => cellId > 0 || isThing;
 
     [UICallable]
     public void Open()
     {
-        if (isPlace)
+        if (cellId > 0)
             MapPlace.Open(cellId);
+        else if (isThing)
+            Opener.ShowWindowAndTab(DetailWindows.HeroWindow, Inventory);
     }
 }
 

@@ -200,7 +200,7 @@ public static class ReportReader
         if (report.troopInfo is { } troop)
             content.facts.Add(new("symbols/crested-helmet", Write(troop)));
         if (report.item is { item: { } item } found)
-            content.facts.Add(new("symbols/swap-bag", $"{Write(found.amount)} × {item.name.DecodeBrowserHtmlString()}"));
+            content.facts.Add(new("symbols/swap-bag", $"{Write(found.amount)} × {item.name.DecodeBrowserHtmlString()}", isThing: true));
         if (report.nothingFound)
             content.facts.Add(new("symbols/swap-bag", Translate.DoTranslate("reports_nothingFound")));
     }
