@@ -9,13 +9,16 @@ public readonly record struct BakedPixels(SKImage Image, SKPointI Corner);
 public static class Baked
 {
     /// <summary>As many screens full of pixels; the village needs about four.</summary>
-    private const int Screens = 12;
+    private const int Screens = 8;
 
     /// <summary>What was drawn so lately is needed for the next picture, too.</summary>
     private const double SecondsOfUse = 5;
 
+    private const double SecondsBetweenTidying = 0.5;
+
     private static readonly Dictionary<Key, Kept> Images = [];
     private static long bytes;
+    private static double tidiedAt;
 
     /// <summary>Counts up whenever something had to be drawn for the first time.</summary>
     internal static int Made { get; private set; }
@@ -45,9 +48,12 @@ public static class Baked
         draw(surface.Canvas, size, look);
         var filled = isTrimmed ? Filled(surface) : new(0, 0, width, height);
         var kept = new Kept(new(surface.Snapshot(filled), filled.Location), (long)filled.Width * filled.Height * (isStencil ? 1 : 4));
-        if (bytes > RoomInBytes)
+        if (bytes > RoomInBytes && Clock.RealTime > tidiedAt + SecondsBetweenTidying)
+        {
+            tidiedAt = Clock.RealTime;
             Forget(SecondsOfUse);
-        if (bytes > RoomInBytes)
+        }
+        if (bytes > 2 * RoomInBytes)
             Clear();
         bytes += kept.Bytes;
         Made++;
@@ -84,7 +90,7 @@ public static class Baked
         foreach (var kept in Images.Values)
             kept.Pixels.Image.Dispose();
         Images.Clear();
-        bytes = 0;
+        (bytes, tidiedAt) = (0, 0);
     }
 
     /// <summary>Makes room. What is still on the screen is held by whoever recorded it, so forgetting is always safe.</summary>

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Threading;
 using System.Threading.Tasks;
@@ -21,8 +22,8 @@ public sealed partial class Workshop : TaskScheduler
         for (var i = 0; i < workers; i++)
             Start("pictures", () =>
             {
-                foreach (var task in tasks.GetConsumingEnumerable())
-                    TryExecuteTask(task);
+                while (true)
+                    DoNext();
             });
     }
 
@@ -59,6 +60,10 @@ public sealed partial class Workshop : TaskScheduler
     protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => TryExecuteTask(task);
 
     protected override IEnumerable<Task> GetScheduledTasks() => tasks;
+
+    /// <summary>By itself, so that a worker who waits doesn't hold on to his last piece, and with it to a whole model.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private void DoNext() => TryExecuteTask(tasks.Take());
 
     [LibraryImport("libc", EntryPoint = "setpriority")]
     private static partial int SetPriority(int kind, int thread, int value);

@@ -9,7 +9,7 @@ namespace Velmora.Pictures;
 internal sealed class Shelf
 {
     /// <summary>As many screens full of pixels.</summary>
-    private const int Screens = 12;
+    private const int Screens = 10;
     private const long MostRoom = 64 << 20;
 
     /// <summary>What was needed so lately is needed again in the next frame, even if there is too little room for all of it.</summary>
