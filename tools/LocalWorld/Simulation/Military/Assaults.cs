@@ -76,7 +76,7 @@ internal sealed class Assaults(GameWorld world)
         {
             var lost = world.Heroes.Fight(owner, clash.Battle.AttackerLoss, clash.Killed);
             if (lost > 0)
-                clash.Notes.Add($"{owner.Name}'s hero lost {lost} % of his health.");
+                clash.NotesForAttacker.Add($"{owner.Name}'s hero lost {lost}% health.");
             if (owner.Hero.IsDead)
                 (clash.Survivors[^1], clash.Dead[^1]) = (0, 1);
             else

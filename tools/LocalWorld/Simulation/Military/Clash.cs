@@ -32,6 +32,8 @@ internal sealed class Clash(Village home, March march, Place place, Battle battl
     /// <summary>What both sides read about walls, houses and loyalty.</summary>
     public List<string> Notes { get; } = [];
 
+    public List<string> NotesForAttacker { get; } = [];
+
     public int Killed => defenders.Zip(DefendersDead, (defender, dead) => Strength.Upkeep(defender.Army.Tribe, dead)).Sum();
     public int Fallen => Strength.Upkeep(home.Tribe, Dead) + Strength.Upkeep(home.Tribe, Wounded);
     public bool IsPlaceEmpty => defenders.TrueForAll(defender => defender.Standing.All(amount => amount == 0));

@@ -101,7 +101,7 @@ internal sealed class Heralds(GameWorld world)
             own >= 0 ? troops[own] : new ReportedTroop { Tribe = clash.Place.Lord?.Tribe ?? 0, Units = new int[11] });
         if (!hidesDefenders)
             Count(defender, clash.Battle.Defence, clash.Defenders.Select((one, i) => (one.Army.Tribe, one.Army.Units, clash.DefendersDead[i])));
-        (attacker.Notes, defender.Notes) = (clash.Notes, clash.Notes);
+        (attacker.Notes, defender.Notes) = ([.. clash.NotesForAttacker, .. clash.Notes], clash.Notes);
         return new ReportedBattle
         {
             Attacker = attacker,
