@@ -1,4 +1,3 @@
-using RADadedudev;
 using RADadedudev.GraphQL;
 using Velmora.Game.Backend;
 

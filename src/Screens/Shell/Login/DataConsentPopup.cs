@@ -1,4 +1,3 @@
-using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using PluginFramework.Modules.Analytics.Code;
 using PluginFramework.Modules.CrashReports.Code;

@@ -1,6 +1,6 @@
-using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.MainUI;
 using DODezade.Scripts.UIComponents.Popups.Debug;
+using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.Utilities;
