@@ -1,4 +1,5 @@
 using System.Numerics;
+using DODezade.Utilities;
 using DODezade.VillageView;
 
 namespace Velmora.Screens.VillageViews;
@@ -8,6 +9,9 @@ public class BuildingSignController : InjectableBuildingInfo
 {
     /// <summary>A countdown is wide, and at the edges of the screen lie the handles of the side panels.</summary>
     private const float FarthestCountdown = 214;
+
+    /// <summary>The signs of the gate and of the rally point stand side by side; a countdown of one gives way to the other.</summary>
+    private const float AsideAtGate = 28;
 
     private BuildingInfo? followed;
 
@@ -44,7 +48,8 @@ public class BuildingSignController : InjectableBuildingInfo
         if (info.villagePosition is { } place)
         {
             var (x, y) = (place.position.X + Shift.X, place.position.Y + Shift.Y);
-            Sibling<Box>().Offset = new(endsAt > 0 ? Math.Clamp(x, -FarthestCountdown, FarthestCountdown) : x, y);
+            var aside = building.slotId switch { VillageSlotIds.RallyPoint => AsideAtGate, VillageSlotIds.CityWall => -AsideAtGate, _ => 0 };
+            Sibling<Box>().Offset = new(endsAt > 0 ? Math.Clamp(x + aside, -FarthestCountdown, FarthestCountdown) : x, y);
         }
     }
 }
