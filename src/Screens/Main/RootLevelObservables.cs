@@ -7,6 +7,8 @@ namespace DODezade.MainUI;
 public class RootLevelObservables : ViewModelWithPolling
 {
     private IPlayersSurveysService? surveys;
+    // The order at whose end the village was last asked for, and how many waited then for the master builder.
+    private int askedAtEndOf, waitingOrders;
 
     [ObservableValue, PollForUpdates(30, (int)OwnPlayer.Query.All)]
     public OwnPlayer? ownPlayer { get; private set => Set(ref field, value); }
@@ -94,11 +96,32 @@ public class RootLevelObservables : ViewModelWithPolling
     {
         StopObserving(ownVillage);
         ownVillage = village;
+        waitingOrders = 0;
         ObserveWhole(village, CountTasks, deepObserve: true);
+        ObserveWhole(village, LookAfterMasterBuilder, deepObserve: true, instantlyCallWhenFilled: true);
         CountTasks();
     }
 
     private void CountTasks() => tasksToCollect = (ownPlayer?.notCollectedTasks ?? 0) + (ownVillage?.notCollectedTasks ?? 0);
 
-    private void UpdateTimestamp() => currentTimestamp = GameHelper.GetTimestamp();
+    private void UpdateTimestamp()
+    {
+        currentTimestamp = GameHelper.GetTimestamp();
+        if (ownVillage?.buildEvents?.Find(IsOver) is not { } order || order.id == askedAtEndOf)
+            return;
+        // A house is finished without a word from the server.
+        askedAtEndOf = order.id;
+        ownVillage.Update((int)OwnVillage.Query.All);
+    }
+
+    private bool IsOver(BuildEvent order) => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.timestamp < currentTimestamp;
+
+    /// <summary>He takes his gold when he begins.</summary>
+    private void LookAfterMasterBuilder()
+    {
+        var before = waitingOrders;
+        waitingOrders = ownVillage!.buildEvents?.Count(static order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask) ?? 0;
+        if (waitingOrders < before)
+            ownPlayer?.Update((int)OwnPlayer.Query.OnlyWallet);
+    }
 }

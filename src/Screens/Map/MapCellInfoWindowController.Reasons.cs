@@ -19,7 +19,10 @@ public partial class MapCellInfoWindowController
 
     private void UpdateReasons()
     {
-        troopsReason = villageId == 0 ? Say("mapCell_Wilderness") : IsHere ? Say("mapCell_alreadyInVillage") : sendTroopsValid ? "" : Say("mapCell_sitterTroops");
+        troopsReason = villageId == 0 ? Say("mapCell_Wilderness") : IsHere ? Say("mapCell_alreadyInVillage")
+            : !sendTroopsValid ? Say("mapCell_sitterTroops")
+            : troopsAvailable < 1 ? Say("api.v1.sendTroops.noTroopsInVillage")
+            : "";
         raidReason = troopsReason.Length > 0 ? troopsReason
             : relation == TargetRelation.Own ? Say("mapCell_ownPlace")
             : OwnPlayer.Get().noobProtectionActive && mapCellData?.village?.player is not null ? Say("sendTroops_protected")

@@ -1,8 +1,9 @@
 using System.Globalization;
+using DODezade.UIComponents.Windows;
 
 namespace Velmora.Screens.Map;
 
-/// <summary>Where on the map the player is, and whether there is a map at all.</summary>
+/// <summary>Which place the player looks at, and whether there is a map at all.</summary>
 public sealed class MapOverlay : ViewModel
 {
     private (int X, int Y)? shown;
@@ -29,7 +30,9 @@ public sealed class MapOverlay : ViewModel
     protected override void OnLateFrame()
     {
         (isLandComing, isLandMissing) = (Land.State == MapFileState.Coming, Land.State == MapFileState.Failed);
-        var cell = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
+        var cell = ViewModel.GetInstanceOf<MapCellInfoWindowController>()?.mapCellData is { } chosen
+            ? (X: chosen.x, Y: chosen.y)
+            : StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
         if (cell == shown)
             return;
         shown = cell;

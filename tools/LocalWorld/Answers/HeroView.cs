@@ -62,7 +62,7 @@ internal sealed class OwnHeroView(Viewer viewer)
     public HeroStatusView status => new(viewer);
     public int availablePoints => HeroOrders.FreePoints(player);
     public HeroAppearanceSetView appearance => new(player);
-    public IEnumerable<HeroAttributeView> attributes => HeroAttributeView.All(player);
+    public IEnumerable<HeroAttributeView> attributes => HeroAttributeView.All(player, world.Speed);
     public int cpProduction => HeroBook.Worn(player, "MORE_CULTURE_POINTS");
     public int xpBonus => HeroBook.Worn(player, "MORE_EXPERIENCE");
     public int rewardBonus => Math.Min(MostReward, reached);
@@ -99,13 +99,14 @@ internal sealed class HeroStatusView(Viewer viewer)
 internal sealed record HeroAttributeView(string code, string name, double value, int usedPoints, int valueBonus, int valueOfItems = 0)
 {
     public int maxPoints => 100;
+    public int[]? pointWorth { get; private init; }
 
-    public static IEnumerable<HeroAttributeView> All(Player player) =>
+    public static IEnumerable<HeroAttributeView> All(Player player, int speed) =>
     [
         new("power", new Wording("Fighting strength", "Kampfkraft"), HeroBook.Power(player), player.Hero.Points[0], HeroPower.OfPoint(player.Tribe), HeroBook.Worn(player, "MORE_FIGHTING_STRENGTH")),
         new("offBonus", new Wording("Attack bonus", "Angriffsbonus"), HeroBook.AttackBonus(player), player.Hero.Points[1], 0),
         new("defBonus", new Wording("Defence bonus", "Abwehrbonus"), HeroBook.DefenceBonus(player), player.Hero.Points[2], 0),
-        new("productionPoints", new Wording("Resources", "Rohstoffe"), player.Hero.Points[3], player.Hero.Points[3], 1),
+        new("productionPoints", new Wording("Resources", "Rohstoffe"), player.Hero.Points[3], player.Hero.Points[3], 1) { pointWorth = [.. HeroBook.PointWorth.Select(worth => worth * speed)] },
     ];
 }
 

@@ -18,8 +18,8 @@ internal static class AdventureTable
     private static readonly AdventureOutcome[] Outcomes = [.. Rows.Where(row => row.Text("kind") != "place").Select(row =>
         new AdventureOutcome(row.Text("kind"), row.Int("difficulty"), row.Text("key"), row.Int("weight"), row.Int("min"), row.Int("max")))];
 
-    /// <summary>What a meadow can hide.</summary>
-    private static readonly int[] OnMeadows = [1, 4, 11];
+    /// <summary>What a meadow can hide. An empty one calls no hero.</summary>
+    private static readonly int[] OnMeadows = [2, 4, 5, 6, 10, 11];
 
     /// <summary>All places, as they stand in the middle of a sentence.</summary>
     public static IEnumerable<Wording> AllPlaces => Places.Values;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Velmora.Screens.Kit;
 
@@ -9,6 +10,9 @@ namespace Velmora.Screens.Kit;
 public class Tip : Behaviour, IPointerEnter, IPointerExit, IPointerDown, ILongPress
 {
     private const float RestTime = 0.4f;
+
+    /// <summary>Less than this is a hand that rests on the mouse.</summary>
+    private const float Nudge = 4;
 
     private Routine? resting;
 
@@ -23,7 +27,7 @@ public class Tip : Behaviour, IPointerEnter, IPointerExit, IPointerDown, ILongPr
     public void OnPointerEnter(PointerEvent pointer)
     {
         if (!pointer.IsPressed)
-            resting = StartRoutine(ShowLater());
+            resting = StartRoutine(ShowLater(pointer));
     }
 
     public virtual void OnPointerExit(PointerEvent pointer)
@@ -38,8 +42,11 @@ public class Tip : Behaviour, IPointerEnter, IPointerExit, IPointerDown, ILongPr
 
     protected void Show(bool stays = false) => TooltipLayer.Show(this, Text, Title, View, Value, stays);
 
-    private IEnumerator ShowLater()
+    private IEnumerator ShowLater(PointerEvent pointer)
     {
+        // What comes to lie under a resting mouse, as when a window closes, isn't pointed at.
+        for (var start = pointer.Position; pointer.Delta == default && Vector2.Distance(start, pointer.Position) < Nudge;)
+            yield return Wait.Seconds(RestTime);
         yield return Wait.Seconds(RestTime);
         TooltipLayer.Show(this, Text, Title, View, Value, isHovered: true);
     }

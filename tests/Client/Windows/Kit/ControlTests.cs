@@ -256,6 +256,27 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(PointerShape.Arrow, Device.Pointer);
     }
 
+    /// <summary>As when a window closes: the mouse still lies where its cross was.</summary>
+    [Fact]
+    public void What_comes_to_lie_under_a_resting_mouse_says_nothing_until_it_moves()
+    {
+        stand.Open("""
+            <View width="300" height="100">
+              <Button text="Silver" Tip.text="Your hero finds it." anchor="top start" width="200" height="60" />
+              <Button name="over" text="Close" anchor="top start" width="200" height="60" />
+            </View>
+            """);
+        var middle = KitStand.MiddleOf(stand.View.Find("over")!);
+        stand.Client.Hover(middle);
+        stand.Client.Run(0.2);
+        stand.View.Find("over")!.SetActive(false);
+        stand.Client.Run(2);
+        Assert.Empty(stand.Canvas.GetInChildren<Tooltip>());
+        stand.Client.Hover(middle + new System.Numerics.Vector2(12, 0));
+        stand.Client.Run(1);
+        Assert.Equal("Your hero finds it.", stand.Find<Tooltip>("tooltip").Text);
+    }
+
     [Fact]
     public void A_name_that_was_cut_can_be_read_in_a_tooltip()
     {

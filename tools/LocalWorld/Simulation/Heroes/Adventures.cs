@@ -14,6 +14,7 @@ public sealed class Adventures(GameWorld world)
     private const int EveryHours = 8;
     private const int HardOne = 4;
     private const int Most = 12;
+    private const int Attempts = 50;
     private const int Trinket = 20;
 
     public Village HomeOf(Player player) => world.FindVillage(player.Hero.HomeId) is { } home && home.PlayerId == player.Id
@@ -77,10 +78,13 @@ public sealed class Adventures(GameWorld world)
             return;
 
         var home = HomeOf(player);
-        for (var attempt = 0; attempt < 50; attempt++)
+        for (var attempt = 0; attempt < Attempts; attempt++)
         {
             var cell = world.Terrain[home.X + Offset(number, attempt, 1), home.Y + Offset(number, attempt, 2)];
             if (cell.Kind == CellKind.Oasis || world.VillageAt(cell.Id) is not null || player.Adventures.Exists(spot => spot.CellId == cell.Id))
+                continue;
+            // Two that are called alike are no choice, as long as there is another place.
+            if (attempt < Attempts / 2 && player.Adventures.Exists(spot => AdventureTable.PlaceAt(world.Terrain.ById(spot.CellId)) == AdventureTable.PlaceAt(cell)))
                 continue;
             player.Adventures.Add(new AdventureSpot { Id = world.NextId(), CellId = cell.Id, Difficulty = number > 0 && number % HardOne == 0 ? 1 : 0 });
             return;

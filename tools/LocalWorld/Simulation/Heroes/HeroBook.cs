@@ -7,8 +7,9 @@ public sealed class HeroBook(GameWorld world)
 {
     private const int Day = 86_400;
     private const int WornOut = 90;
-    private const int OfEach = 4;
-    private const int OfOne = 14;
+
+    /// <summary>What a point makes in an hour: of each resource, or of one alone.</summary>
+    public static readonly int[] PointWorth = [4, 14];
 
     public static int Power(Player player) =>
         HeroPower.Bare + HeroPower.OfPoint(player.Tribe) * player.Hero.Points[0] + Worn(player, "MORE_FIGHTING_STRENGTH");
@@ -24,7 +25,7 @@ public sealed class HeroBook(GameWorld world)
     public static bool Rides(Player player) => player.Hero.Items.Exists(item => item.IsWorn && ItemType.All[item.Type].Slot == "horse");
 
     /// <summary>What he makes in an hour, if he makes one resource (1 to 4) or some of each (0).</summary>
-    public static int ProductionIf(Player player, int resource) => player.Hero.Points[3] * (resource == 0 ? OfEach : OfOne);
+    public static int ProductionIf(Player player, int resource) => player.Hero.Points[3] * PointWorth[resource == 0 ? 0 : 1];
 
     public static Goods Production(Player player)
     {

@@ -46,6 +46,9 @@ public class HeroAttributeItem : ObservableModel
 
     [ObservableValue] public float modifiedAttributeValue { get; private set => Set(ref field, value); }
 
+    /// <summary>What the points in resources bring in an hour, if he makes some of each; 0 where the server doesn't tell.</summary>
+    [ObservableValue] public int ofEachResource { get; private set => Set(ref field, value); }
+
     /// <summary>The value is a fraction, to be shown in per cent.</summary>
     [ObservableValue] public bool valueIsPercentage { get; private set => Set(ref field, value); }
 
@@ -88,6 +91,7 @@ public class HeroAttributeItem : ObservableModel
             "productionPoints" => attribute.value + selectedPoints,
             _ => attribute.value,
         };
+        ofEachResource = attribute is { code: "productionPoints", pointWorth: [var worth, ..] } ? (attribute.usedPoints + selectedPoints) * worth : 0;
     }
 
     public void UpdatePointAddDisabled(int availablePoints) =>
