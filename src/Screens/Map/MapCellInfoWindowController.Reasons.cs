@@ -21,7 +21,7 @@ public partial class MapCellInfoWindowController
     {
         troopsReason = villageId == 0 ? Say("mapCell_Wilderness") : IsHere ? Say("mapCell_alreadyInVillage")
             : !sendTroopsValid ? Say("mapCell_sitterTroops")
-            : troopsAvailable < 1 ? Say("api.v1.sendTroops.noTroopsInVillage")
+            : troopsAvailable < 1 ? Translate.DoTranslate("mapCell_nobodyHome", "name", ownVillage?.nameDecoded ?? "")
             : "";
         raidReason = troopsReason.Length > 0 ? troopsReason
             : relation == TargetRelation.Own ? Say("mapCell_ownPlace")

@@ -79,6 +79,9 @@ public sealed class TextFilterTests : TestFrames
     [InlineData("SmartTime", "14430", 10, 0, "240m")]
     [InlineData("SmartTime", "259200", 10, 0, "3d")]
     [InlineData("SmartTime", "3725", 24, 0, "1h 2m")]
+    [InlineData("SmartTime", "431990", 10, 0, "4d")]
+    [InlineData("SmartTime", "431990", 42, 0, "5d")]
+    [InlineData("SmartTime", "7190", 42, 0, "120m")]
     [InlineData("Round", "letters", 0, 0, "0")]
     public void A_filter_writes(string filter, string value, int parameter, int second, string expected) =>
         Assert.Equal(expected, TextFilterKinds.ByShortName[filter].FilterInput(value, parameter, second, null));

@@ -26,11 +26,14 @@ public sealed class PointingFinger : Graphic
     private const float SwipeFromTop = 215;
     private const float Bobbing = 10;
     private const float SwipeLength = 130;
+    private const float HopHeight = 46;
+    private const float HopTime = 0.5f;
 
     private static readonly SKPoint Tip = new(56, 206);
 
     private Box? target;
     private bool isUnder;
+    private double hoppedAt = double.NegativeInfinity;
 
     public FingerKind Kind { get; private set => Set(ref field, value); }
 
@@ -54,6 +57,9 @@ public sealed class PointingFinger : Graphic
     }
 
     public void Hide() => Node.SetActive(false);
+
+    /// <summary>The player tapped something else: a hop catches the eye.</summary>
+    public void Hop() => hoppedAt = Clock.GameTime;
 
     protected override void OnLateFrame() => Follow();
 
@@ -124,7 +130,8 @@ public sealed class PointingFinger : Graphic
         }
         // Where there is no room on the wanted side, it comes from the other.
         PointsUp = isUnder ? rect.Y - FromEdge > Cuff : rect.Top + FromEdge > Screen.Height - Cuff;
-        var moved = Bobbing * Ease.InOutSine(Moved);
+        var hop = Math.Clamp((float)(Clock.GameTime - hoppedAt) / HopTime, 0, 1);
+        var moved = Bobbing * Ease.InOutSine(Moved) + HopHeight * MathF.Abs(MathF.Sin(hop * MathF.Tau)) * (1 - hop);
         Box.Offset = new Vector2(x, PointsUp ? rect.Y - FromEdge - moved : rect.Top + FromEdge + moved);
     }
 }

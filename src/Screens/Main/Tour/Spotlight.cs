@@ -4,8 +4,8 @@ using Velmora.Framework;
 namespace Velmora.Screens.Main;
 
 /// <summary>
-/// A dark ground over the whole screen from which one control stands out. It keeps every press from what lies below; one on its
-/// <see cref="Target"/> is told, and so is Enter.
+/// A dark ground over the whole screen from which one control stands out, and what can be tapped in it most of all. It keeps every
+/// press from what lies below; one on its <see cref="Target"/> is told, and so is Enter.
 /// </summary>
 public sealed class Spotlight : Graphic, IPointerClick, ISubmit, IClickable
 {
@@ -14,8 +14,12 @@ public sealed class Spotlight : Graphic, IPointerClick, ISubmit, IClickable
     private const float Reach = 14;
 
     private SKRect hole;
+    private SKRect brightest;
 
     public event Action? Clicked;
+
+    /// <summary>A press on something that doesn't answer.</summary>
+    public event Action? Missed;
 
     public bool Interactable { get; set; } = true;
 
@@ -36,6 +40,8 @@ public sealed class Spotlight : Graphic, IPointerClick, ISubmit, IClickable
     {
         if (!IsMissing(Target) && Grown(Target.WorldRect, Reach).Contains(pointer.Position))
             Clicked?.Invoke();
+        else
+            Missed?.Invoke();
     }
 
     public void OnSubmit()
@@ -46,10 +52,10 @@ public sealed class Spotlight : Graphic, IPointerClick, ISubmit, IClickable
 
     protected override void OnLateFrame()
     {
-        var now = IsMissing(Lifted) || !Lifted.Node.Active ? SKRect.Empty : OnScreen(Grown(Lifted.WorldRect, Margin));
-        if (now == hole)
+        var now = (HoleFor(Lifted), HoleFor(Target));
+        if (now == (hole, brightest))
             return;
-        hole = now;
+        (hole, brightest) = now;
         Changed();
     }
 
@@ -63,11 +69,26 @@ public sealed class Spotlight : Graphic, IPointerClick, ISubmit, IClickable
         {
             using var edge = new SKPaint { Color = Kit.Palette.Focus, IsAntialias = true, IsStroke = true, StrokeWidth = 3 };
             canvas.DrawRoundRect(hole, Radius, Radius, edge);
+            DrawVeil(canvas);
             canvas.ClipRoundRect(new(hole, Radius), SKClipOperation.Difference, antialias: true);
         }
         canvas.DrawRect(area, ground);
         canvas.Restore();
     }
+
+    /// <summary>Over what stands out, but can't be tapped now.</summary>
+    private void DrawVeil(SKCanvas canvas)
+    {
+        using var veil = new SKPaint { Color = SKColors.Black.WithAlpha(105), IsAntialias = true };
+        canvas.Save();
+        canvas.ClipRoundRect(new(hole, Radius), antialias: true);
+        if (!brightest.IsEmpty)
+            canvas.ClipRoundRect(new(brightest, Radius), SKClipOperation.Difference, antialias: true);
+        canvas.DrawRect(hole, veil);
+        canvas.Restore();
+    }
+
+    private SKRect HoleFor(Box? box) => IsMissing(box) || !box.Node.Active ? SKRect.Empty : OnScreen(Grown(box.WorldRect, Margin));
 
     private static Rect Grown(Rect rect, float by) => new(rect.X - by, rect.Y - by, rect.Width + 2 * by, rect.Height + 2 * by);
 

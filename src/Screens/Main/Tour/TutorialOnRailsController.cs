@@ -142,6 +142,7 @@ public class TutorialOnRailsController : VDMViewModel
                 textPositions[step] = position.Get<Box>()!;
         }
         RemoveTouchTarget();
+        DarkBackground!.Missed += Finger!.Hop;
         SetStep(TutorialSteps.Start);
         // Whoever has built nothing yet, and sent nobody, sees where it will be told.
         screen.showsEmptyBoxes = true;

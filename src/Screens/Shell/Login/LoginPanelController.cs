@@ -46,6 +46,12 @@ public sealed class LoginPanelController : ViewModel
     /// <summary>Name and password are known, and there is nobody to register with.</summary>
     [ObservableValue] public bool isOnDevice { get; private set => Set(ref field, value); }
 
+    /// <summary>Who the player is in a world on this device.</summary>
+    [ObservableValue] public string knownName { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>The form holds something else than what lets the player into a world on this device.</summary>
+    [ObservableValue] public bool isKnownLoginLost { get; private set => Set(ref field, value); }
+
     [Stored] public Input? username { get; set; }
 
     [Stored] public Input? password { get; set; }
@@ -73,6 +79,8 @@ public sealed class LoginPanelController : ViewModel
 
         StageServiceProvider.Get<IServerResponseService>().Init(ConfigGraphQL.Current.poorConnectionRetryAttempts);
         password.Text = "";
+        username.TextChanged += _ => CompareWithKnownLogin();
+        password.TextChanged += _ => CompareWithKnownLogin();
     }
 
     /// <summary>With what the device remembers for the chosen world.</summary>
@@ -83,11 +91,19 @@ public sealed class LoginPanelController : ViewModel
         username!.Text = Remembered.Name;
         rememberPassword = Remembered.IsPasswordKept;
         password!.Text = rememberPassword ? Remembered.Password : "";
-        isOnDevice = false;
-        if (OwnWorlds.LoginFor(World.url) is var (name, known))
-            (username.Text, password.Text, isOnDevice) = (name, known, true);
-        SetLoginError(DODezade.LoginError.None, "");
+        isOnDevice = OwnWorlds.LoginFor(World.url) is not null;
+        FillInKnownLogin();
         TellWhatHappened();
+    }
+
+    /// <summary>For whoever wrote over the name of the player who is ready for them.</summary>
+    [UICallable]
+    public void FillInKnownLogin()
+    {
+        if (OwnWorlds.LoginFor(World?.url ?? "") is var (name, known))
+            (username!.Text, password!.Text, knownName) = (name, known, name);
+        CompareWithKnownLogin();
+        SetLoginError(DODezade.LoginError.None, "");
     }
 
     public void SetLoginError(LoginError errorType, string message) => (otherErrorMessage, error) = (message, errorType);
@@ -249,6 +265,9 @@ public sealed class LoginPanelController : ViewModel
         base.OnEnabled();
         PreFillInputFields();
     }
+
+    private void CompareWithKnownLogin() =>
+        isKnownLoginLost = OwnWorlds.LoginFor(World?.url ?? "") is var (name, known) && (username!.Text, password!.Text) != (name, known);
 
     /// <summary>Only a refusal ends a session for good.</summary>
     private void TellWhatHappened()

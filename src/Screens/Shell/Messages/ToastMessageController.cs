@@ -13,6 +13,10 @@ public sealed class ToastMessageController : Component, IToastMessageController
     /// <summary>Above and below the box of movements.</summary>
     private const float Gap = 16;
 
+    /// <summary>In seconds.</summary>
+    private const float ReadingTimePerLetter = 0.06f;
+    private const float LongestReadingTime = 6;
+
     private readonly List<ToastMessageAnimator> animatorsPool = [];
     private readonly Queue<ToastMessage> messagesQueue = [];
     private int visibleMessagesCount;
@@ -58,7 +62,9 @@ public sealed class ToastMessageController : Component, IToastMessageController
         KeepBelowMovements();
         var animator = TakeAnimator();
         visibleMessagesCount++;
-        animator.PlayAnimation(message.Message, message.MessageType, initialPhase, secondPhase, pauseAfterInitialPhase, staticTime, totalTime, () =>
+        // A sentence stays until it could be read; a word or two takes no longer than ever.
+        var longer = MathF.Max(0, MathF.Min(message.Message.Length * ReadingTimePerLetter, LongestReadingTime) - staticTime);
+        animator.PlayAnimation(message.Message, message.MessageType, initialPhase, secondPhase, pauseAfterInitialPhase, staticTime + longer, totalTime + longer, () =>
         {
             ShowNext();
             visibleMessagesCount--;

@@ -101,6 +101,31 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_writes_over_the_name_that_was_ready_gets_it_back()
+    {
+        using var game = Start(() =>
+        {
+            LoginFlowController.AcceptEverything();
+            OwnWorlds.Know(world.Address.Authority, world.PlayerName, world.Password);
+        });
+        try
+        {
+            ViewModel.GetInstanceOf<LoginPanelController>()!.username!.Text = "Tomas";
+            game.Program.TapText("Log in");
+            game.Run(seconds: 1);
+            game.Program.TapText($"Be {world.PlayerName} again");
+            game.Run(seconds: 0.5);
+            game.Program.TapText("Log in");
+            game.Run(seconds: 1);
+            game.Program.Find("Oakwater");
+        }
+        finally
+        {
+            OwnWorlds.Forget();
+        }
+    }
+
+    [Fact]
     public void A_hiccup_at_the_start_ends_no_session()
     {
         StayLoggedIn();

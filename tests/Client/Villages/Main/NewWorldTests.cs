@@ -71,10 +71,13 @@ public sealed class NewWorldTests
         client.Open(DetailWindows.PlayerTasks);
         client.Program.Find("Possible now");
 
-        client.Wait(StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(2, new(buildingId: 1)));
+        // Any of those that are as high.
+        var woodland = OwnVillage.GetCurrent()!.buildings!.Last(static field => field.buildingTypeId == 1).slotId;
+        client.Wait(StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(woodland, new(buildingId: 1)));
         client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
         client.Run(seconds: 0.5);
-        client.Program.Find("Ordered");
+        var until = OwnVillage.GetCurrent()!.buildEvents!.Single().timestamp;
+        client.Program.Find(Translate.DoTranslate("tasks_ordered", "time", until.ToString(System.Globalization.CultureInfo.InvariantCulture)));
         Assert.Contains(
             Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<TaskSubject>()),
             static subject => subject.IsRunning && subject.possibleAt > GameHelper.GetTimestamp());

@@ -49,6 +49,16 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
+    public void A_sentence_stays_until_it_could_be_read()
+    {
+        Toasts.ShowMessage("You have no embassy yet. Build one in your village: it lets you join an alliance.", ToastMessageType.Warning);
+        screen.Run(4.5);
+        Assert.Equal(1, Toasts.Node.GetInChildren<ToastMessageAnimator>().Single().canvasGroup!.Alpha);
+        screen.Run(2.5);
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
     public void A_message_lets_taps_through_to_what_lies_below()
     {
         Toasts.ShowMessage("Done", ToastMessageType.Success);

@@ -19,8 +19,8 @@ public static class BuildingWay
         return null;
     }
 
-    /// <summary>The highest of its kind. A village has one of three seats: whoever asks for any of them means the one that stands.</summary>
+    /// <summary>The highest of its kind, as soon as all that is ordered is built. A village has one of three seats: whoever asks for any of them means the one that stands.</summary>
     public static Building? Standing(TypeId type, OwnVillage? village) => village?.buildings?
         .Where(building => building.typeIdEnum == type || (BuildingTypes.IsSeat((int)type) && BuildingTypes.IsSeat(building.buildingTypeId)))
-        .MaxBy(static building => building.level);
+        .MaxBy(building => building.level + (village.buildEvents?.Count(order => order.slotId == building.slotId) ?? 0));
 }

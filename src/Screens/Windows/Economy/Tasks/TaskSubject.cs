@@ -44,6 +44,9 @@ public sealed class TaskSubject : InjectableViewModel
 
     [ObservableValue] public bool isOrdered { get; private set => Set(ref field, value); }
 
+    /// <summary>Server time at which what was ordered is built; 0 while it waits for its turn.</summary>
+    [ObservableValue] public long readyAt { get; private set => Set(ref field, value); }
+
     /// <summary>Server time at which it will be possible; 0 if that is not today, or waiting doesn't help.</summary>
     [ObservableValue] public long possibleAt { get; private set => Set(ref field, value); }
 
@@ -73,6 +76,7 @@ public sealed class TaskSubject : InjectableViewModel
         var info = new BuildingInfo(village.tribeId, building);
         info.UpdateUpgradeAvailability(village, countsWaiting: true);
         (isPossible, isOrdered) = (info.upgradeError == GeneralErrorType.None && !info.isUpgrading, info.isUpgrading);
+        readyAt = village.buildEvents?.Find(order => order.slotId == building.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0;
         possibleAt = !isPossible && !isOrdered && info.possibleAt < GameHelper.GetTimestamp() + ADay ? info.possibleAt : 0;
     }
 
