@@ -160,7 +160,7 @@ internal sealed partial class Hero
             Pole(V(x * 0.14f, -0.02f, -0.56f), V(x * 0.14f, -0.02f, -0.63f), 0.125f, 0.115f, metal);
             if (look.Boots < 100)
             {
-                Ball(V(x * 0.15f, -0.15f, -0.93f), V(0.085f, 0.08f, 0.065f), metal, rows: 7);
+                Ball(V(x * 0.16f, -0.165f, -0.943f), V(0.070f, 0.078f, 0.053f), metal, rows: 12);
                 return;
             }
 

@@ -39,13 +39,20 @@ internal sealed partial class Hero : Figure
         using (At(0, 0, hips))
         {
             Shoes();
-            Body(armour, hasCape: look.Armour > 0);
             var weapon = ThingPictures.WeaponOf(look.Weapon);
             var isLong = weapon is Weapon.None or Weapon.Spear or Weapon.Javelin or Weapon.Lance;
             var (right, left) = (isLong ? V(-0.58f, -0.24f, 0.30f) : V(-0.62f, -0.20f, 0.50f), V(0.46f, -0.30f, 0.12f));
-            Arm(V(-0.37f, 0, 0.50f), right, SleeveOf(armour));
-            Arm(V(0.37f, 0, 0.50f), left, SleeveOf(armour));
-            using (Hold(right, V(isLong ? -0.10f : -0.18f, -0.05f, 1)))
+            var up = V(isLong ? -0.10f : -0.18f, -0.05f, 1);
+            var hasShield = look.LeftHand is 76 or 77 or 78;
+            var (rightArm, leftArm) = (weapon == Weapon.None ? Hanging(-1) : Raised(-1, right), hasShield ? Raised(1, left) : OnHip(1));
+            if (armour == Armour.Tunic)
+                Tunic(rightArm, leftArm);
+            else
+                Body(armour, hasCape: true);
+            var sleeve = armour == Armour.Tunic ? null : SleeveOf(armour);
+            Arm(rightArm, sleeve, weapon == Weapon.None ? null : up);
+            Arm(leftArm, sleeve, hasShield ? V(0, 0, 1) : null);
+            using (Hold(right, up))
                 Carry(weapon);
             using (At(left + V(0.04f, -0.12f, 0.02f), 12))
                 Bear(look.LeftHand switch { 76 => Shield.Wicker, 77 => Shield.Hexagon, 78 => Shield.Great, _ => Shield.None });

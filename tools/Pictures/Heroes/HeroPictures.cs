@@ -45,7 +45,7 @@ public static class HeroPictures
     private static SKBitmap DrawFigure(HeroLook look, float scale)
     {
         var (width, height) = ((int)MathF.Round(Figure.Width * scale), (int)MathF.Round(Figure.Height * scale));
-        var hero = new Hero(look, V(0, -0.03f, 2), 0.255f, Clamp(900f / height, 1, 1.7f)).Stand();
+        var hero = new Hero(look, V(0, -0.03f, 1.965f), 0.235f, Clamp(900f / height, 1, 1.7f)).Stand();
         var view = Viewpoint.Portrait(width, height, height / 2.85f, width * 0.45f, height * 0.94f, -20, 8);
         return new Shot(hero, view) { Quality = FigureQuality.For(width) }.Draw(Studio);
     }

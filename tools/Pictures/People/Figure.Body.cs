@@ -55,13 +55,6 @@ public partial class Figure
         Ball(hand, V(0.08f, 0.08f, 0.085f), Skin, rows: 10);
     }
 
-    public void Legs(Material boots) => Pair(x =>
-    {
-        Pole(V(x * 0.13f, 0, -0.30f), V(x * 0.14f, -0.02f, -0.62f), 0.105f, 0.085f, Skin);
-        Pole(V(x * 0.14f, -0.02f, -0.58f), V(x * 0.145f, 0, -0.92f), 0.095f, 0.08f, boots);
-        Ball(V(x * 0.15f, -0.07f, -0.94f), V(0.09f, 0.15f, 0.07f), boots, rows: 9);
-    });
-
     /// <summary>A horse's head and neck, looking to -y.</summary>
     public void HorseHead(string colour, Material bridle)
     {

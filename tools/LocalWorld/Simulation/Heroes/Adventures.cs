@@ -117,13 +117,15 @@ public sealed class Adventures(GameWorld world)
         }
     }
 
-    /// <summary>Better equipment is only found in older worlds, and never another tribe's weapon.</summary>
+    /// <summary>Better equipment is only found in older worlds, and never what is of no use yet, like another tribe's weapon.</summary>
     private int Choose(bool isConsumable, Player player, int seed)
     {
         var quality = world.Age < 20 ? 1 : world.Age < 60 ? 2 : 3;
+        var travels = world.VillagesOf(player).Skip(1).Any();
         var possible = ItemType.All.Values.Where(item => isConsumable
             ? item.IsConsumable && item.Silver is > 0 and < Trinket
-            : !item.IsConsumable && item.Quality <= quality && (item.Tribe == 0 || item.Tribe == player.Tribe)).ToList();
+            : !item.IsConsumable && item.Quality <= quality && (item.Tribe == 0 || item.Tribe == player.Tribe)
+                && (travels || item.Effect("MORE_SPEED_BETWEEN_OWN_VILLAGES") == 0)).ToList();
         return possible[(int)(Chance.Hash(seed, possible.Count, 7) % (uint)possible.Count)].Id;
     }
 
