@@ -12,6 +12,7 @@ internal sealed class Baker(PictureFolder kept)
 {
     private const int Readers = 4;
     private const int Painters = 2;
+    private const long MostKept = 96 << 20;
 
     private readonly Lock hand = new();
     private readonly Pile toFind = new(isLastFirst: false), toDraw = new(isLastFirst: true);
@@ -79,9 +80,15 @@ internal sealed class Baker(PictureFolder kept)
         var bitmap = order.Recipe.Draw(order.Width / order.Recipe.Size.Width);
         kept.Keep(order.Key, order.Width, bitmap);
         Finish(order, PictureFolder.ToImage(bitmap));
-        // The models were large, and nobody needs them again.
         if (toDraw.IsEmpty)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            GiveBack();
+    }
+
+    /// <summary>Models are large, and nobody needs them again. Their room goes back at once if it is worth standing still for some hundredths of a second.</summary>
+    private static void GiveBack()
+    {
+        var isWorthIt = GC.GetGCMemoryInfo().TotalCommittedBytes > MostKept && InputState.Touches.Count == 0;
+        GC.Collect(GC.MaxGeneration, isWorthIt ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, isWorthIt, isWorthIt);
     }
 
     private void Finish(Order order, SKImage image)
