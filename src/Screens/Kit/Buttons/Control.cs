@@ -86,7 +86,14 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
 
     public virtual void OnPointerUp(PointerEvent pointer) => SetPointer(IsHovered, isDown: false);
 
-    public virtual void OnPointerClick(PointerEvent pointer) => Click();
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        // What nobody listens to is a part of what it stands on: a chip on a card that can be pressed.
+        if (Interactable && !CanClick && Node.GetAll<IPointerClick>().Count() == 1)
+            Interaction.Send<IPointerClick>(Node.Parent, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
+        else
+            Click();
+    }
 
     void IFocusable.OnFocus() => ShowFocus(Focus.IsByKeyboard);
 

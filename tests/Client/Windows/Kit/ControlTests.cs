@@ -45,6 +45,17 @@ public sealed class ControlTests : IDisposable
     }
 
     [Theory]
+    [InlineData("<Chip name='it' text='Possible now' />")]
+    [InlineData("<ItemCell name='it' picture='symbols/anvil' />")]
+    public void What_does_nothing_itself_is_a_part_of_the_card_below(string part)
+    {
+        stand.Open($"<Card onClick='{{Press()}}'> <Row> {part} </Row> </Card>".Replace('\'', '"'));
+        var before = stand.Model.amount;
+        stand.Tap("it");
+        Assert.Equal(before + 1, stand.Model.amount);
+    }
+
+    [Theory]
     [InlineData("<Tabs chosen='{both:tab}'> <Tab text='A' /> <Tab name='other' text='B' /> </Tabs>")]
     [InlineData("<Segments chosen='{both:tab}'> <Segment text='A' /> <Segment name='other' text='B' /> </Segments>")]
     [InlineData("<Segments chosen='{both:tab}'> <Segment text='A' number='0' /> <Segment text='C' number='7' /> <Segment name='other' text='B' number='1' /> </Segments>")]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.Utilities;
 using Velmora.Screens.Texts;
 
 namespace Velmora.Screens.Social.Reports;
@@ -13,6 +14,13 @@ public sealed class ReportContent : ObservableModel
     [ObservableValue] public ReportGroundKind ground { get; set => Set(ref field, value); }
 
     [ObservableValue] public string symbol { get; set => Set(ref field, value); } = "";
+
+    /// <summary>What a hero tells of the place where they were.</summary>
+    [ObservableValue] public string story { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string storyPlace { get; set => Set(ref field, value); } = "";
+
+    [ObservableValue] public ReportPrize? prize { get; set => Set(ref field, value); }
 
     /// <summary>Loot, delivery, or what scouts have seen.</summary>
     [ObservableValue] public ResourceAmounts? goods { get; set => Set(ref field, value); }
@@ -35,25 +43,38 @@ public sealed class ReportContent : ObservableModel
     [ObservableValue] public ObservableList<ReportComparison> comparisons { get; } = [];
 }
 
-/// <summary>A sentence with its sign. One about a place leads there.</summary>
-public sealed class ReportFact(string icon, string text, int cellId = 0, bool isThing = false) : ObservableModel
+/// <summary>A thing that a hero has found. It leads to where it lies now.</summary>
+public sealed class ReportPrize(AdventureDroppedItem found) : ObservableModel
 {
     private const int Inventory = 2;
 
+    [ObservableValue] public InventoryItem item { get; } = found.item!;
+
+    [ObservableValue] public int amount { get; } = found.amount;
+
+    [ObservableValue] public string name { get; } = found.item!.name.DecodeBrowserHtmlString();
+
+    [ObservableValue]
+    public string use { get; } = string.Join('\n', found.item!.attributes?.Select(static attribute => attribute.effectDescriptionDecoded) ?? []);
+
+    [UICallable]
+    public void Open() => Opener.ShowWindowAndTab(DetailWindows.HeroWindow, Inventory);
+}
+
+/// <summary>A sentence with its sign. One about a place leads there.</summary>
+public sealed class ReportFact(string icon, string text, int cellId = 0) : ObservableModel
+{
     [ObservableValue] public string icon { get; } = icon;
 
     [ObservableValue] public string text { get; } = text;
 
-    /// <summary>To the place on the map, or to the thing that the hero has found.</summary>
-    [ObservableValue] public bool leadsOn => cellId > 0 || isThing;
+    [ObservableValue] public bool leadsOn => cellId > 0;
 
     [UICallable]
     public void Open()
     {
         if (cellId > 0)
             MapPlace.Open(cellId);
-        else if (isThing)
-            Opener.ShowWindowAndTab(DetailWindows.HeroWindow, Inventory);
     }
 }
 

@@ -182,6 +182,8 @@ public static class ReportReader
             (content.ground, content.verdict) = result.success
                 ? (ReportGroundKind.Won, Translate.DoTranslate("reports_adventureDone"))
                 : (ReportGroundKind.Lost, Translate.DoTranslate("reports_hero_died"));
+            content.story = Translate.DoTranslate($"reports_story_{(result.success ? FindOf(report) : "death")}");
+            content.storyPlace = report.adventure?.place.DecodeBrowserHtmlString() ?? "";
             content.facts.Add(new("symbols/laurels", Say("reports_xp_gained", "amount", result.xp)));
             if (result.success)
                 content.facts.Add(new("symbols/hearts", Say("reports_health_change", "change", -result.injury)));
@@ -199,11 +201,22 @@ public static class ReportReader
             content.facts.Add(new("signs/silver", Say("reports_silver", "amount", silver)));
         if (report.troopInfo is { } troop)
             content.facts.Add(new("symbols/crested-helmet", Write(troop)));
-        if (report.item is { item: { } item } found)
-            content.facts.Add(new("symbols/swap-bag", $"{Write(found.amount)} × {item.name.DecodeBrowserHtmlString()}", isThing: true));
+        if (report.item is { item: not null } found)
+            content.prize = new(found);
         if (report.nothingFound)
             content.facts.Add(new("symbols/swap-bag", Translate.DoTranslate("reports_nothingFound")));
     }
+
+    /// <summary>The last part of the key of its story.</summary>
+    private static string FindOf(AdventureReport report) => report switch
+    {
+        { item.amount: > 1 } => "supplies",
+        { item: not null } => "thing",
+        { unit: not null } => "troops",
+        { silver: > 0 } => "silver",
+        { nothingFound: false } => "resources",
+        _ => "nothing",
+    };
 
     private static void AddPlace(ReportContent content, ReportParticipant? where)
     {
