@@ -40,6 +40,10 @@ internal sealed class TaskType
 
     public IReadOnlyList<int> Experience { get; }
 
-    /// <summary>What is to be done for the step that asks for so much.</summary>
-    public string Description(int goal) => string.Format(CultureInfo.CurrentUICulture, description, goal);
+    /// <summary>What is to be done for the step that asks for so much; where one is said differently, that stands first.</summary>
+    public string Description(int goal)
+    {
+        var wordings = ((string)description).Split('|');
+        return string.Format(CultureInfo.CurrentUICulture, goal == 1 ? wordings[0] : wordings[^1], goal);
+    }
 }

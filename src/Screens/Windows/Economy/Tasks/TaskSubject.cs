@@ -42,6 +42,9 @@ public sealed class TaskSubject : InjectableViewModel
     /// <summary>The builders are free, and the stocks suffice; or the hero can set out.</summary>
     [ObservableValue] public bool isPossible { get; private set => Set(ref field, value); }
 
+    /// <summary>Of all that the village could do now, the best to begin with.</summary>
+    [ObservableValue] public bool isBest { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool isOrdered { get; private set => Set(ref field, value); }
 
     /// <summary>Server time at which what was ordered is built; 0 while it waits for its turn.</summary>
@@ -64,8 +67,17 @@ public sealed class TaskSubject : InjectableViewModel
         ShowNextStep();
     }
 
+    /// <summary>The lowest steps first, fields before houses; of several that are as good, the one that stands highest in the list.</summary>
+    private static Task? BestOf(OwnVillage village) => Task.CollectionGetFromOwnVillageTasks(village.id)
+        .Where(static task => task is { currentLevelInfo: { readyToBeCollected: false, wasCollected: false }, metadata.buildingId: > 0 })
+        .OrderBy(static task => task.nextLevel)
+        .ThenBy(static task => task.metadata!.buildingId > (int)Building.TypeId.Cropland)
+        .ThenBy(static task => task.nameDecoded, StringComparer.CurrentCulture)
+        .FirstOrDefault();
+
     private void ShowNextStep()
     {
+        isBest = village is not null && ReferenceEquals(BestOf(village), task);
         var isOpen = task?.currentLevelInfo is { readyToBeCollected: false, wasCollected: false };
         if (!isOpen || village is null || TaskWay.NextStep(task!, village) is not { } building)
         {
