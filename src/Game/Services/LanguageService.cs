@@ -172,6 +172,6 @@ public sealed class LanguageService : Component, ILanguageService
         var end = line.IndexOf(';', StringComparison.Ordinal);
         return end < 0
             ? throw new InvalidOperationException($"languageFileLine should contain only a key and value separated by ';'. Have: {line}")
-            : (line[..end], line[(end + 1)..].Replace("\\n", Environment.NewLine, StringComparison.Ordinal));
+            : (line[..end], line[(end + 1)..].Replace("\\n", "\n", StringComparison.Ordinal).ReplaceLineEndings());
     }
 }

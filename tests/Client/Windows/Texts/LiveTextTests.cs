@@ -41,6 +41,10 @@ public sealed class LiveTextTests : IDisposable
     }
 
     [Fact]
+    public void A_line_break_in_a_text_file_is_one_on_the_screen() =>
+        Assert.Equal(2, Translate.DoTranslate("raids_listWarning").Split(Environment.NewLine).Length);
+
+    [Fact]
     public void A_name_comes_with_the_answer_and_leads_to_its_player()
     {
         var (id, name) = client.World.With(world => world.State.Players.Where(player => player.Name != client.World.PlayerName).Select(player => (player.Id, player.Name)).First());
