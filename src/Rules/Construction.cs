@@ -44,6 +44,9 @@ public static class Construction
         return orders > queue || (isField ? fieldOrders : buildingOrders) >= queue;
     }
 
+    /// <summary>Whether one order has to wait for the other.</summary>
+    public static bool SharesQueue(int tribe, bool isField, bool isOtherField) => tribe != Tribes.Romans || isField == isOtherField;
+
     private static void Require(bool holds, string message)
     {
         if (!holds)

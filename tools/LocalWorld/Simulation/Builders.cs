@@ -222,5 +222,5 @@ public sealed class Builders(GameWorld world)
     }
 
     private static bool SharesQueue(Village village, BuildOrder a, BuildOrder b) =>
-        !a.IsWaiting && (village.Tribe != Tribes.Romans || a.IsField == b.IsField);
+        !a.IsWaiting && Construction.SharesQueue(village.Tribe, a.IsField, b.IsField);
 }

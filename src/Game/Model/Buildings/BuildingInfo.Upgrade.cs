@@ -38,6 +38,7 @@ public partial class BuildingInfo
         masterBuilderButtonActivated = needsMasterBuilder;
         upgradeError = needsMasterBuilder && error == GeneralErrorType.None ? GeneralErrorType.QueueFull : error;
         masterBuilderDisabled = isMasterBuilderFull || upgradeError == GeneralErrorType.None;
+        beginsAt = upgradeError == GeneralErrorType.None ? MasterBuilderHelper.GetTimeOfStart(player, (TypeId)own.buildingTypeId) : 0;
         boostButtonDisabled = needsMasterBuilder || upgradeError != GeneralErrorType.None;
     }
 

@@ -64,6 +64,9 @@ public partial class BuildingInfo : ObservableModel
     /// <summary>Server time at which the obstacle is gone; 0 where waiting doesn't help.</summary>
     [ObservableValue] public long possibleAt { get; private set => Set(ref field, value); }
 
+    /// <summary>Server time at which it can begin, if it is ordered now; 0 if that is at once, or can't be ordered.</summary>
+    [ObservableValue] public long beginsAt { get; private set => Set(ref field, value); }
+
     /// <summary>Server time at which the stocks suffice; brought up to date only while they don't.</summary>
     [ObservableValue] public long enoughResourcesTime { get; set => Set(ref field, value); }
 

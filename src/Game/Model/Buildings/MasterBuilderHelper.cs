@@ -33,6 +33,13 @@ public static class MasterBuilderHelper
         return time;
     }
 
+    /// <summary>Server time at which a further order for such a building begins; 0 if that is at once.</summary>
+    public static int GetTimeOfStart(OwnPlayer ownPlayer, Building.TypeId currentBuildingType) =>
+        (OwnVillage.Get(ownPlayer.currentVillageId).buildEvents ?? [])
+            .Where(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && Construction.SharesQueue(
+                ownPlayer.tribeId, Building.IsResourceField(currentBuildingType), Building.IsResourceField(order.buildingTypeIdEnum)))
+            .Select(static order => order.timestamp).DefaultIfEmpty().Max();
+
     private static bool IsQueueFull(OwnPlayer ownPlayer, IReadOnlyCollection<BuildEvent> orders, Building.TypeId currentBuildingType)
     {
         var fields = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && Building.IsResourceField(order.buildingTypeIdEnum));

@@ -30,9 +30,10 @@ public sealed class GoldWindowTests : IDisposable
         var gold = OwnPlayer.Get().wallet!.goldAmount;
         client.Open(DetailWindows.GoldShop);
         client.Program.TapText("Buy gold");
-        client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>() is { bestSellerAppProduct.storePriceValue: 0, remainingAppProducts.Count: > 0 });
+        client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>() is { bestSellerAppProduct: null, remainingAppProducts.Count: > 1 });
         client.Run(seconds: 0.5);
-        client.Program.TapText("0.00 €");
+        Assert.Equal([50, 150, 400, 1000, 2500], ViewModel.GetInstanceOf<BuyGoldController>()!.remainingAppProducts.Select(static product => product.creditAmount));
+        client.Program.TapText("Take");
         client.RunUntil(() => OwnPlayer.Get().wallet!.goldAmount > gold);
         Assert.Empty(client.Program.Errors);
     }

@@ -67,6 +67,33 @@ public sealed class OfferedBuildingsTests : IDisposable
         }
     }
 
+    /// <summary>Tribe 1 builds a field and a house side by side; everywhere else the second order waits.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(3, true)]
+    public void The_page_says_when_an_order_begins(int tribe, bool waits)
+    {
+        client.World.With(world =>
+        {
+            (world.Human.Tribe, world.Human.PlusUntil) = (tribe, world.Now + 100_000);
+            var village = world.VillagesOf(world.Human).First();
+            Settlement.Adopt(village, tribe);
+            village.Orders.Clear();
+            world.Settle(village);
+            village.Stock = [6000, 9000, 5000, 6000];
+            world.Builders.Order(village, slot: 1, village.OnSlot(1)!.Type, masterBuilder: false);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var house = OwnVillage.GetCurrent()!.GetBuilding(Building.TypeId.RallyPoint)!;
+        var info = new BuildingInfo(tribe, house);
+        info.UpdateUpgradeAvailability(OwnVillage.GetCurrent()!);
+
+        var (start, now) = client.World.With(world =>
+            (world.Builders.Order(world.VillagesOf(world.Human).First(), house.slotId, house.buildingTypeId, masterBuilder: false).StartsAt, world.Now));
+        Assert.Equal((waits, waits ? start : 0), (start > now, info.beginsAt));
+    }
+
     /// <summary>Why the world refuses it; none when it would not. Nothing stays ordered.</summary>
     private string? Try(int slot, Building.TypeId type) => client.World.With(world =>
     {

@@ -58,6 +58,13 @@ public partial class BuyGoldController
         var sorted = appProducts!.OrderBy(static product => product.code, StringComparer.Ordinal).ToArray();
         for (var i = 0; i < sorted.Length; i++)
             sorted[i].appProductIndex = i;
+        if (isPretended)
+        {
+            // Where nothing costs anything, none is recommended: they stand in their order.
+            remainingAppProducts.SyncWith(sorted.OrderBy(static product => product.creditAmount).ToArray(), static _ => true);
+            return;
+        }
+
         bestSellerAppProduct = Array.Find(sorted, product => product.code == bestSellerAppProductCode);
         bestValueAppProduct = Array.Find(sorted, product => product.code == bestValueAppProductCode);
         remainingAppProducts.SyncWith(sorted, product => product != bestSellerAppProduct && product != bestValueAppProduct);
@@ -101,7 +108,13 @@ public partial class BuyGoldController
         }
 
         InAppPurchaseService.Instance!.FinishTransaction(code, blockTracking: true);
-        Finish(code)?.SetSuccess();
+        // What is said next is said once.
+        if (Finish(code) is { } popup)
+        {
+            popup.SetSuccess();
+            popup.Hide();
+        }
+
         Say("goldShop_purchaseSuccess", ToastMessageType.Success);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
     }
