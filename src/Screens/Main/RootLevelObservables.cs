@@ -9,6 +9,7 @@ public class RootLevelObservables : ViewModelWithPolling
     private IPlayersSurveysService? surveys;
     // The order at whose end the village was last asked for, and how many waited then for the master builder.
     private int askedAtEndOf, waitingOrders;
+    private int heroLevel;
 
     [ObservableValue, PollForUpdates(30, (int)OwnPlayer.Query.All)]
     public OwnPlayer? ownPlayer { get; private set => Set(ref field, value); }
@@ -56,7 +57,8 @@ public class RootLevelObservables : ViewModelWithPolling
         ownPlayer = OwnPlayer.Get();
         ObserveWhole(ownPlayer, CountTasks, deepObserve: true);
         hero = OwnHero.GetFromOwnPlayerHero();
-        ObserveProperty(hero, nameof(OwnHero.level), AskForPoints);
+        heroLevel = hero.level;
+        ObserveProperty(hero, nameof(OwnHero.level), HeroLevelChanged);
         messages = Messages.GetFromOwnPlayerMessages();
         var build = StageServiceProvider.Get<IBuildSettingsService>();
         (isDevelopBuild, isTestEnvironment) = (build.BuildSettings.isDevelopBuild, build.IsTestEnvironment);
@@ -80,10 +82,15 @@ public class RootLevelObservables : ViewModelWithPolling
     }
 
     /// <summary>Each level brings points to share out; what tells of a reward only speaks of the level.</summary>
-    private void AskForPoints()
+    private void HeroLevelChanged()
     {
-        if (hero!.isFilled)
-            hero.Update((int)OwnHero.Query.All);
+        var before = heroLevel;
+        heroLevel = hero!.level;
+        if (!hero.isFilled)
+            return;
+        if (heroLevel > before)
+            Toasts.Success("hero_levelReached", "level", heroLevel);
+        hero.Update((int)OwnHero.Query.All);
     }
 
     private void UpdateSurveyState()

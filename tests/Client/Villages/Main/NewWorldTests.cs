@@ -109,6 +109,7 @@ public sealed class NewWorldTests
         client.Program.TapText("Collect");
         client.Run(seconds: 1);
         Assert.Equal((1, points + 3), (OwnHero.GetFromOwnPlayerHero().level, OwnHero.GetFromOwnPlayerHero().availablePoints));
+        client.Program.Find("Your hero has reached level 1 and has new points to use");
     }
 
     /// <summary>Nobody has to look for the place where a task is done, nor for its reward.</summary>
