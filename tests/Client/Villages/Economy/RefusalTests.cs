@@ -78,6 +78,17 @@ public sealed class RefusalTests : IDisposable
     }
 
     [Fact]
+    public void A_short_name_that_is_too_long_says_so_with_every_letter()
+    {
+        var popup = (FoundAlliancePopup)client.Open(DetailWindows.FoundAlliance);
+        var field = popup.Node.GetInChildren<Velmora.Screens.Kit.Input>().Last();
+        Focus.Set(field.Field.Node);
+        client.Program.Type("OAKFRIENDS");
+        client.Run(seconds: 0.2);
+        Assert.Equal(Translate.DoTranslate("maximumLengthError", "max", "5"), field.Error);
+    }
+
+    [Fact]
     public void The_name_of_a_village_and_that_of_a_wonder()
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;

@@ -51,6 +51,10 @@ public class AllianceNameEditBaseController : DetailWindowController
 
     [ObservableValue] public bool nameAndTagAreValid { get; protected set => Set(ref field, value); }
 
+    [ObservableValue] public int longestName { get; } = NameMaximumLength;
+
+    [ObservableValue] public int longestTag { get; } = TagMaximumLength;
+
     [ObservableValue] public string shownNameError => allianceNameHasError ? nameError : "";
 
     [ObservableValue] public string shownTagError => allianceTagHasError ? tagError : "";
@@ -65,6 +69,8 @@ public class AllianceNameEditBaseController : DetailWindowController
         if (error != InputError.None)
             nameError = TextOf(error, NameMaximumLength, "alliance_nameError");
         allianceNameHasError = error != InputError.None;
+        // The field forgets it with each letter.
+        NotifyObservers(nameof(shownNameError));
         UpdateNameAndTagAreValid();
     }
 
@@ -75,6 +81,7 @@ public class AllianceNameEditBaseController : DetailWindowController
         if (error != InputError.None)
             tagError = TextOf(error, TagMaximumLength, "alliance_tagError");
         allianceTagHasError = error != InputError.None;
+        NotifyObservers(nameof(shownTagError));
         UpdateNameAndTagAreValid();
     }
 
