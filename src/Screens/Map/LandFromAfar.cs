@@ -16,18 +16,25 @@ internal static class LandFromAfar
     private static readonly Look[] Looks =
     [
         new(static cell => MapCellRenderer.IsCellDeathZone(cell.x, cell.y), Fill: new(0xFF5A4D45), Within: new(0x70756548), Around: new(0x805F5A3C)),
-        new(static cell => cell.groundTypeEnum is MapCell.GroundType.Desert or MapCell.GroundType.DesertWild, Fill: new(0xFFE9D594), Within: new(0x80DCCB86), Around: new(0x90B5B568)),
+        new(static cell => cell.groundTypeEnum is MapCell.GroundType.Desert or MapCell.GroundType.DesertWild, Fill: new(0xFFE9D594), Within: new(0x80DCCB86), Around: new(0x90B5B568))
+        {
+            AtNight = new(0xFFE9B457),
+        },
         new(static cell => cell.groundTypeEnum == MapCell.GroundType.Sea, Fill: new(0xFF3D97C0), Within: new(0x808CC4C8), Around: new(0xFFE6DDB0)),
     ];
 
     /// <param name="Within">Along its edge, inside.</param>
     /// <param name="Around">Along its edge, outside.</param>
-    private sealed record Look(Func<MapCell, bool> Has, SKColor Fill, SKColor Within, SKColor Around);
+    private sealed record Look(Func<MapCell, bool> Has, SKColor Fill, SKColor Within, SKColor Around)
+    {
+        /// <summary>In place of its colour where moonlight would take that away; it falls on this, too.</summary>
+        public SKColor? AtNight { get; init; }
+    }
 
     /// <param name="cells">The part, in cells of the block.</param>
     /// <param name="corner">Where cell 0|0 begins.</param>
     /// <param name="origin">The place in the world of cell 0|0, so that light and dark go on from block to block.</param>
-    public static void Draw(SKCanvas canvas, SKRectI cells, SKPoint corner, float zoom, SKPointI origin, Func<int, int, MapCell?> find)
+    public static void Draw(SKCanvas canvas, SKRectI cells, SKPoint corner, float zoom, SKPointI origin, bool isNight, Func<int, int, MapCell?> find)
     {
         cells.Inflate(Reach, Reach);
         var places = Looks.Select(static _ => new HashSet<(int X, int Y)>()).ToArray();
@@ -43,7 +50,7 @@ internal static class LandFromAfar
         for (var i = 0; i < Looks.Length; i++)
         {
             if (places[i].Count > 0)
-                Draw(canvas, cells, corner, zoom, origin, places[i], Looks[i]);
+                Draw(canvas, cells, corner, zoom, origin, places[i], isNight && Looks[i].AtNight is { } night ? Looks[i] with { Fill = night, Within = night.WithAlpha(0x80) } : Looks[i]);
         }
     }
 

@@ -30,6 +30,9 @@ public sealed class MapLand : BakedGraphic
     private const string PlainMeadow = "grassland2";
 
     private static readonly SKColor Meadow = new(0xFF7F9B45);
+
+    /// <summary>In blue light alone, sand would be as grey as rock.</summary>
+    private static readonly SKColor SandAtNight = new(0xFFFFD796);
     private static readonly HashSet<string> Missed = [];
 
     /// <summary>The names of seas and deserts with a ship or a palm, and those of the same without.</summary>
@@ -43,7 +46,7 @@ public sealed class MapLand : BakedGraphic
 
     private (int Width, int Height) cells;
 
-    private readonly record struct Item(int Order, int Row, Picture Picture, SKRect Place);
+    private readonly record struct Item(int Order, int Row, Picture Picture, SKRect Place, SKColor Light);
 
     /// <summary>What the map knows beside its cells.</summary>
     public MapKnowledge? Knowledge { get; set; }
@@ -103,7 +106,7 @@ public sealed class MapLand : BakedGraphic
             return false;
         if (Knowledge!.IsZoomedOut)
         {
-            LandFromAfar.Draw(canvas, SKRectI.Ceiling(area), corner, zoom, new(firstX, -north), (column, row) => Find(terrain, firstX + column, north - row));
+            LandFromAfar.Draw(canvas, SKRectI.Ceiling(area), corner, zoom, new(firstX, -north), Knowledge.IsNight, (column, row) => Find(terrain, firstX + column, north - row));
         }
 
         if (zoom >= LeastZoomForLines)
@@ -128,7 +131,7 @@ public sealed class MapLand : BakedGraphic
     {
         for (var i = from; i < to; i++)
         {
-            Items[i].Picture.Draw(canvas, Items[i].Place, SKColors.White);
+            Items[i].Picture.Draw(canvas, Items[i].Place, Items[i].Light);
             if (!MayGoOn())
                 return false;
         }
@@ -206,9 +209,10 @@ public sealed class MapLand : BakedGraphic
         // Rounded to whole pixels it may reach into the part.
         if (place.IntersectsWith(SKRect.Inflate(shown, 1, 1)))
         {
-            Items.Add(new(order, row, picture, place));
+            var isSand = Knowledge.IsNight && order < MapCellRenderer.ThingOrder && name.StartsWith("desert", StringComparison.Ordinal);
+            Items.Add(new(order, row, picture, place, isSand ? SandAtNight : SKColors.White));
             if (Knowledge.IsNight && order == MapCellRenderer.ThingOrder && Picture.Find(MapCellRenderer.LightsOf(name)) is { } lights)
-                Items.Add(new(LightsOrder, row, lights, place));
+                Items.Add(new(LightsOrder, row, lights, place, SKColors.White));
         }
     }
 
@@ -224,7 +228,7 @@ public sealed class MapLand : BakedGraphic
         {
             for (var x = left; corner.X + ((x - firstX) * zoom) < shown.Right; x += size)
             {
-                Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, PlaceOfShade(corner, x - firstX, y + north, size, zoom)));
+                Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, PlaceOfShade(corner, x - firstX, y + north, size, zoom), SKColors.White));
             }
         }
 
