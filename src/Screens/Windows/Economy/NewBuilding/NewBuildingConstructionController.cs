@@ -67,6 +67,8 @@ public partial class NewBuildingConstructionController : DetailWindowController
         villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
         SetWindowTab(0);
+        // It begins where the player has most to choose from.
+        category = numberOfAvailableBuildingsInCategory.MaxBy(static entry => entry.Value).Key;
         // Where only one thing can stand there is no choice to make.
         if (CalculateAvailableBuildings() == 1)
             GameHelper.PleaseCallNextFrame(OpenOnlyBuilding);

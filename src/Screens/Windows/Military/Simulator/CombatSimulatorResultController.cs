@@ -1,3 +1,4 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Reports;
@@ -21,6 +22,8 @@ public class CombatSimulatorResultController : ReportDetailWindowController
 
     [ObservableValue] public Role ownRole { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public bool isRaid { get; private set => Set(ref field, value); }
+
     [ObservableValue] public Village? village { get; private set => Set(ref field, value); }
 
     public void Setup(
@@ -28,6 +31,7 @@ public class CombatSimulatorResultController : ReportDetailWindowController
     {
         ArgumentNullException.ThrowIfNull(simulator);
         (ownRole, mainCtrl, sendTroopsCallback, applyLossesCallback, village) = (simulator.yourRole, simulator, sendTroops, applyLosses, targetVillage);
+        isRaid = simulator.attackType == AttackType.Raid;
         Setup(HandleServerResponse(response), null);
     }
 
