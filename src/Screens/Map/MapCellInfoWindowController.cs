@@ -55,6 +55,9 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
 
     [ObservableValue] public Adventure? adventureHere { get; private set => Set(ref field, value); }
 
+    /// <summary>Server time at which the player's hero comes here; 0 if he goes elsewhere.</summary>
+    [ObservableValue] public int heroArrivesAt { get; private set => Set(ref field, value); }
+
     /// <summary>The animals of a free oasis.</summary>
     [ObservableValue] public TroopAmounts? freeOasisTroopAmounts { get; private set => Set(ref field, value); }
 
@@ -113,6 +116,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         if (villageId > 0)
             RefreshRaidLists();
         freeOasisTroopAmounts = mapCell.typeEnum == MapCell.Type.FreeOasis ? GetFreeOasisTroopInfos() : null;
+        heroArrivesAt = OwnHero.GetFromOwnPlayerHero().status is { arrivalAt: > 0 and var arrival } status && status.shownMapCellId == MapIdUtility.CoordinatesToId((mapCell.x, mapCell.y)) ? arrival : 0;
         TakeOwnerOfOasis();
         JudgeHome();
         MarkCell();

@@ -19,7 +19,7 @@ public sealed class SocialTests : IDisposable
         Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { friend }, subject = "Peace <3", message = "Shall we?" }).Status);
         Assert.Equal("Nobody here is called Nobody.", visitor.Post("message/send", new { recipients = new[] { "Nobody" }, subject = "a", message = "b" }).Message);
 
-        world.Clock.Advance(3600);
+        world.Clock.Advance(300);
         visitor.Login(world.Password);
         var answer = visitor.Ask("ownPlayer { messages { unreadAmount incoming(first: 20, filter: {state:[UNREAD],}) { edges { node { id subject senderData { name } } } } } }").GetProperty("messages");
         var letter = answer.GetProperty("incoming").GetProperty("edges").EnumerateArray().Select(edge => edge.GetProperty("node"))

@@ -95,7 +95,8 @@ public sealed class MapCellActionTests : IDisposable
     public void A_hero_on_an_adventure_is_not_sent_again()
     {
         var adventure = client.Wait(Adventure.PromiseCollectionGetFromOwnPlayerHeroAdventures()).Value[0];
-        var sheet = Open(cell => (cell.x, cell.y) == (adventure.x, adventure.y));
+        var place = (adventure.x, adventure.y);
+        var sheet = Open(cell => (cell.x, cell.y) == place);
         Assert.Same(adventure, sheet.adventureHere);
 
         client.Program.TapText("Start the adventure");
@@ -104,6 +105,7 @@ public sealed class MapCellActionTests : IDisposable
         var sent = client.World.Received("troop/send").Count();
 
         Assert.Null(sheet.adventureHere);
+        Assert.Equal(OwnHero.GetFromOwnPlayerHero().status!.arrivalAt, Open(cell => (cell.x, cell.y) == place).heroArrivesAt);
 
         // Another one is still there, and waits for him.
         var next = Adventure.CollectionGetFromOwnPlayerHeroAdventures()[0];

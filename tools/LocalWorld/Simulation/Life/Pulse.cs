@@ -25,6 +25,9 @@ internal sealed class Pulse(GameWorld world)
 
     public WorldEvent NextEvent() => new((world.Moment + 1L) * world.Beat, Happen);
 
+    /// <summary>Whoever writes a letter looks out for the answer, so that doesn't wait for the next look.</summary>
+    public WorldEvent? NextAnswer() => !world.Settings.IsQuiet && world.Post.NextAnswer is { } moment ? new(moment, () => Attempt(world.Post.Answer)) : null;
+
     /// <summary>Lets somebody nearby set out against the player now.</summary>
     public void Threaten(Village target) => neighbours.Raiders.RaidHuman(world.Moment, target);
 
@@ -55,7 +58,6 @@ internal sealed class Pulse(GameWorld world)
         Attempt(neighbours.Act);
         Attempt(bazaar.Trade);
         Attempt(world.Auctions.Trade);
-        Attempt(world.Post.Answer);
         Attempt(correspondence.WelcomeSettlers);
         Attempt(politics.AnswerInvitations);
         Attempt(Give);

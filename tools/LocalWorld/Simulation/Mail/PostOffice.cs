@@ -9,7 +9,7 @@ public sealed class PostOffice(GameWorld world)
     private const int LongestSubject = 100;
     private const int LongestText = 10_000;
     private const int Most = 500;
-    private const int AnswersAfter = 20 * 60;
+    private const int AnswersAfter = 4 * 60;
     private const int Day = 86_400;
 
     /// <summary>In which no text comes twice.</summary>
@@ -58,14 +58,20 @@ public sealed class PostOffice(GameWorld world)
     /// <summary>The player's own people have something to tell.</summary>
     internal void Warn(string occasion, params (string, string)[] names) => Write(0, occasion, LetterKind.Private, names);
 
+    /// <summary>When somebody writes back; nothing while all letters are answered.</summary>
+    internal long? NextAnswer => Unanswered?.SentAt + AnswersAfter;
+
+    private Letter? Unanswered =>
+        world.State.Letters.FindLast(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id);
+
     /// <summary>Neighbours answer when they are written to. Whoever has no alliance yet and writes to a leader is invited.</summary>
     internal void Answer()
     {
-        var open = world.State.Letters.Find(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id
-            && letter.SentAt < world.Now - AnswersAfter);
-        if (open is not null && world.FindPlayer(open.RecipientId) is { } friend)
+        if (Unanswered is not { } open)
+            return;
+        (open.IsAnswered, open.IsRead) = (true, true);
+        if (world.FindPlayer(open.RecipientId) is { } friend)
         {
-            (open.IsAnswered, open.IsRead) = (true, true);
             if (world.Human.AllianceId is null && world.AllianceOf(friend) is { } alliance && alliance.LeaderId == friend.Id
                 && !alliance.Invitations.Exists(invitation => invitation.PlayerId == world.Human.Id) && world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance))
             {
