@@ -65,6 +65,29 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_protected_is_warned_of_villages_and_not_of_wild_animals()
+    {
+        var (village, oasis) = client.World.With(static world =>
+        {
+            world.Human.ProtectedUntil = world.Now + 3600;
+            return (world.State.Villages.First(village => village.PlayerId != world.Human.Id).Id,
+                Enumerable.Range(1, 2000).Select(cell => LocalWorld.Simulation.Oasis.At(world.Terrain.ById(cell))).First(static oasis => oasis is not null)!.Id);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        Assert.True(Warns(village));
+        Assert.False(Warns(oasis));
+
+        bool Warns(int id)
+        {
+            var target = Village.PromiseGet(id, forceFetch: false);
+            client.Wait(target);
+            page.targetSelection.Setup(Village.Get(id));
+            client.Run(seconds: 0.5);
+            return page.targetSelection.cannotAttackYet;
+        }
+    }
+
+    [Fact]
     public void A_tap_on_the_map_chooses_the_village_there()
     {
         var home = OwnVillage.GetCurrent()!;

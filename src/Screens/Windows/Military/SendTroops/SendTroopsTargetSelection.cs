@@ -23,7 +23,7 @@ public class SendTroopsTargetSelection : GenericTargetSelection
     /// <summary>Why the target can't be confirmed: the key of a text, or nothing.</summary>
     [ObservableValue] public string obstacle { get; private set => Set(ref field, value); } = "";
 
-    /// <summary>The player is protected himself, and may attack nobody.</summary>
+    /// <summary>The player is protected himself, and may attack nobody but wild animals.</summary>
     [ObservableValue] public bool cannotAttackYet { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int totalUnitsAvailable { get; private set => Set(ref field, value); }
@@ -62,7 +62,8 @@ public class SendTroopsTargetSelection : GenericTargetSelection
             : isForward && !canForwardToVillage ? "rallyPoint_sendTroops_forwardingVillageError"
             : !isForward && !permissibleTarget ? "sendTroops_sitterMayNot"
             : "";
-        cannotAttackYet = OwnPlayer.Get().noobProtectionActive && targetVillage?.player is not null && relationToTarget == TargetRelation.Neutral;
+        cannotAttackYet = OwnPlayer.Get().noobProtectionActive && targetVillage?.player is not null && relationToTarget == TargetRelation.Neutral
+            && (OwnPlayer.TribeId)targetVillage.tribeId != OwnPlayer.TribeId.Nature;
         sendTroopInfo.SetTargetVillage(targetVillage);
     }
 
