@@ -74,6 +74,9 @@ public sealed partial class LoginFlowController
     public void SwitchServerDetailsOpen(ServerInfo serverInfo)
     {
         ArgumentNullException.ThrowIfNull(serverInfo, "serverInfo parameter can't be null.");
+        // One at a time, so that the way on stays on the screen.
+        foreach (var other in allServers.Where(other => other != serverInfo))
+            other.detailsOpen = false;
         serverInfo.detailsOpen = !serverInfo.detailsOpen;
         if (serverInfo.detailsOpen)
             FetchDetailedServerInfos(serverInfo);
