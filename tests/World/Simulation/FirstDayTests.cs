@@ -25,4 +25,16 @@ public sealed class FirstDayTests
         Assert.NotEmpty(world.Human.Adventures);
         Assert.False(world.Human.Hero.IsDead);
     }
+
+    /// <summary>Where players usually live, there is nothing but sea and mountains in these worlds.</summary>
+    [Theory]
+    [InlineData(43_626)]
+    [InlineData(549_952)]
+    public void There_is_always_a_place_to_begin(int seed)
+    {
+        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+
+        var home = world.VillagesOf(world.Human).Single();
+        Assert.NotEmpty(world.State.Villages.Where(village => village != home && Math.Abs(village.X - home.X) <= 7 && Math.Abs(village.Y - home.Y) <= 7));
+    }
 }

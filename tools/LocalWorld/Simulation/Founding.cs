@@ -23,6 +23,9 @@ internal sealed partial class Founding
 
     private const int Sight = 5;
 
+    /// <summary>Of the 121 cells that he sees.</summary>
+    private const int EnoughValleys = 40;
+
     /// <summary>Where the player lives if the ground allows it.</summary>
     private static readonly (int X, int Y) Home = (-12, 48);
 
@@ -83,11 +86,19 @@ internal sealed partial class Founding
     /// <summary>A new player lives where others can live too: not between mountains, and not on an island.</summary>
     private (int X, int Y) OpenCountry()
     {
-        var around = Enumerable.Range(-Search, 2 * Search + 1).ToList();
-        var best = around.SelectMany(_ => around, (x, y) => terrain[Home.X + x, Home.Y + y])
-            .Where(static cell => cell is { Kind: CellKind.Valley, Layout: EvenLand } && !Terrain.IsCore(cell.X, cell.Y))
-            .MaxBy(cell => Valleys(cell.X, cell.Y));
-        return (best.X, best.Y);
+        // In some worlds there is nothing but sea for a while.
+        for (var reach = Search; ; reach += Search)
+        {
+            var around = Enumerable.Range(-reach, 2 * reach + 1).ToList();
+            var (best, valleys) = around.SelectMany(_ => around, (x, y) => terrain[Home.X + x, Home.Y + y])
+                .Where(static cell => cell is { Kind: CellKind.Valley, Layout: EvenLand } && !Terrain.IsCore(cell.X, cell.Y))
+                .Select(cell => (cell, Valleys: Valleys(cell.X, cell.Y)))
+                .DefaultIfEmpty().MaxBy(static place => place.Valleys);
+            if (valleys >= EnoughValleys || (valleys > 0 && reach > terrain.Radius))
+                return (best.X, best.Y);
+            if (reach > terrain.Radius)
+                throw new InvalidOperationException("Nobody can live in this world.");
+        }
 
         int Valleys(int x, int y) => Enumerable.Range(-Sight, 2 * Sight + 1)
             .Sum(dx => Enumerable.Range(-Sight, 2 * Sight + 1).Count(dy => terrain[x + dx, y + dy].Kind == CellKind.Valley));
