@@ -24,11 +24,14 @@ internal sealed class VillageViewBenchmark : IDisposable
 
     public static void Run()
     {
-        using (var large = new VillageViewBenchmark(scale: 2))
-            large.Move();
-        using var small = new VillageViewBenchmark(scale: 1);
-        small.Move();
-        small.Stay();
+        // The published program comes compiled. Here the small window pays for the compiler, so that it doesn't count in the large one.
+        using (var small = new VillageViewBenchmark(scale: 1))
+        {
+            small.Move();
+            small.Stay();
+        }
+        using var large = new VillageViewBenchmark(scale: 2);
+        large.Move();
     }
 
     public void Dispose()
