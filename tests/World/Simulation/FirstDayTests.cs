@@ -35,6 +35,6 @@ public sealed class FirstDayTests
         var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
 
         var home = world.VillagesOf(world.Human).Single();
-        Assert.NotEmpty(world.State.Villages.Where(village => village != home && Math.Abs(village.X - home.X) <= 7 && Math.Abs(village.Y - home.Y) <= 7));
+        Assert.Contains(world.State.Villages, village => village != home && Math.Abs(village.X - home.X) <= 7 && Math.Abs(village.Y - home.Y) <= 7);
     }
 }
