@@ -68,8 +68,18 @@ public sealed partial class Node
     /// <summary>The product of all scales up to the root; exact unless turned nodes are stretched.</summary>
     public Vector3 WorldScale => parent is null ? scale : parent.WorldScale * scale;
 
-    public Matrix4x4 LocalMatrix =>
-        Matrix4x4.CreateScale(scale) * Turn(angles) * Matrix4x4.CreateTranslation(Position);
+    public Matrix4x4 LocalMatrix
+    {
+        get
+        {
+            // Asked for thousands of times a frame, nearly always of nodes that aren't turned.
+            var matrix = Matrix4x4.CreateScale(scale);
+            if (angles != Vector3.Zero)
+                matrix *= Turn(angles);
+            matrix.Translation = Position;
+            return matrix;
+        }
+    }
 
     public Matrix4x4 WorldMatrix => parent is null ? LocalMatrix : LocalMatrix * parent.WorldMatrix;
 
