@@ -66,7 +66,12 @@ public static class Program
         // Finding a display and opening a window is mostly waiting, so all else is done beside it.
         Beside(Fonts.ListInstalled);
         var hosting = Beside(() => new Host(new MachineTime(), options.Data));
-        var worlds = Beside(() => hosting.Result is not null && options is { Screen: null, Worlds: null } ? new LocalGame(options.Data) : null);
+        var worlds = Beside(() =>
+        {
+            // They belong to a player whom the host's preferences know.
+            hosting.Wait();
+            return options is { Screen: null, Worlds: null } ? new LocalGame(options.Data) : null;
+        });
         Window.FindDisplay();
         using var host = hosting.GetAwaiter().GetResult();
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;

@@ -11,31 +11,45 @@ internal static class QuestWay
     private const int Adventures = 1;
     private const int Offers = 2;
 
+    /// <summary>The quests that there are, by the number that the server gives them.</summary>
+    private enum Quest
+    {
+        WinRaids = 1,
+        UpgradeBuilding = 2,
+        FinishAdventure = 3,
+        Trade = 4,
+        HelpAlliance = 5,
+        TrainTroops = 6,
+        UpgradeField = 7,
+        ClearOasis = 8,
+        Celebrate = 9,
+    }
+
     public static void Follow(QuestData quest)
     {
         var screen = StageServiceProvider.Get<ISharedUIService>().MainUIStateController;
         StageServiceProvider.Get<IWindowsService>().HideAll();
-        switch (quest.questId)
+        switch ((Quest)quest.questId)
         {
-            case 1 or 8:
+            case Quest.WinRaids or Quest.ClearOasis:
                 screen?.SwitchToMapView();
                 break;
-            case 3:
+            case Quest.FinishAdventure:
                 Opener.ShowWindowAndTab(DetailWindows.HeroWindow, Adventures);
                 break;
-            case 4:
+            case Quest.Trade:
                 BuildingWay.GoTo(TypeId.Marketplace)?.SetWindowTab(Offers);
                 break;
-            case 5:
+            case Quest.HelpAlliance:
                 Opener.ShowWindow(DetailWindows.AllianceInfo);
                 break;
-            case 6:
+            case Quest.TrainTroops:
                 BuildingWay.GoTo(TypeId.Barracks)?.SetWindowTab(WhatItIsFor);
                 break;
-            case 7:
+            case Quest.UpgradeField:
                 TaskWay.GoToLowestField();
                 break;
-            case 9:
+            case Quest.Celebrate:
                 BuildingWay.GoTo(TypeId.TownHall)?.SetWindowTab(WhatItIsFor);
                 break;
             default:
