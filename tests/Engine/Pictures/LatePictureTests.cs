@@ -1,7 +1,7 @@
 using SkiaSharp;
 using Velmora.Engine;
 
-namespace Velmora.Tests.Engine;
+namespace Velmora.Tests.Engine.Pictures;
 
 public sealed class LatePictureTests : IDisposable
 {

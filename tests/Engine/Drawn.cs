@@ -1,7 +1,7 @@
 using SkiaSharp;
 using Velmora.Engine;
 
-namespace Velmora.Tests.Engine.Text;
+namespace Velmora.Tests.Engine;
 
 /// <summary>Small pictures to look into.</summary>
 internal static class Drawn

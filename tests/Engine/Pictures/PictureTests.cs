@@ -2,7 +2,7 @@ using System.IO;
 using SkiaSharp;
 using Velmora.Engine;
 
-namespace Velmora.Tests.Engine.Text;
+namespace Velmora.Tests.Engine.Pictures;
 
 public sealed class PictureTests
 {
