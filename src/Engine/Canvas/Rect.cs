@@ -14,11 +14,4 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
-
-    /// <summary>The smallest rectangle round both.</summary>
-    public Rect With(Rect other)
-    {
-        var (x, y) = (MathF.Min(X, other.X), MathF.Min(Y, other.Y));
-        return new(x, y, MathF.Max(Right, other.Right) - x, MathF.Max(Top, other.Top) - y);
-    }
 }

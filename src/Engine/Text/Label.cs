@@ -49,8 +49,6 @@ public class Label : Graphic, ISized
         }
     }
 
-    public TextFace Face { get => format.Face; set => Format = format with { Face = value }; }
-
     public float Size { get => format.Size; set => Format = format with { Size = value }; }
 
     public int Weight { get => format.Weight; set => Format = format with { Weight = value }; }
@@ -60,8 +58,6 @@ public class Label : Graphic, ISized
     public float LineHeight { get => format.LineHeight; set => Format = format with { LineHeight = value }; }
 
     public int MaxLines { get => format.MaxLines; set => Format = format with { MaxLines = value }; }
-
-    public bool HasEllipsis { get => format.HasEllipsis; set => Format = format with { HasEllipsis = value }; }
 
     /// <summary>A text that finds no room shrinks down to this size before it is cut; 0 for texts that never shrink.</summary>
     [Stored]

@@ -10,8 +10,6 @@ internal sealed class BindingSlots(PlacedModel? models)
     private readonly HashSet<ViewModel> ignored = [];
     private readonly HashSet<ViewModel> meant = [];
 
-    public int Count => paths.Count;
-
     public void AddConstant(string? text)
     {
         paths.Add(null);

@@ -7,8 +7,6 @@ internal static class EnumConstant
 {
     public const string Start = "(Enum)";
 
-    public static string Write(Type type, string value) => $"{Start}{type.Name}.{value}";
-
     /// <summary>The enumeration that a member yields: by itself, as what may be missing, or as the elements of a list.</summary>
     public static Type? EnumIn(Type? type) => type switch
     {

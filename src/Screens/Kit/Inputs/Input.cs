@@ -28,13 +28,6 @@ public sealed class Input : Behaviour, IPointerDown
         Field.OnKey(key);
     }
 
-    /// <summary>Enter was pressed in it; if nobody listens, that presses the main button.</summary>
-    public event Action<string>? Submitted
-    {
-        add => Field.Submitted += value;
-        remove => Field.Submitted -= value;
-    }
-
     public string Label
     {
         get => label?.Text ?? "";

@@ -5,7 +5,6 @@ namespace Velmora.Screens.Kit;
 /// <summary>The frame round the rows of a table of troops; their labels stand before it.</summary>
 public sealed class TroopTable : Graphic
 {
-    /// <summary>For the labels.</summary>
     [Stored] public float LabelWidth { get; set => Set(ref field, value); } = 70;
 
     protected override float Overhang => 2;

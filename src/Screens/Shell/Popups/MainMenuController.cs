@@ -28,10 +28,10 @@ public sealed class MainMenuController : DetailWindowController
 
     private static IPlayersSurveysService Surveys => StageServiceProvider.Get<IPlayersSurveysService>();
 
-    /// <summary>Also without an answer from the server the player gets out.</summary>
     [UICallable]
     public void ShowTasks() => Opener.ShowTasks();
 
+    /// <summary>Also without an answer from the server the player gets out.</summary>
     [UICallable]
     public Promise Logout()
     {

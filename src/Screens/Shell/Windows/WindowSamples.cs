@@ -13,7 +13,6 @@ public sealed class WindowSampleAttribute(DetailWindows window) : Attribute
     public DetailWindows Window { get; } = window;
 }
 
-/// <summary>The samples of all windows.</summary>
 public static class WindowSamples
 {
     private static readonly Lazy<Dictionary<DetailWindows, Action<DetailWindowsShowController>>> Samples = new(Find);

@@ -23,7 +23,7 @@ public sealed partial class TextFileTests(ITestOutputHelper output)
         var missing = TextUses.All().Where(static use => !(use.IsBeginning ? Keys.Any(key => key.StartsWith(use.Key, StringComparison.Ordinal)) : Keys.Contains(use.Key)));
         Nothing(missing.Select(static use => $"{use.File}: {use.Key}{(use.IsBeginning ? "…" : "")}"));
 
-        // Not a fault: windows to come ask for most of them, the server for some.
+        // Not a fault: a text may be there before its window.
         output.WriteLine("Nobody asks for: " + string.Join(", ", TextUses.Idle(Keys, English)));
     }
 

@@ -5,7 +5,7 @@ namespace DODezade.UIComponents.Windows;
 /// <summary>What a building is good for, now and at its next levels.</summary>
 public class BuildingInfoController : DetailWindowController
 {
-    /// <summary>That of the building.</summary>
+    /// <summary>The window of the building that is described.</summary>
     [ObservableValue] public BuildingDetailWindowController? window { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool hasEffects { get; private set => Set(ref field, value); }

@@ -54,7 +54,6 @@ public class HeroAttributeItem : ObservableModel
 
     [ObservableValue] public bool addPointsDisabled { get; private set => Set(ref field, value); }
 
-    /// <summary>Sets all its points.</summary>
     public void SetPoint(int point)
     {
         selectedPoints = acceptedPoints = point - attribute.usedPoints;

@@ -11,7 +11,6 @@ internal sealed class ResourcesAmountView(Goods goods)
     public int crop => goods.Crop;
 }
 
-/// <summary>One amount of one resource.</summary>
 internal sealed class ResourceAmountView(int resource, double value)
 {
     public ResourceTypeView resourceType => new(resource);
