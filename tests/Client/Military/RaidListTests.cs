@@ -75,14 +75,14 @@ public sealed class RaidListTests : IDisposable
         var list = page.raidListsGroupedByVillage[0].raidLists[^1];
         Assert.Equal((true, list.targetsAmount), (list.hadError, list.refusedRaids));
 
-        page.OpenErrorsPopup(list);
+        page.OpenErrorsPopup(list).Done();
         client.Run(seconds: 1);
         var popup = (RaidsNotStartedPopupController)client.Windows.InstantiatedWindows[DetailWindows.RaidsNotStartedPopup];
         Assert.Equal(list.targetsAmount, popup.errorMessagesCount.Sum());
         list.SetErrorState(new(list.id, "There is no rally point", targets: []));
         popup.Init(list, [], openRaidListDetail: null);
         Assert.Equal(("There is no rally point", list.targetsAmount), (popup.errorMessages.Single(), popup.errorMessagesCount.Single()));
-        page.OpenErrorsPopup(list);
+        page.OpenErrorsPopup(list).Done();
         client.Run(seconds: 1);
         popup.OpenRaidListDetail();
         client.Run(seconds: 1);
@@ -174,7 +174,7 @@ public sealed class RaidListTests : IDisposable
         var (x, y) = client.World.With(static world => (world.Terrain.ById(world.Human.RaidLists[0].Targets[0].CellId).X, world.Terrain.ById(world.Human.RaidLists[0].Targets[0].CellId).Y));
         (adding.TargetSelection!.x, adding.TargetSelection.y) = (x, y);
         client.Run(seconds: 0.5);
-        adding.AddTargetToList();
+        adding.AddTargetToList().Done();
         client.Run(seconds: 1);
         Assert.Equal(12, Assert.Single(Details.raids!).troopAmounts.GetUnitAmount(1));
 
@@ -187,7 +187,7 @@ public sealed class RaidListTests : IDisposable
         adding.Hide();
 
         page.EditRaidList(Details.selectedRaidList);
-        popup.DeleteList();
+        popup.DeleteList().Done();
         client.Run(seconds: 1);
         Assert.DoesNotContain(Lists(), static list => list.Name == "River & wood");
         Assert.Empty(client.Program.Errors);
@@ -225,7 +225,7 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal((true, false), (popup.multiEdit, popup.allTroopsAreTheSame));
         popup.dropdownController!.SelectOptionWithValue(Lists()[1].Id);
         popup.deactivateRaids = true;
-        popup.SaveChanges();
+        popup.SaveChanges().Done();
         client.Run(seconds: 1);
 
         var moved = Lists()[1].Targets.TakeLast(2).ToArray();

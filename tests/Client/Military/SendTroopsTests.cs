@@ -56,7 +56,7 @@ public sealed class SendTroopsTests : IDisposable
         page.Checkout();
         client.Run(seconds: 1);
         client.World.Faults.AnswerWith(400, times: 1, to: "troop/send");
-        page.troopsCheckout.SendTroops();
+        page.troopsCheckout.SendTroops().Done();
         client.Run(seconds: 1);
 
         Assert.NotEmpty(page.troopsCheckout.sendTroopsResponseError);

@@ -145,7 +145,7 @@ public sealed class SimulatorTests : IDisposable
     {
         Attacker.SetTribe(TribeId.Gauls);
         Attacker.hero!.ToggleEnabled();
-        simulator.attackerController.SetupAndOpenItemSelection(HeroInventoryItem.HeroItemCategory.Weapon, 0);
+        simulator.attackerController.SetupAndOpenItemSelection(HeroInventoryItem.HeroItemCategory.Weapon, 0).Done();
         client.Run(seconds: 0.3);
         var list = simulator.attackerController.popupSelection;
         Assert.Equal(["none", "truppen.tid21", "truppen.tid22", "truppen.tid24", "truppen.tid25", "truppen.tid26"], list.options.Select(static option => option.titleTranslateKey));

@@ -180,7 +180,7 @@ public sealed class TrainingTests : IDisposable
             return;
         }
 
-        page.ResearchUnit();
+        page.ResearchUnit().Done();
         client.Run(seconds: 2);
         Assert.Equal(unit.tid, page.academyInfo!.unitInDevelopment!.id);
         Assert.True(page.researchButtonDisabled);
@@ -218,7 +218,7 @@ public sealed class TrainingTests : IDisposable
         var orders = page.smithy!.unitsUnderResearch?.Count ?? 0;
         Assert.Equal(page.researchButtonDisabled, orders > 0);
         var (unit, level) = (page.selectedUnitInfo!.tid, page.nextLevelForSelectedUnit);
-        page.UpgradeUnit();
+        page.UpgradeUnit().Done();
         client.Run(seconds: 2);
         Assert.Contains(page.smithy.unitsUnderResearch!, order => order.id == unit && order.upgradeToLevel == level);
         Assert.Equal(level + 1, page.nextLevelForSelectedUnit);

@@ -55,7 +55,7 @@ public sealed class TroopsOverviewTests : IDisposable
         client.Run(seconds: 1);
         var attack = Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids);
         Details.ExpandTroopDetail(attack);
-        Details.MarkTroops(attack);
+        Details.MarkTroops(attack).Done();
         client.Run(seconds: 1);
         Assert.Equal((1, true), (attack.movingTroop!.troopEvent!.markStatus, attack.expanded));
         Assert.Same(attack, Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids));
