@@ -8,8 +8,6 @@ public sealed class EveryWindowTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
-    public EveryWindowTests() => Log.Output = null;
-
     public void Dispose() => client.Dispose();
 
     [Fact]

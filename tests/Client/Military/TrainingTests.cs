@@ -12,8 +12,6 @@ public sealed class TrainingTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
-    public TrainingTests() => Log.Output = null;
-
     public void Dispose() => client.Dispose();
 
     [Fact]

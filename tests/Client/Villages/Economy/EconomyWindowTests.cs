@@ -14,8 +14,6 @@ public sealed class EconomyWindowTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
-    public EconomyWindowTests() => Log.Output = null;
-
     public void Dispose() => client.Dispose();
 
     [Fact]

@@ -15,8 +15,6 @@ public sealed class GoldWindowTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
-    public GoldWindowTests() => Log.Output = null;
-
     public void Dispose()
     {
         OwnWorlds.Forget();

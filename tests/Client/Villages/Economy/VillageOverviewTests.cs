@@ -10,8 +10,6 @@ public sealed class VillageOverviewTests : IDisposable
 
     private readonly HeadlessClient client = new();
 
-    public VillageOverviewTests() => Log.Output = null;
-
     public void Dispose() => client.Dispose();
 
     [Fact]

@@ -18,8 +18,6 @@ public sealed class OpenerTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
-    public OpenerTests() => Log.Output = null;
-
     private IEnumerable<DetailWindows> Open => client.Windows.OpenWindows.Select(static window => window.WindowID);
 
     public void Dispose() => client.Dispose();
