@@ -23,9 +23,9 @@ public sealed class SocialTests : IDisposable
         visitor.Login(world.Password);
         var answer = visitor.Ask("ownPlayer { messages { unreadAmount incoming(first: 20, filter: {state:[UNREAD],}) { edges { node { id subject senderData { name } } } } } }").GetProperty("messages");
         var letter = answer.GetProperty("incoming").GetProperty("edges").EnumerateArray().Select(edge => edge.GetProperty("node"))
-            .Single(node => node.GetProperty("subject").GetString()!.StartsWith("Re:", StringComparison.Ordinal));
+            .Single(node => node.GetProperty("subject").GetString()!.StartsWith("RE:", StringComparison.Ordinal));
         Assert.Equal(friend, letter.GetProperty("senderData").GetProperty("name").GetString());
-        Assert.Equal("Re: Peace &lt;3", letter.GetProperty("subject").GetString());
+        Assert.Equal("RE: Peace &lt;3", letter.GetProperty("subject").GetString());
 
         var unread = answer.GetProperty("unreadAmount").GetInt32();
         var id = new[] { letter.GetProperty("id").GetInt32() };

@@ -37,6 +37,9 @@ public sealed class Tab : Choice
     /// <summary>New things in it, as <see cref="Kit.Badge"/> shows them.</summary>
     [Stored] public int Badge { get; set => Set(ref field, value); }
 
+    /// <summary>It opens only for those who have paid gold: a coin says so.</summary>
+    [Stored] public bool CostsGold { get; set => Set(ref field, value); }
+
     protected override float Overhang => 14;
 
     protected override void OnAdding()
@@ -74,7 +77,10 @@ public sealed class Tab : Choice
             canvas.DrawRoundRect(SKRect.Inflate(area, -4, -4), 9, 9, ring);
         }
 
-        Kit.Badge.Draw(canvas, new(Screen.IsRightToLeft ? area.Left + 18 : area.Right - 18, area.Top + 10), Badge);
+        var corner = new SKPoint(Screen.IsRightToLeft ? area.Left + 18 : area.Right - 18, area.Top + 10);
+        Kit.Badge.Draw(canvas, corner, Badge);
+        if (CostsGold && Badge == 0)
+            Picture.Get("signs/gold").Draw(canvas, Signs.Around(new(corner.X, corner.Y + 6), 9), SKColors.White);
     }
 
     private void Arrange()

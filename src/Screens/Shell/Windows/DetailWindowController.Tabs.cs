@@ -1,5 +1,6 @@
 using System.Numerics;
 using DODezade.Utilities;
+using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -140,6 +141,13 @@ public partial class DetailWindowController
                 old.Node.Scale = Vector3.One;
                 (oldGroup.Alpha, oldGroup.Interactable, oldGroup.BlocksHits) = (1, true, true);
             });
+    }
+
+    private void MarkTabsThatCost()
+    {
+        var tabs = Node.GetInChildren<Tab>(includeInactive: true).ToList();
+        foreach (var index in tabsOnlyWithPlus.Concat(tabsOnlyWithGold).Where(index => index < tabs.Count))
+            tabs[index].CostsGold = OfferFor(index) is not null;
     }
 
     private DetailWindows? OfferFor(int tab)

@@ -36,6 +36,8 @@ public partial class DetailWindowController : VDMViewModel
         ScrollView.ShowBeginning(Node);
         if (WindowID != 0)
             Report(AnalyticsHelper.DetailWindowOpen);
+        if (tabsOnlyWithPlus.Count + tabsOnlyWithGold.Count > 0)
+            ObserveWhole(OwnPlayer.GetNoFetch(), MarkTabsThatCost, deepObserve: true);
         // Whoever opens the window can still choose another page in this frame.
         GameHelper.PleaseCallNextFrame(OpenDefaultTab);
     }

@@ -80,7 +80,8 @@ public sealed class GoldWindowTests : IDisposable
             (DetailWindows.MainMenuPopup, "Crop finder", DetailWindows.GoldActivationPopup),
         })
         {
-            client.Open(window);
+            var opened = client.Open(window);
+            Assert.All(opened.Node.GetInChildren<Tab>(), tab => Assert.Equal(tab.Text == page || (window, tab.Text) == (DetailWindows.VillageOverview, "Troops"), tab.CostsGold));
             client.Program.TapText(page);
             client.Run(seconds: 0.5);
             Assert.Equal(offer, client.Windows.OpenWindows[^1].WindowID);
@@ -98,6 +99,8 @@ public sealed class GoldWindowTests : IDisposable
         client.RunUntil(static () => OwnPlayer.Get().goldFeatures!.goldClub);
         sending.repeatAmount = 3;
         Assert.Equal(3, sending.repeatAmount);
+
+        Assert.DoesNotContain(client.Open(DetailWindows.Marketplace).Node.GetInChildren<Tab>(), static tab => tab.CostsGold);
 
         // Nobody is asked to join twice.
         client.Open(DetailWindows.GoldActivationPopup);
