@@ -69,11 +69,13 @@ internal sealed class LocalGame : IDisposable
     private void OfferLogin()
     {
         OwnWorlds.Know(Host, new WorldSettings().PlayerName, Password);
-        var former = $"127.0.0.1:{claim.FormerPort}";
-        if (StoredSession.Address.Length == 0)
+        var stored = StoredSession.Address;
+        var host = stored.Split('/')[0];
+        if (stored.Length == 0)
             (StoredSession.Address, StoredSession.StaysLoggedIn) = (Host, true);
-        else if (former != Host && (StoredSession.Address + "/").StartsWith(former + "/", StringComparison.Ordinal))
-            StoredSession.Address = Host + StoredSession.Address[former.Length..];
+        // Where that is forgotten, the player was here all the same.
+        else if (host != Host && host.StartsWith("127.0.0.1:", StringComparison.Ordinal) && (claim.FormerPort is not { } former || host == $"127.0.0.1:{former}"))
+            StoredSession.Address = Host + stored[host.Length..];
     }
 
     private void Keep(WorldOptions options, string played)
@@ -100,8 +102,8 @@ internal sealed class LocalGame : IDisposable
     private void Open(WorldOptions options, string played)
     {
         worlds = new(folder, options with { Port = claim.Port }, played);
-        // Who has never played gets no choice, but a world that begins with him.
+        // Who has never played gets no choice, but a world that begins with him. Who has, and whose settings are lost, finds his own.
         if (played.Length == 0)
-            Later.Soon(() => Preferences.Plain.SetText(LoginFlowController.SavedServersKey, JsonSerializer.Serialize<string[]>([worlds.Newest])));
+            Later.Soon(() => Preferences.Plain.SetText(LoginFlowController.SavedServersKey, JsonSerializer.Serialize<string[]>([worlds.LastPlayed])));
     }
 }

@@ -16,23 +16,32 @@ public sealed class WorldClaim : IDisposable
 
     private readonly string folder;
     private FileStream? held;
+    private bool isReadOnly;
 
     public WorldClaim(string folder)
     {
         this.folder = folder;
-        Directory.CreateDirectory(folder);
+        try
+        {
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            isReadOnly = true;
+        }
+
         FormerPort = ReadPort();
         if (!TryTake())
-            Port = FormerPort;
+            Port = FormerPort ?? UsualPort;
     }
 
     /// <summary>Whether this program keeps the worlds.</summary>
-    public bool IsHeld => held is not null;
+    public bool IsHeld => held is not null || isReadOnly;
 
     public int Port { get; private set; }
 
-    /// <summary>Where the worlds were the last time.</summary>
-    public int FormerPort { get; }
+    /// <summary>Where the worlds were the last time, if that is known.</summary>
+    public int? FormerPort { get; }
 
     private string PortFile => Path.Combine(folder, "worlds.port");
 
@@ -40,19 +49,25 @@ public sealed class WorldClaim : IDisposable
     {
         try
         {
-            held = new(Path.Combine(folder, "worlds.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            if (!isReadOnly)
+                held = new(Path.Combine(folder, "worlds.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException)
         {
             return false;
         }
+        catch (UnauthorizedAccessException)
+        {
+            // Nobody else keeps worlds there either. One plays, and is told that nothing can be saved.
+            isReadOnly = true;
+        }
 
-        Port = FreePort(ReadPort());
+        Port = FreePort(ReadPort() ?? UsualPort);
         try
         {
-            File.WriteAllText(PortFile, Port.ToString(CultureInfo.InvariantCulture));
+            AtomicFile.Write(PortFile, Port.ToString(CultureInfo.InvariantCulture));
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // On a full disk one plays on; only a second program won't find the way here.
             Log.Warning($"The port of the worlds can't be written down: {exception.Message}", nameof(WorldClaim));
@@ -83,8 +98,8 @@ public sealed class WorldClaim : IDisposable
         return wanted;
     }
 
-    private int ReadPort() =>
+    private int? ReadPort() =>
         File.Exists(PortFile) && int.TryParse(File.ReadAllText(PortFile), NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port is > 0 and <= ushort.MaxValue
             ? port
-            : UsualPort;
+            : null;
 }

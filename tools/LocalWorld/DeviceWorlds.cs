@@ -29,11 +29,10 @@ public sealed class DeviceWorlds : IDisposable
 
     /// <param name="folder">Where the files are.</param>
     /// <param name="options">What all worlds have in common; each has settings and a file of its own.</param>
-    /// <param name="first">The identifier of the one that is asked for at once; without one that is there it is the newest.</param>
+    /// <param name="first">The identifier of the one that is asked for at once; without one that is there it is <see cref="LastPlayed"/>.</param>
     public DeviceWorlds(string folder, WorldOptions options, string? first = null)
     {
         (this.folder, this.options) = (folder, options);
-        Directory.CreateDirectory(folder);
         // A client waits for all this at its start, so the machine's cores share the work. Whoever asks too early waits for his answer.
         Run(QueryEngine.WarmUp);
         var listening = Run(() => new Listener(options.Port, options.Clock, Answer));
@@ -43,7 +42,8 @@ public sealed class DeviceWorlds : IDisposable
             for (var number = 1; number <= last; number++)
                 volumes.Add(Take(number));
             AddNewest();
-            var played = volumes.Find(volume => volume.Id == first) ?? volumes[^1];
+            LastPlayed = volumes.Where(volume => !volume.Card.IsUntouched).MaxBy(volume => File.GetLastWriteTimeUtc(FileOf(volume.Number)))?.Id ?? volumes[^1].Id;
+            var played = volumes.Find(volume => volume.Id == first) ?? volumes.Find(volume => volume.Id == LastPlayed)!;
             this.first = Run(() => played.World);
         }
 
@@ -54,6 +54,9 @@ public sealed class DeviceWorlds : IDisposable
     public Uri Address { get; }
 
     public Uri ListAddress => new(Address, "worlds");
+
+    /// <summary>The identifier of the world that somebody was in before this start; without one, of the newest.</summary>
+    public string LastPlayed { get; }
 
     /// <summary>The identifier of the world that waits for its player.</summary>
     public string Newest

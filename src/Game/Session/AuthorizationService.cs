@@ -66,7 +66,7 @@ public sealed class AuthorizationService : IAuthorizationService
             AuthenticationApi.Configuration.DefaultHeader.Remove("Cookie");
             var language = StageServiceProvider.Instance is { } registry ? registry.GetService<ILanguageService>()?.GetCurrentLanguage() : UsualLanguage;
             var login = await AuthenticationApi.AuthLogin(new(username, password, language: language));
-            var nonce = login.ResponseBody?.Nonce!;
+            var nonce = login.ResponseBody?.Nonce ?? throw new InvalidOperationException("The answer brought no code to log in with.");
             var answer = await AuthenticationApi.AuthAuth(nonce, nonce, new JsonObject(), redirect: false, responseType: "token");
             return new(ExtractCookie(answer.Headers["set-cookie"][0]));
         }

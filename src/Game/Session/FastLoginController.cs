@@ -41,7 +41,7 @@ public sealed class FastLoginController : ViewModel
             Scenes.LoadLoginScene();
     }
 
-    public bool ShouldDoAuthRefresh() => stayLoggedIn && loginHandler.LastCookie.Length > 0;
+    public bool ShouldDoAuthRefresh() => stayLoggedIn && loginHandler is { LastCookie.Length: > 0, LastServer.Length: > 0 };
 
     /// <summary>Goes on with the stored cookie as if it were good: whether it is shows the first answer.</summary>
     public void DoAuthRefresh()

@@ -35,10 +35,12 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Equal(clock.Now.ToUnixTimeSeconds(), List()[0].GetProperty("start").GetInt64());
 
         first = worlds.Newest;
+        Assert.Equal(first, worlds.LastPlayed);
         var cookie = Enter(List()[0]);
         Assert.Equal(["Northern Reach", "Salt Road", "Amber Coast"], List().Select(NameOf));
         clock.Advance(3600);
-        Restart(first);
+        Restart();
+        Assert.Equal(first, worlds.LastPlayed);
         Assert.Equal(first, List()[1].GetProperty("uuid").GetString());
         Assert.Contains("\"Maren\"", Ask(List()[1], cookie));
     }

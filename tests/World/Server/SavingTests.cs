@@ -54,6 +54,24 @@ public sealed class SavingTests : IDisposable
         Assert.True(File.Exists(WorldFile + ".damaged"));
     }
 
+    [Theory]
+    [InlineData("{\"Settings\":{\"Name\":")]
+    [InlineData("")]
+    [InlineData("{}")]
+    public void A_damaged_world_goes_on_from_where_the_last_start_found_it(string damaged)
+    {
+        foreach (var gold in (int[])[4711, 4712])
+        {
+            using var played = TurnedWorld.Start(WorldFile);
+            played.With(it => it.State.Players[0].Gold = gold);
+        }
+        File.WriteAllText(WorldFile, damaged);
+
+        using (var world = TurnedWorld.Start(WorldFile))
+            Assert.Equal(4711, world.With(it => it.State.Players[0].Gold));
+        Assert.Equal(damaged, File.ReadAllText(WorldFile + ".damaged"));
+    }
+
     [Fact]
     public void Somebody_hears_when_nothing_can_be_saved_and_when_it_can_again()
     {

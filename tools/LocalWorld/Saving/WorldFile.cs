@@ -7,39 +7,78 @@ namespace Velmora.LocalWorld.Saving;
 
 /// <summary>
 /// The one file that a world is kept in. A new version is written beside the old one and takes its place
-/// in one step, so that a power cut leaves either of them whole.
+/// in one step, so that a power cut leaves either of them whole. Should the file be damaged all the same, the world goes on from
+/// where the last start found it.
 /// </summary>
 internal static class WorldFile
 {
     /// <summary>The world as it was written; nothing when there is none, or none that can be read.</summary>
     public static WorldState? Read(string path)
     {
-        if (Read(path, WorldJson.Default.WorldState) is not { } state)
-            return null;
-        // Time would run through such a world for ever, and nobody could do anything in it.
-        if (state.Now >= state.FoundedAt && state.Players is [var human, ..] && state.Villages.Exists(village => village.PlayerId == human.Id))
-            return state;
-        PutAside(path, "Its player has no village.");
+        while (Read(path, WorldJson.Default.WorldState) is { } state)
+        {
+            // Time would run through such a world for ever, and nobody could do anything in it.
+            if (state.Now >= state.FoundedAt && state.Players is [var human, ..] && state.Villages.Exists(village => village.PlayerId == human.Id))
+                return state;
+            PutAside(path, "Its player has no village.");
+        }
+
         return null;
     }
 
     /// <summary>What a list tells of it; nothing in the same cases.</summary>
     public static WorldCard? ReadCard(string path)
     {
-        if (Read(path, WorldJson.Default.WorldCard) is var card && card?.FoundedAt != 0)
-            return card;
-        PutAside(path, "It is no world.");
+        while (Read(path, WorldJson.Default.WorldCard) is { } card)
+        {
+            if (card.FoundedAt != 0)
+                return card;
+            PutAside(path, "It is no world.");
+        }
+
         return null;
     }
 
-    /// <summary>Makes room for a new world where the old one cannot be opened.</summary>
+    /// <summary>Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one.</summary>
     public static void PutAside(string path, string reason)
     {
         var aside = path + ".damaged";
         for (var i = 2; File.Exists(aside); i++)
             aside = $"{path}.damaged-{i}";
         File.Move(path, aside);
-        Console.Error.WriteLine($"The world in {path} cannot be read ({reason}) and starts anew. It was put aside as {aside}.");
+        var isKnown = File.Exists(Former(path));
+        if (isKnown)
+            File.Move(Former(path), path);
+        Console.Error.WriteLine($"The world in {path} cannot be read ({reason}) and {(isKnown ? "goes on from where the last start found it" : "starts anew")}. It was put aside as {aside}.");
+    }
+
+    /// <summary>Remembers the world as it was found, before anything new is written.</summary>
+    public static void KeepFormer(string path)
+    {
+        try
+        {
+            if (File.Exists(path))
+                File.Copy(path, Former(path), overwrite: true);
+            else
+                File.Delete(Former(path));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            DropFormer(path);
+        }
+    }
+
+    /// <summary>On a full disk the newest version needs the room more.</summary>
+    public static void DropFormer(string path)
+    {
+        try
+        {
+            File.Delete(Former(path));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // Nothing can be changed there.
+        }
     }
 
     public static void Write(string path, byte[] state)
@@ -56,17 +95,20 @@ internal static class WorldFile
 
     private static T? Read<T>(string path, JsonTypeInfo<T> type) where T : class
     {
-        if (!File.Exists(path))
-            return null;
+        while (File.Exists(path))
+        {
+            try
+            {
+                return JsonSerializer.Deserialize(File.ReadAllBytes(path), type) ?? throw new JsonException("It says nothing.");
+            }
+            catch (JsonException failure)
+            {
+                PutAside(path, failure.Message);
+            }
+        }
 
-        try
-        {
-            return JsonSerializer.Deserialize(File.ReadAllBytes(path), type) ?? throw new JsonException("It says nothing.");
-        }
-        catch (JsonException failure)
-        {
-            PutAside(path, failure.Message);
-            return null;
-        }
+        return null;
     }
+
+    private static string Former(string path) => path + ".former";
 }

@@ -19,6 +19,7 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
     private byte[]? unwritten;
     private Task? writing;
     private bool hasFailed;
+    private bool isFormerKept;
 
     public string Path => path;
 
@@ -46,6 +47,9 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
 
     private void Write()
     {
+        if (!isFormerKept)
+            WorldFile.KeepFormer(path);
+        isFormerKept = true;
         while (Next() is { } state)
         {
             try
@@ -56,6 +60,7 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
                 // The last good version is still there.
+                WorldFile.DropFormer(path);
                 Console.Error.WriteLine($"The world could not be saved: {failure.Message}");
                 Tell(failed: true);
                 if (isLast.Wait(Pause))

@@ -71,7 +71,7 @@ internal sealed class OpenWorld
     /// <summary>The world as it was left, or a new one, with all that has happened since.</summary>
     private GameWorld Open()
     {
-        if (keeper is not null && WorldFile.Read(keeper.Path) is { } state)
+        while (keeper is not null && WorldFile.Read(keeper.Path) is { } state)
         {
             try
             {

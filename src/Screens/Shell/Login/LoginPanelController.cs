@@ -14,6 +14,7 @@ public sealed class LoginPanelController : ViewModel
     private const int Banned = 463;
     private const int TooOld = 470;
     private const int BadRequest = 400;
+    private const int TooMany = 429;
     private const int ServerError = 500;
 
     private LoginHandler loginHandler = null!;
@@ -225,7 +226,14 @@ public sealed class LoginPanelController : ViewModel
     {
         LogsHelper.Log($"Login error: {failure.Message}", nameof(LoginPanelController));
         isLogging = false;
-        if (failure is ApiException { ErrorCode: LoginBlocked })
+        var status = failure switch
+        {
+            ApiException refused => refused.ErrorCode,
+            // Whatever stands between player and world answers with pages of its own. Of those only the number says something.
+            IrregularApiException unreadable when !LoginAttempts.IsSilence(unreadable) => unreadable.ErrorCode,
+            _ => 0,
+        };
+        if (status == LoginBlocked)
         {
             SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("loginPage_loginBlocked"));
             Opener.ShowPopup<UserLoginBlockedPopupController>(
@@ -233,13 +241,12 @@ public sealed class LoginPanelController : ViewModel
         }
         else
         {
-            var (kind, message) = failure switch
+            var (kind, message) = status switch
             {
-                ApiException { ErrorCode: Banned } => (DODezade.LoginError.Other, Translate.DoTranslate("banned_title")),
-                ApiException { ErrorCode: TooOld } => (DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
-                ApiException { ErrorCode: >= ServerError } => (DODezade.LoginError.GraphQl, ""),
-                IrregularApiException { RequestState: not (int)HttpState.Finished } => (DODezade.LoginError.Other, Translate.DoTranslate("networkIssues")),
-                IrregularApiException { ErrorCode: not BadRequest } => (DODezade.LoginError.Other, failure.Message),
+                Banned => (DODezade.LoginError.Other, Translate.DoTranslate("banned_title")),
+                TooOld => (DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
+                0 when LoginAttempts.IsSilence(failure) => (DODezade.LoginError.Other, Translate.DoTranslate("networkIssues")),
+                TooMany or >= ServerError or < BadRequest => (DODezade.LoginError.GraphQl, ""),
                 _ => (DODezade.LoginError.Auth, ""),
             };
             SetLoginError(kind, message);

@@ -9,12 +9,22 @@ namespace Velmora.Screens.Shell;
 /// <summary>What the player reads when something failed.</summary>
 public static class Failures
 {
+    private const int RefusalsBegin = 400;
+    private const int TooManyRequests = 429;
+    private const int ServerError = 500;
+    private const int BadGateway = 502;
+    private const int GatewayTimeout = 504;
+
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch
     {
-        ApiException { ErrorContent: StandardError { Message: { Length: > 0 } said, ErrorId: var id } } when said != id => said.DecodeBrowserHtmlString(),
+        ApiException { ErrorContent: StandardError { Message: { Length: > 0 } said, ErrorId: var id, Error: var code } } when said != id && said != code => said.DecodeBrowserHtmlString(),
         GraphQLException { IsAnswer: true, Message.Length: > 0 } => failure.Message.DecodeBrowserHtmlString(),
         GraphQLException { IsSilence: true } => Translate.DoTranslate("networkIssues"),
-        _ => Translate.DoTranslate(LoginAttempts.IsSilence(failure) ? "orderWithoutAnswer" : "genericError"),
+        _ when LoginAttempts.IsSilence(failure) => Translate.DoTranslate("orderWithoutAnswer"),
+        // Half an answer, or a page from whatever stands between player and world.
+        IrregularApiException { ErrorCode: < RefusalsBegin or BadGateway or GatewayTimeout } => Translate.DoTranslate("orderWithOddAnswer"),
+        IrregularApiException or ApiException { ErrorCode: TooManyRequests or >= ServerError } => Translate.DoTranslate("serverInTrouble"),
+        _ => Translate.DoTranslate("genericError"),
     };
 }

@@ -49,11 +49,16 @@ public sealed class LoginTests : IDisposable
     [InlineData(446, "Login blocked")]
     [InlineData(463, "Your account is banned")]
     [InlineData(470, "The game world no longer speaks to this version. Please update the game to go on playing.")]
-    public void A_refused_login_says_why_and_the_next_try_works(int status, string message)
+    [InlineData(470, "The game world no longer speaks to this version. Please update the game to go on playing.", "<html>")]
+    [InlineData(429, "Error in getting the data from the server")]
+    [InlineData(502, "Error in getting the data from the server", "<html>")]
+    [InlineData(200, "Error in getting the data from the server", "<html>")]
+    [InlineData(200, "Error in getting the data from the server", "{}")]
+    public void A_refused_login_says_why_and_the_next_try_works(int status, string message, string? body = null)
     {
         using var game = Start(LoginFlowController.AcceptEverything);
         if (status > 0)
-            world.Faults.AnswerWith(status, to: "auth/login");
+            world.Faults.AnswerWith(status, to: "auth/login", body: body);
         LogIn(game, "wrong");
         game.Program.Find(message);
         game.Program.Press(Key.Escape);
@@ -86,6 +91,15 @@ public sealed class LoginTests : IDisposable
             Assert.Empty(world.Received("auth/login"));
             Assert.Contains(world.ReceivedQueries("bootstrapData"), query => query.Body.Contains("buildings", StringComparison.Ordinal));
         }
+    }
+
+    [Fact]
+    public void A_session_whose_world_is_forgotten_is_tried_nowhere()
+    {
+        StayLoggedIn();
+        using var game = Start(static () => StoredSession.WorldId = "");
+        game.Program.Find("Log in");
+        Assert.Empty(world.Received("auth"));
     }
 
     [Theory]

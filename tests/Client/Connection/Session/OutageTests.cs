@@ -49,6 +49,20 @@ public sealed class OutageTests
         client.Program.Find(Translate.DoTranslate("answersAgain"));
     }
 
+    [Theory]
+    [InlineData(200, "<html>", "orderWithOddAnswer")]
+    [InlineData(504, "<html>", "orderWithOddAnswer")]
+    [InlineData(503, "<html>", "serverInTrouble")]
+    [InlineData(429, "", "serverInTrouble")]
+    public void An_answer_that_cannot_be_read_says_what_it_means_for_the_player(int status, string answer, string told)
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(status, body: answer, to: "village");
+        var order = StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")]));
+        client.Run(seconds: 1);
+        Assert.Equal(Translate.DoTranslate(told), Velmora.Screens.Shell.Failures.Sentence(order.Error!));
+    }
+
     [Fact]
     public void After_a_night_of_sleep_all_goes_on_where_it_was()
     {

@@ -38,4 +38,13 @@ public sealed class WorldClaimTests : IDisposable
         using var next = new WorldClaim(folder);
         Assert.Equal((port, port), (next.Port, next.FormerPort));
     }
+
+    [Fact]
+    public void Where_nothing_can_be_written_one_plays_all_the_same()
+    {
+        var file = Path.Combine(folder, "file");
+        File.WriteAllText(file, "");
+        using var claim = new WorldClaim(file);
+        Assert.True(claim is { IsHeld: true, Port: > 0 });
+    }
 }
