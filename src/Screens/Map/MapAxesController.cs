@@ -1,3 +1,5 @@
+using DODezade.MainUI;
+
 namespace DODezade.Map;
 
 /// <summary>Which coordinates stand along the edges of the screen, and where.</summary>
@@ -34,6 +36,9 @@ public sealed class MapAxesController : ViewModel
     /// <summary>From the upper edge of the screen down to the foot of the first row, in cells.</summary>
     [ObservableValue] public float startVertical { get; private set => Set(ref field, value); }
 
+    /// <summary>The handles of the side panels are gone while anything is open.</summary>
+    [ObservableValue] public bool hasHandle { get; private set => Set(ref field, value); } = true;
+
     public void Show(float centreX, float centreY, float orthographicSize, float aspect)
     {
         cameraVisibleX = orthographicSize * aspect * 2;
@@ -50,6 +55,7 @@ public sealed class MapAxesController : ViewModel
 
     protected override void OnLateFrame()
     {
+        hasHandle = GetInstanceOf<MainUIStateController>() is { openWindowFullyOverlaysUi: false };
         if (StageServiceProvider.Get<ICameraService>().CurrentCamera is { } camera)
             Show(camera.Node.WorldPosition.X, camera.Node.WorldPosition.Y, camera.Size, camera.Aspect);
     }

@@ -11,7 +11,6 @@ public sealed class MapAxisLabelRenderer : Graphic
     private static readonly TextFormat Format = new() { Size = 14, Weight = 600, MaxLines = 1 };
     private static readonly SKSize LabelSize = new(44, 18);
 
-    /// <summary>In the middle of the side hangs the handle of a panel: labels give way to it.</summary>
     private const float HandleWidth = 24;
     private const float HalfOfHandle = 46;
     private const float WayAround = 20;
@@ -33,6 +32,9 @@ public sealed class MapAxisLabelRenderer : Graphic
 
     /// <summary>So much at the upper edge belongs to others.</summary>
     [Stored] public float Free { get; set => Set(ref field, value); }
+
+    /// <summary>In the middle of the side hangs the handle of a panel: labels give way to it.</summary>
+    [Stored] public bool HasHandle { get; set => Set(ref field, value); }
 
     protected override float Overhang => 0;
 
@@ -59,7 +61,7 @@ public sealed class MapAxisLabelRenderer : Graphic
         {
             // A label stands at the middle of its cell.
             var along = (Start + ((IsVertical ? -i : i) * Multiply) + (IsVertical ? -0.5f : 0.5f)) * cell;
-            var way = 2 + (Math.Clamp((HalfOfHandle + WayAround - MathF.Abs(along - area.MidY)) / WayAround, 0, 1) * HandleWidth);
+            var way = 2 + (HasHandle ? Math.Clamp((HalfOfHandle + WayAround - MathF.Abs(along - area.MidY)) / WayAround, 0, 1) * HandleWidth : 0);
             var place = IsVertical
                 ? new SKPoint(isAtRight ? area.Right - LabelSize.Width - way : way, along - (LabelSize.Height / 2))
                 : new SKPoint(along - (LabelSize.Width / 2), 1);

@@ -3,7 +3,8 @@ namespace Velmora.Pictures;
 // A standing body, built around the middle of the hips. Like the head it is told by distances, so that no joint shows.
 internal sealed partial class Hero
 {
-    private const float Hem = -0.44f;
+    private const float Hem = -0.39f;
+    private const float BootTop = -0.62f;
 
     private readonly record struct Limb(Vector3 Shoulder, Vector3 Elbow, Vector3 Wrist)
     {
@@ -12,8 +13,7 @@ internal sealed partial class Hero
         public float UpperArm(Vector3 p, float share, float radius) => Distance.Capsule(p, Shoulder, Mix(Shoulder, Elbow, share), radius, radius * 0.92f);
     }
 
-    /// <summary>Armour is as wide for everybody.</summary>
-    private float ShoulderWidth => look.Armour > 0 ? 0.36f : look.IsWoman ? 0.265f : 0.325f;
+    private float ShoulderWidth => look.IsWoman ? 0.265f : 0.325f;
 
     /// <summary>An arm that holds something up.</summary>
     private Limb Raised(int side, Vector3 hand)
@@ -30,15 +30,16 @@ internal sealed partial class Hero
     private Limb OnHip(int side) =>
         new(V(side * ShoulderWidth, 0.01f, 0.50f), V(side * (ShoulderWidth + 0.24f), 0.10f, 0.22f), V(side * 0.295f, -0.03f, 0.075f));
 
-    private void Tunic(Limb right, Limb left)
+    /// <param name="over">How thick the things are that the belt lies over.</param>
+    private void Tunic(Limb right, Limb left, float over)
     {
         float Skirted(Vector3 p) => Distance.Join(Trunk(p), Skirt(p), 0.07f);
         var (low, high) = (V(-0.75f, -0.42f, -0.48f), V(0.75f, 0.42f, 0.72f));
         Solid(p => Distance.Join(Skirted(p), MathF.Min(right.UpperArm(p, 0.72f, 0.083f), left.UpperArm(p, 0.72f, 0.083f)), 0.06f), low, high, 0.019f * coarseness, Cloth);
-        Solid(p => MathF.Max(Skirted(p) - 0.011f, MathF.Abs(p.Z - 0.035f) - 0.032f), V(-0.4f, -0.4f, -0.04f), V(0.4f, 0.4f, 0.11f), 0.014f * coarseness, Wear.DarkLeather);
-        Solid(p => MathF.Max(Skirt(p) - 0.010f, MathF.Abs(p.Z - Hem - 0.03f) - 0.022f), V(-0.45f, -0.42f, Hem - 0.03f), V(0.45f, 0.42f, Hem + 0.09f), 0.014f * coarseness, Wear.Gold);
+        Solid(p => Distance.Common(Skirted(p) - over - 0.014f, MathF.Abs(p.Z - 0.035f) - 0.034f, 0.012f), V(-0.4f, -0.4f, -0.04f), V(0.4f, 0.4f, 0.11f), 0.012f * coarseness, Wear.DarkLeather);
+        Solid(p => Distance.Common(Skirt(p) - 0.014f, MathF.Abs(p.Z - Hem - 0.028f) - 0.026f, 0.014f), V(-0.45f, -0.42f, Hem - 0.04f), V(0.45f, 0.42f, Hem + 0.09f), 0.012f * coarseness, Wear.Gold);
         var front = -0.4f;
-        while (Skirted(V(0, front, 0.035f)) > 0.012f)
+        while (Skirted(V(0, front, 0.035f)) > over + 0.012f)
             front += 0.005f;
         Ball(V(0, front, 0.035f), V(0.048f, 0.024f, 0.044f), Wear.Gold, rows: 12);
     }
@@ -61,15 +62,9 @@ internal sealed partial class Hero
         return MathF.Max(around * 0.75f, MathF.Max(Hem - p.Z, p.Z - 0.03f));
     }
 
-    /// <param name="sleeve">None where it belongs to the tunic.</param>
     /// <param name="held">The way in which what the hand holds points; none for an open hand.</param>
-    private void Arm(Limb arm, Material? sleeve, Vector3? held)
+    private void Arm(Limb arm, Vector3? held)
     {
-        if (sleeve is not null)
-        {
-            Ball(arm.Shoulder, V(0.125f, 0.12f, 0.12f), sleeve, rows: 14);
-            Pole(arm.Shoulder, Mix(arm.Shoulder, arm.Elbow, 0.8f), 0.095f, 0.085f, sleeve, 16);
-        }
         var low = Vector3.Min(Vector3.Min(arm.Shoulder, arm.Elbow), arm.Wrist) - V(0.12f, 0.12f, 0.12f);
         var high = Vector3.Max(Vector3.Max(arm.Shoulder, arm.Elbow), arm.Wrist) + V(0.12f, 0.12f, 0.12f);
         Solid(p => Distance.Join(arm.UpperArm(p, 1, 0.066f), Distance.Capsule(p, arm.Elbow, arm.Wrist, 0.064f, 0.043f), 0.05f), low, high, 0.017f * coarseness, Skin);
@@ -111,21 +106,29 @@ internal sealed partial class Hero
         return Distance.Join(distance, Distance.Capsule(p, V(0.05f, 0, 0.05f), V(0.015f, 0.068f, 0.055f), 0.020f, 0.017f), 0.012f);
     }
 
+    /// <summary>One foot before the other, the toes a little outwards.</summary>
+    private Placement Leg(int side) => At(V(0, side > 0 ? -0.06f : 0.02f, 0), side * 14);
+
     private void Legs(Material boots)
     {
-        var (low, high) = (V(-0.34f, -0.34f, -1), V(0.34f, 0.22f, -0.28f));
-        Solid(static place =>
+        Pair(side =>
         {
-            var p = place with { X = MathF.Abs(place.X) };
-            return Distance.Capsule(p, V(0.115f, 0, -0.25f), V(0.13f, -0.01f, -0.60f), 0.105f, 0.066f);
-        }, low, high, 0.02f * coarseness, Skin);
-        Solid(static place =>
-        {
-            var p = place with { X = MathF.Abs(place.X) };
-            var shaft = Distance.Join(Distance.Capsule(p, V(0.13f, 0, -0.57f), V(0.14f, 0.02f, -0.90f), 0.090f, 0.056f), Distance.Ellipsoid(p, V(0.135f, 0.035f, -0.68f), V(0.075f, 0.075f, 0.14f)), 0.06f);
-            var foot = Distance.Join(Distance.Ellipsoid(p, V(0.142f, 0.02f, -0.935f), V(0.062f, 0.075f, 0.055f)), Distance.Ellipsoid(p, V(0.16f, -0.12f, -0.945f), V(0.068f, 0.115f, 0.048f)), 0.07f);
-            return MathF.Max(Distance.Join(shaft, foot, 0.07f), MathF.Max(p.Z + 0.54f, -0.98f - p.Z));
-        }, low, high, 0.016f * coarseness, boots);
-        Pair(x => Pole(V(x * 0.13f, 0, -0.53f), V(x * 0.131f, 0, -0.575f), 0.101f, 0.101f, Wear.DarkLeather, 20));
+            using var leg = Leg(side);
+            var (low, high) = (V(MathF.Min(0, side * 0.34f), -0.34f, -1), V(MathF.Max(0, side * 0.34f), 0.22f, -0.26f));
+            Solid(place =>
+            {
+                var p = place with { X = place.X * side };
+                var distance = Distance.Join(Distance.Capsule(p, V(0.115f, 0.01f, -0.22f), V(0.125f, -0.015f, -0.53f), 0.112f, 0.068f), Distance.Capsule(p, V(0.125f, -0.01f, -0.53f), V(0.13f, 0.01f, -0.75f), 0.062f, 0.058f), 0.04f);
+                return Distance.Join(distance, Distance.Ellipsoid(p, V(0.124f, -0.062f, -0.525f), V(0.038f, 0.026f, 0.045f)), 0.03f);
+            }, low, high, 0.017f * coarseness, Skin);
+            Solid(place =>
+            {
+                var p = place with { X = place.X * side };
+                var shaft = Distance.Join(Distance.Capsule(p, V(0.13f, 0, -0.60f), V(0.14f, 0.02f, -0.90f), 0.084f, 0.054f), Distance.Ellipsoid(p, V(0.135f, 0.035f, -0.70f), V(0.072f, 0.074f, 0.12f)), 0.06f);
+                var foot = Distance.Join(Distance.Ellipsoid(p, V(0.142f, 0.02f, -0.935f), V(0.062f, 0.075f, 0.055f)), Distance.Ellipsoid(p, V(0.15f, -0.12f, -0.945f), V(0.066f, 0.115f, 0.046f)), 0.07f);
+                return MathF.Max(Distance.Join(shaft, foot, 0.07f), MathF.Max(p.Z - BootTop, -0.98f - p.Z));
+            }, low, high, 0.016f * coarseness, boots);
+            Pole(V(side * 0.13f, 0, BootTop + 0.015f), V(side * 0.131f, 0, BootTop - 0.035f), 0.096f, 0.096f, Wear.DarkLeather, 20);
+        });
     }
 }

@@ -149,6 +149,7 @@ internal sealed partial class Hero
         var metal = (look.Boots % 3) switch { 1 => Wear.Bronze, 2 => Wear.Steel, _ => Wear.Gold };
         Pair(x =>
         {
+            using var leg = Leg(x);
             if (isSandal)
             {
                 Ball(V(x * 0.15f, -0.07f, -0.98f), V(0.105f, 0.165f, 0.04f), Wear.DarkLeather, rows: 7);
@@ -157,7 +158,7 @@ internal sealed partial class Hero
                 return;
             }
 
-            Pole(V(x * 0.14f, -0.02f, -0.56f), V(x * 0.14f, -0.02f, -0.63f), 0.125f, 0.115f, metal);
+            Pole(V(x * 0.13f, 0, BootTop + 0.02f), V(x * 0.132f, 0, BootTop - 0.05f), 0.106f, 0.102f, metal, 20);
             if (look.Boots < 100)
             {
                 Ball(V(x * 0.16f, -0.165f, -0.943f), V(0.070f, 0.078f, 0.053f), metal, rows: 12);

@@ -41,18 +41,17 @@ internal sealed partial class Hero : Figure
             Shoes();
             var weapon = ThingPictures.WeaponOf(look.Weapon);
             var isLong = weapon is Weapon.None or Weapon.Spear or Weapon.Javelin or Weapon.Lance;
-            var (right, left) = (isLong ? V(-0.58f, -0.24f, 0.30f) : V(-0.62f, -0.20f, 0.50f), V(0.46f, -0.30f, 0.12f));
-            var up = V(isLong ? -0.10f : -0.18f, -0.05f, 1);
+            var (right, left) = (isLong ? V(-0.58f, -0.24f, 0.30f) : V(-0.62f, -0.20f, 0.40f), V(0.46f, -0.30f, 0.12f));
+            var up = V(isLong ? -0.08f : -0.26f, -0.05f, 1);
             var hasShield = look.LeftHand is 76 or 77 or 78;
             var (rightArm, leftArm) = (weapon == Weapon.None ? Hanging(-1) : Raised(-1, right), hasShield ? Raised(1, left) : OnHip(1));
-            if (armour == Armour.Tunic)
-                Tunic(rightArm, leftArm);
-            else
-                Body(armour, hasCape: true);
-            var sleeve = armour == Armour.Tunic ? null : SleeveOf(armour);
-            Arm(rightArm, sleeve, weapon == Weapon.None ? null : up);
-            Arm(leftArm, sleeve, hasShield ? V(0, 0, 1) : null);
-            using (Hold(right, up))
+            Tunic(rightArm, leftArm, over: armour == Armour.Tunic ? 0 : Thickness);
+            if (armour != Armour.Tunic)
+                WearArmour(armour);
+            Arm(rightArm, weapon == Weapon.None ? null : up);
+            Arm(leftArm, hasShield ? V(0, 0, 1) : null);
+            // Whatever is as long as he stands on the ground.
+            using (Hold(isLong ? right - up * 0.41f : right, up))
                 Carry(weapon);
             using (At(left + V(0.04f, -0.12f, 0.02f), 12))
                 Bear(look.LeftHand switch { 76 => Shield.Wicker, 77 => Shield.Hexagon, 78 => Shield.Great, _ => Shield.None });

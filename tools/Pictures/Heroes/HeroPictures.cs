@@ -10,7 +10,7 @@ public static class HeroPictures
     private const string Standing = "standing,";
 
     private static readonly SKSize Portrait = new(160, 184);
-    private static readonly SKSize Figure = new(204, 300);
+    private static readonly SKSize Figure = new(284, 260);
 
     private static readonly Lighting Studio = new()
     {
@@ -46,7 +46,7 @@ public static class HeroPictures
     {
         var (width, height) = ((int)MathF.Round(Figure.Width * scale), (int)MathF.Round(Figure.Height * scale));
         var hero = new Hero(look, V(0, -0.03f, 1.965f), 0.235f, Clamp(900f / height, 1, 1.7f)).Stand();
-        var view = Viewpoint.Portrait(width, height, height / 2.85f, width * 0.45f, height * 0.94f, -20, 8);
+        var view = Viewpoint.Portrait(width, height, height / 2.6f, width * 0.48f, height * 0.94f, -20, 8);
         return new Shot(hero, view) { Quality = FigureQuality.For(width) }.Draw(Studio);
     }
 }

@@ -25,6 +25,9 @@ internal static class Distance
         return MathF.Min(a, b) - near * near * softness / 4;
     }
 
+    /// <summary>What belongs to both, with round edges.</summary>
+    public static float Common(float a, float b, float softness) => -Join(-a, -b, softness);
+
     /// <summary>The first without the second.</summary>
     public static float Carve(float a, float b, float softness) => -Join(-a, b, softness);
 }

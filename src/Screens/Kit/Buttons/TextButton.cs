@@ -18,6 +18,18 @@ public sealed class TextButton : Control
         }
     }
 
+    /// <summary>What it does: red for what is lost by it.</summary>
+    [Stored]
+    public Meaning Meaning
+    {
+        get;
+        set
+        {
+            field = value;
+            StateChanged();
+        }
+    } = Meaning.Info;
+
     protected override float Overhang => 8;
 
     protected override void OnAdding()
@@ -33,7 +45,7 @@ public sealed class TextButton : Control
         base.StateChanged();
         if (text is null)
             return;
-        text.Color = Interactable ? Meaning.Info.TextColor() : Palette.OffText;
+        text.Color = Interactable ? Meaning.TextColor() : Palette.OffText;
         text.Format = text.Format with { IsUnderlined = IsHovered && Interactable };
     }
 

@@ -34,20 +34,20 @@ public sealed class TroopRow : Graphic
         var (label, cells) = Screen.IsRightToLeft
             ? (area with { Left = area.Right - LabelWidth + 8 }, area with { Right = area.Right - LabelWidth })
             : (area with { Right = area.Left + LabelWidth - 8 }, area with { Left = area.Left + LabelWidth });
-        DrawGround(canvas, cells);
-        var layout = TextLayout.Of(Label, Format);
-        if (layout.Width > label.Width)
-            layout = new(Label, Format.At(MathF.Max(13, Format.Size * label.Width / layout.Width)), label.Width);
+        var rows = Node.Parent!.Children.Where(static row => row.ActiveSelf).Select(static row => row.Get<TroopRow>()).OfType<TroopRow>().ToList();
+        DrawGround(canvas, cells, rows);
+        // All labels of a table are as large as its longest can be.
+        var widest = rows.Max(static row => TextLayout.Of(row.Label, Format).Width);
+        var layout = widest > label.Width ? new(Label, Format.At(MathF.Max(13, Format.Size * label.Width / widest)), label.Width) : TextLayout.Of(Label, Format);
         layout.Draw(canvas, label, Palette.SecondText, HorizontalAlign.Start, VerticalAlign.Middle);
     }
 
     /// <summary>The first and the last row follow the round corners of the frame.</summary>
-    private void DrawGround(SKCanvas canvas, SKRect cells)
+    private void DrawGround(SKCanvas canvas, SKRect cells, List<TroopRow> rows)
     {
         var isHead = Node.Children.Any(static child => child.ActiveSelf && child.Get<TroopPicture>() is not null);
-        var rows = Node.Parent!.Children.Where(static row => row.ActiveSelf && row.Get<TroopRow>() is not null).ToList();
-        var top = ReferenceEquals(rows[0], Node) ? new SKPoint(Corner, Corner) : default;
-        var bottom = ReferenceEquals(rows[^1], Node) ? new SKPoint(Corner, Corner) : default;
+        var top = rows[0] == this ? new SKPoint(Corner, Corner) : default;
+        var bottom = rows[^1] == this ? new SKPoint(Corner, Corner) : default;
         using var shape = new SKRoundRect();
         shape.SetRectRadii(cells, [top, top, bottom, bottom]);
         using var paint = new SKPaint { Color = isHead ? Palette.Recess : Shaded ? new(0xFFFAF1DF) : Palette.CardTop, IsAntialias = true };
