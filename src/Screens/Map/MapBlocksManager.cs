@@ -23,6 +23,7 @@ public sealed partial class MapBlocksManager : ViewModel
     private OwnHero? hero;
     private DayNightController? light;
     private int? adventuresKnown;
+    private TroopsMovementOverview? movements;
 
     /// <summary>Blocks beyond the computed area on each side.</summary>
     [Stored] public int preloadBlocksHorizontal { get; set; } = 1;
@@ -127,12 +128,15 @@ public sealed partial class MapBlocksManager : ViewModel
     {
         base.OnEnabled();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(VillageChanged);
+        movements = TroopsMovementOverview.Get();
+        movements.ObservePropertyByName(nameof(TroopsMovementOverview.changes), AskAgain);
         Gestures.Tapped += Tapped;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        movements?.StopObserving(nameof(TroopsMovementOverview.changes), AskAgain);
         Gestures.Tapped -= Tapped;
     }
 

@@ -11,8 +11,8 @@ public sealed class OwnVillageFlags : Behaviour
     /// <summary>With more cells side by side the flags don't get smaller.</summary>
     private const float MostCells = 13;
 
-    /// <summary>In the cell, on the roofs at its left.</summary>
-    private static readonly Vector3 Stand = new(0.14f, 0.4f, 0);
+    /// <summary>In the cell, on the roofs at its right: signs of troops stand at its left.</summary>
+    private static readonly Vector3 Stand = new(0.58f, 0.45f, 0);
 
     /// <summary>In the flag.</summary>
     private static readonly Vector2 FootOfPole = new(0.15f, 0);

@@ -26,6 +26,23 @@ public sealed class FirstDayTests
         Assert.False(world.Human.Hero.IsDead);
     }
 
+    /// <summary>Who begins with others sees them grow, and finds them on the market as soon as he gets there.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(77)]
+    public void Neighbours_begin_at_once(int seed)
+    {
+        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var home = world.VillagesOf(world.Human).Single();
+        var people = home.People;
+
+        world.AdvanceTo(world.Now + 2400);
+        var others = world.State.Villages.Where(village => village != home).ToList();
+        Assert.True(others.Count(village => village.People > 2 * people) > others.Count / 2);
+        Assert.NotEmpty(world.Offers.For(home));
+        Assert.Equal(0, world.Pulse.Mishaps);
+    }
+
     /// <summary>Where players usually live, there is nothing but sea and mountains in these worlds.</summary>
     [Theory]
     [InlineData(43_626)]

@@ -254,7 +254,7 @@ public sealed partial class GameWorld
 
     private WorldEvent? NextEvent()
     {
-        var next = Earlier(Pulse.NextEvent(), Pulse.NextAnswer());
+        var next = Earlier(Earlier(Pulse.NextEvent(), Pulse.NextFirstLook()), Pulse.NextAnswer());
         foreach (var village in State.Villages)
         {
             var isOwn = village.PlayerId == Human.Id;

@@ -1,6 +1,7 @@
 using DODezade.Map;
 using DODezade.UIComponents.Windows;
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Map;
@@ -94,6 +95,22 @@ public sealed class MapScreenTests
         OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: true);
         client.Run(seconds: 2);
         Assert.Equal(OwnPlayer.Get().id, cell.village!.player!.id);
+    }
+
+    [Fact]
+    public void Where_the_hero_goes_shows_as_soon_as_he_sets_out()
+    {
+        using var quiet = HeadlessGame.MakeWorld(new() { Size = 101, IsGrown = false, IsQuiet = true });
+        using var client = OpenMap(quiet);
+        var target = client.World.With(static world =>
+        {
+            var (home, spot) = (world.VillagesOf(world.Human).Single(), world.Human.Adventures[0]);
+            world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Adventure, world.PlaceAt(spot.CellId), [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+            return spot.CellId;
+        });
+        client.Run(seconds: 10);
+        Assert.Equal(["spy"], Map.Knowledge.PlayerData[target].movementTypes);
+        Assert.Empty(client.Program.Errors);
     }
 
     /// <summary>Not after two more minutes.</summary>

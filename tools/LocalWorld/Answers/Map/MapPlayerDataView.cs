@@ -17,7 +17,7 @@ internal sealed record MapPlayerDataView(int cellId, IEnumerable<string> movemen
     {
         MarchKind.Attack => "attack",
         MarchKind.Raid => "raid",
-        MarchKind.Scouting => "spy",
+        MarchKind.Scouting or MarchKind.Adventure => "spy",
         MarchKind.Reinforcement or MarchKind.Forwarding => "reinforcement",
         MarchKind.Return => "return",
         _ => null,

@@ -14,13 +14,15 @@ internal sealed class Bazaar(GameWorld world)
 
     private int known;
 
-    public void Trade()
+    /// <param name="turn">Another one each time: it says who goes to the market.</param>
+    public void Trade(int turn)
     {
         if (known != world.State.Villages.Count)
             (nearby, known) = (FindTraders(), world.State.Villages.Count);
-        var luck = Chance.Hash(world.Settings.Seed, world.Moment, 5);
-        var trader = nearby[(int)(luck % (uint)nearby.Count)];
-        if (trader.PlayerId == world.Human.Id)
+        var luck = Chance.Hash(world.Settings.Seed, turn, 5);
+        var first = (int)(luck % (uint)nearby.Count);
+        var trader = nearby.Skip(first).Concat(nearby.Take(first)).FirstOrDefault(static village => village.LevelOf(BuildingTypes.Marketplace) > 0);
+        if (trader is null || trader.PlayerId == world.Human.Id)
             return;
         if (nearby.Sum(village => village.Offers.Count) < Open && world.Market.Merchants(trader).Free > 0)
             Offer(trader, luck);

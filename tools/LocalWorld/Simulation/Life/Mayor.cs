@@ -26,6 +26,19 @@ internal sealed class Mayor(GameWorld world)
             Order(village, crop, BuildingTypes.Cropland);
     }
 
+    /// <summary>Orders the next thing on the way to a marketplace, unless there is one or the stores don't allow it.</summary>
+    public bool OpenMarket(Village village)
+    {
+        world.Settle(village);
+        foreach (var (type, level) in (ReadOnlySpan<(int, int)>)[(BuildingTypes.Warehouse, 2), (BuildingTypes.Marketplace, 1)])
+        {
+            var site = village.OnSlot(GrowthStep.All.First(step => step.Type == type).Slot)!;
+            if (site.Level < level)
+                return Order(village, site, type);
+        }
+        return false;
+    }
+
     /// <summary>Orders one building up to a level, as far as the stores allow.</summary>
     public bool Raise(Village village, int type, int level)
     {

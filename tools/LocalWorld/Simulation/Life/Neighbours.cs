@@ -58,6 +58,20 @@ internal sealed class Neighbours
             Raiders.RaidHuman(moment, world.VillagesOf(world.Human).ElementAt((int)(Chance.Hash(world.Settings.Seed, moment, 4) % (uint)world.VillagesOf(world.Human).Count())));
     }
 
+    /// <summary>On their first evening all but the sleepers build without a pause; traders want a marketplace before anything else.</summary>
+    public void Begin()
+    {
+        foreach (var player in world.State.Players.Skip(1).Where(player => habits[player.Id].Plays != Habits.Way.Sleeper))
+        {
+            foreach (var village in world.VillagesOf(player))
+            {
+                world.CatchUp(village);
+                if (village.Orders.Count == 0 && !(habits[player.Id].Plays == Habits.Way.Trader && mayor.OpenMarket(village)))
+                    mayor.Build(village);
+            }
+        }
+    }
+
     /// <summary>Once a day somebody may take a village.</summary>
     public void Conquer()
     {

@@ -13,6 +13,11 @@ internal sealed class Pulse(GameWorld world)
 
     private const int MostTold = 20;
 
+    /// <summary>Whoever begins a world plays for an evening, and looks at his village every few minutes.</summary>
+    private const int FirstBeats = 3 * BeatsAnHour;
+
+    private const int LooksABeat = 5;
+
     private readonly Neighbours neighbours = new(world);
     private readonly Bazaar bazaar = new(world);
     private readonly Hunger hunger = new(world);
@@ -24,6 +29,20 @@ internal sealed class Pulse(GameWorld world)
     public int Mishaps { get; private set; }
 
     public WorldEvent NextEvent() => new((world.Moment + 1L) * world.Beat, Happen);
+
+    /// <summary>What neighbours do in between on the evening on which they begin; nothing later on.</summary>
+    public WorldEvent? NextFirstLook()
+    {
+        if (world.Settings.IsQuiet || world.Settings.IsGrown || world.Now >= world.State.FoundedAt + (FirstBeats * world.Beat))
+            return null;
+        var pause = Math.Max(1, world.Beat / LooksABeat);
+        var look = (world.Now / pause) + 1;
+        return new(look * pause, () =>
+        {
+            Attempt(neighbours.Begin);
+            Attempt(() => bazaar.Trade(unchecked((int)look)));
+        });
+    }
 
     /// <summary>Whoever writes a letter looks out for the answer, so that doesn't wait for the next look.</summary>
     public WorldEvent? NextAnswer() => !world.Settings.IsQuiet && world.Post.NextAnswer is { } moment ? new(moment, () => Attempt(world.Post.Answer)) : null;
@@ -56,7 +75,7 @@ internal sealed class Pulse(GameWorld world)
             return;
 
         Attempt(neighbours.Act);
-        Attempt(bazaar.Trade);
+        Attempt(() => bazaar.Trade(world.Moment));
         Attempt(world.Auctions.Trade);
         Attempt(correspondence.WelcomeSettlers);
         Attempt(politics.AnswerInvitations);
