@@ -61,7 +61,7 @@ public abstract class Choices : Graphic, IKeys
         return number;
     }
 
-    private void ShowChosen()
+    protected virtual void ShowChosen()
     {
         foreach (var choice in All)
             choice.IsChosen = IsChosen(choice);

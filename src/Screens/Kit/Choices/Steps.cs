@@ -14,6 +14,13 @@ public sealed class Steps : Choices
         Node.GetOrAdd<Row>().Gap = 8;
     }
 
+    /// <summary>What lies between the old step and the new one looks different now, too.</summary>
+    protected override void ShowChosen()
+    {
+        base.ShowChosen();
+        Changed();
+    }
+
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
     }

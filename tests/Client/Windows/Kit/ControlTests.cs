@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.IO;
 using System.Numerics;
+using SkiaSharp;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
 
@@ -85,6 +86,27 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(1, stand.Model.tab);
         stand.Tap("first");
         Assert.Equal(0, stand.Model.tab);
+    }
+
+    [Fact]
+    public void Steps_between_the_last_and_the_first_lose_their_tick()
+    {
+        stand.Open("""<Steps chosen="{both:tab}"> <Step text="Target" /> <Step text="Troops" /> <Step text="Check" /> </Steps>""");
+        using var surface = SKSurface.Create(new SKImageInfo(600, 200));
+        var atFirst = LookAt(0);
+        Assert.NotEqual(atFirst, LookAt(2));
+        Assert.Equal(atFirst, LookAt(0));
+
+        // Like the window, which draws only what has changed.
+        byte[] LookAt(int step)
+        {
+            stand.Model.tab = step;
+            stand.Client.Run(0.1);
+            Screen.DrawChanges(surface.Canvas);
+            using var picture = surface.Snapshot();
+            using var pixels = SKBitmap.FromImage(picture);
+            return pixels.Bytes;
+        }
     }
 
     [Theory]

@@ -16,14 +16,14 @@ public partial class RallyPointTroopsOverviewDetailsItem
         : standing.currentVillage is { typeEnum: OwnVillage.Type.OccupiedOasis or OwnVillage.Type.FreeOasis } oasis ? $"{TitleOf(standing)} {MapPlace.Write(oasis.mapId)}"
         : TitleOf(standing);
 
-    /// <summary>Whose troops they are, and from where.</summary>
+    /// <summary>Whose troops they are, and where their home is.</summary>
     [ObservableValue]
     public string second
     {
         get
         {
             var (player, village) = (movingTroop?.player ?? standingTroop?.player, movingTroop?.originVillage ?? standingTroop?.originVillage);
-            var origin = village is null ? "" : Translate.DoTranslate(Texts + "origin", "villageName", village.nameDecoded);
+            var origin = village is null ? "" : Translate.DoTranslate(Texts + (Kind == Category.ReturningTroops ? "home" : "origin"), "villageName", village.nameDecoded);
             return player is null || player.id == OwnPlayer.Get().id ? origin : $"{origin} · {player.nameDecoded}";
         }
     }
