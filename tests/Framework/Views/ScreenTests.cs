@@ -56,7 +56,11 @@ public sealed class ScreenTests : IDisposable
         Tap(node.Find("send")!);
         Assert.Equal(["wood 5 Wet True"], model.Sent);
 
+        // The second half of a double click is no new command, however fast the answer was.
         model.Answer.Resolve();
+        Tap(node.Find("send")!);
+        Assert.Single(model.Sent);
+        client.Run(seconds: 0.3);
         Tap(node.Find("send")!);
         Assert.Equal(2, model.Sent.Count);
         Assert.Empty(client.Errors);

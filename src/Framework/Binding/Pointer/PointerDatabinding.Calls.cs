@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using System.Reflection;
 using Velmora.Engine;
 using Velmora.Framework;
@@ -8,10 +9,16 @@ namespace RADadedudev.PointerExtension;
 // Calling the method.
 public sealed partial class PointerDatabinding
 {
+    private const double DoubleClick = 0.3;
+    private const float SamePlace = 12;
+
+    private static (double Time, Vector2 Place)? lastCommand;
+
     private bool isWaiting;
 
     static PointerDatabinding() => ProcessState.OnReset(static () =>
     {
+        lastCommand = null;
         globalClickCallback = globalEnterCallback = globalExitCallback = null;
         lastPointerEventData = null;
         hovered.Clear();
@@ -23,12 +30,21 @@ public sealed partial class PointerDatabinding
     /// <summary>The pointer of the last call; none when a control or a key made it.</summary>
     public static PointerEvent? lastPointerEventData { get; private set; }
 
+    // Who clicks twice out of habit means one command. Its answer may have come in between, and something else lie there now.
+    private static bool IsSecondOfDoubleClick => lastCommand is var (time, place)
+        && Clock.RealTime - time < DoubleClick && Vector2.Distance(PressedPlace, place) < SamePlace;
+
+    // With the keyboard, where the pointer rests.
+    private static Vector2 PressedPlace => InputState.Touches.FirstOrDefault(static touch => touch.Ended) is { Ended: true } touch ? touch.Position : InputState.PointerPosition;
+
     public void CallMethod(PointerEvent? pointer)
     {
         if (isDisabled || isWaiting)
             return;
         switch (targetType)
         {
+            case BindingTarget.PointerClick when IsSecondOfDoubleClick:
+                return;
             case BindingTarget.PointerClick when Node.Get<IClickable>() is { Interactable: false }
                 || Node.Get<ToggledButton>() is { isDisabled: true, allowClicksWhileDisabled: false }:
                 return;
@@ -64,8 +80,10 @@ public sealed partial class PointerDatabinding
         lastPointerEventData = pointer;
         if (boundObjects.Count == 0)
             Init(false);
-        if (BoundMethod.Call(this, pointer) is IPromise { IsPending: true } promise)
-            LockUntil(promise);
+        if (BoundMethod.Call(this, pointer) is not IPromise { IsPending: true } promise)
+            return;
+        lastCommand = (Clock.RealTime, PressedPlace);
+        LockUntil(promise);
     }
 
     // A second tap must not send the same command again.

@@ -37,6 +37,26 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_buys_once_however_fast_the_answer_is()
+    {
+        var gold = OwnPlayer.Get().wallet!.goldAmount;
+        client.Open(DetailWindows.GoldShop);
+        client.Run(seconds: 1);
+        var start = client.Program.Find(Translate.DoTranslate("production_boostButton")).Box.WorldRect.Center;
+        client.Program.Tap(start);
+        client.Run(seconds: 0.1);
+        client.Program.Tap(start);
+        client.Run(seconds: 1);
+        var price = BootstrapData.Get().goldActionPrices!.resourceBonusCrop;
+        Assert.Equal(gold - price, OwnPlayer.Get().wallet!.goldAmount);
+
+        // Whoever takes his time wants more of it.
+        client.Program.Tap(start);
+        client.Run(seconds: 1);
+        Assert.Equal(gold - 2 * price, OwnPlayer.Get().wallet!.goldAmount);
+    }
+
+    [Fact]
     public void Builders_hurry_after_a_video()
     {
         PretendedAdverts.Install(new WorldSettings().AdvertSalt);
