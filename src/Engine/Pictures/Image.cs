@@ -64,9 +64,6 @@ public class Image : Graphic, ISized, IHasMaterial
         set => Picture = value;
     }
 
-    /// <summary>Left and right exchanged: arrows where the language runs from right to left.</summary>
-    [Stored] public bool IsMirrored { get; set => Set(ref field, value); }
-
     public SKSize Measure(float widthLimit)
     {
         var size = Picture?.Size ?? default;
@@ -82,8 +79,6 @@ public class Image : Graphic, ISized, IHasMaterial
             using var corners = new SKRoundRect(area, MathF.Min(Radius, MathF.Min(area.Width, area.Height) / 2));
             canvas.ClipRoundRect(corners, antialias: true);
         }
-        if (IsMirrored)
-            canvas.Scale(-1, 1, area.MidX, 0);
         if (Material is not null)
             canvas.SaveLayer(area, Material.Layer);
         if (Fit == PictureFit.Tile)

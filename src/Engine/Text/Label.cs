@@ -7,6 +7,7 @@ namespace Velmora.Engine;
 public class Label : Graphic, ISized
 {
     private const int BalanceSteps = 5;
+    private const float ShadowDistance = 1.5f;
 
     private TextFormat format = new();
     private IReadOnlyList<TextRun>? runs;
@@ -85,8 +86,6 @@ public class Label : Graphic, ISized
 
     /// <summary>A hard shadow below the letters; transparent for none.</summary>
     [Stored] public SKColor ShadowColor { get; set => Set(ref field, value); }
-
-    [Stored] public float ShadowDistance { get; set => Set(ref field, value); } = 1.5f;
 
     /// <summary>Some of the text didn't fit, so a tooltip should show all of it.</summary>
     public bool IsCut => Fit(Box.Size) is { IsCut: true };
