@@ -48,8 +48,10 @@ public static class Units
     /// <summary>Merging troops costs their training so many times.</summary>
     public const int MergeFactor = 2;
 
-    /// <summary>Whether troops of this kind may be merged into another village's.</summary>
-    public static bool CanMerge(int unit) => unit is >= 1 and <= 6;
+    /// <summary>The last one that may be merged into another village's troops.</summary>
+    public const int LastMerged = 6;
+
+    public static bool CanMerge(int unit) => unit is >= 1 and <= LastMerged;
 
     /// <summary>Gold for merging troops whose training cost this many resources in all.</summary>
     public static int MergePrice(int resources, int divider, int multiplier, int minimum) =>

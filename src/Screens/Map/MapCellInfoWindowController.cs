@@ -10,7 +10,7 @@ namespace DODezade.UIComponents.Windows;
 /// <summary>What there is on a cell of the map, and what the player can do there from the village he is in.</summary>
 public partial class MapCellInfoWindowController : DetailWindowController, ILinkTarget<MapCell>
 {
-    private const int SettlersNeededToFoundVillage = 3;
+    private const int SettlersNeededToFoundVillage = Settling.Settlers;
     private const int ReportsShown = 5;
 
     private OwnVillage? ownVillage;

@@ -1,11 +1,10 @@
 using DODezade.Interfaces;
+using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
 public partial class MovingTroop : ITimedUpdater
 {
-    private const int SecondsToCancel = 60;
-
     [ObservableValue] public OwnPlayer.TribeId tribeIdEnum { get; private set => Set(ref field, value); }
 
     /// <summary>All that they carry.</summary>
@@ -21,7 +20,7 @@ public partial class MovingTroop : ITimedUpdater
     {
         base.AfterServerDataCallback();
         totalResources = lumber + clay + iron + crop;
-        cancelUntil = (time ?? 0) + SecondsToCancel;
+        cancelUntil = (time ?? 0) + Travel.CallWithin;
         if (tribeId is { } tribe)
             tribeIdEnum = (OwnPlayer.TribeId)tribe;
     }

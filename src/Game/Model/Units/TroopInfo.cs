@@ -8,7 +8,7 @@ namespace DODezade.Scripts.DataManagementHelpers;
 public class TroopInfo : ObservableModel
 {
     public const int HeroUid = Units.HeroId;
-    public const int CatapultTroopId = 8;
+    public const int CatapultTroopId = Units.Catapult;
 
     public TroopInfo()
     {

@@ -116,7 +116,7 @@ internal sealed class OwnMerchantMovementView(Viewer viewer, Village home, Shipm
     public int merchantsAmount => shipment.Merchants;
     public double distance => viewer.World.Distance(home, target);
     public bool useTradeShips => shipment.ByShip;
-    public long? cancelDeliveryUntil => isIncoming || shipment.IsReturning ? null : shipment.StartedAt + Market.CallWithin;
+    public long? cancelDeliveryUntil => isIncoming || shipment.IsReturning ? null : shipment.StartedAt + Travel.CallWithin;
 
     /// <summary>The way back is an empty one; the load is only remembered for the next run.</summary>
     private Goods Load => shipment.IsReturning ? default : shipment.Goods;

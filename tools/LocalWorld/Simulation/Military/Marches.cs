@@ -6,9 +6,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Sends troops on their way, and lets happen what they came for.</summary>
 public sealed class Marches(GameWorld world)
 {
-    /// <summary>Troops hear a call for this long.</summary>
-    public const int CallWithin = 60;
-
     private readonly Assaults assaults = new(world);
     private readonly Scouting scouting = new(world);
 
@@ -61,7 +58,7 @@ public sealed class Marches(GameWorld world)
     /// <summary>Troops that have just left turn round and need as long for the way back.</summary>
     public void Recall(Village home, March march)
     {
-        if (march.Kind == MarchKind.Return || world.Now > march.StartedAt + CallWithin)
+        if (march.Kind == MarchKind.Return || world.Now > march.StartedAt + Travel.CallWithin)
             throw new RefusedException("Your troops are out of earshot.");
 
         if (march.Kind == MarchKind.Settling)

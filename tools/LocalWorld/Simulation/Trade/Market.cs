@@ -5,9 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Trade;
 /// <summary>Merchants carry goods from village to village.</summary>
 public sealed class Market(GameWorld world)
 {
-    /// <summary>Merchants hear a call for this long.</summary>
-    public const int CallWithin = 60;
-
     private const int ShipSpeed = 24;
     private const int LoadsOfShip = 10;
 
@@ -85,7 +82,7 @@ public sealed class Market(GameWorld world)
     /// <summary>Merchants who have just left bring everything back.</summary>
     public void Recall(Village from, Shipment shipment)
     {
-        if (shipment.IsReturning || world.Now > shipment.StartedAt + CallWithin)
+        if (shipment.IsReturning || world.Now > shipment.StartedAt + Travel.CallWithin)
             throw new RefusedException("Your merchants are out of earshot.");
 
         world.Settle(from);

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows;
@@ -6,9 +7,6 @@ namespace DODezade.UIComponents.Windows;
 /// <summary>The places for new villages that a residence, palace or command centre opens, and who went out from here.</summary>
 public class ResidenceExpansionPopupController : DetailWindowController
 {
-    private const int Senator = 9;
-    private const int Settler = 10;
-
     [ObservableValue] public Building? currentBuilding { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Expansion? expansionInfo { get; private set => Set(ref field, value); }
@@ -35,8 +33,8 @@ public class ResidenceExpansionPopupController : DetailWindowController
             return;
         }
 
-        settlerUnitId = TroopInfo.GetUniqueIdForTroops(village.tribeId, Settler);
-        senatorUnitId = TroopInfo.GetUniqueIdForTroops(village.tribeId, Senator);
+        settlerUnitId = TroopInfo.GetUniqueIdForTroops(village.tribeId, Units.Settler);
+        senatorUnitId = TroopInfo.GetUniqueIdForTroops(village.tribeId, Units.Chief);
         expansionInfo = Expansion.GetFromOwnVillageExpansion(forceRefresh: true, village.id);
         ObserveWholeOnly(expansionInfo, ShowSlots);
     }

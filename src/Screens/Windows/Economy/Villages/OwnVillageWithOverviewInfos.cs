@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.VillageOverview;
@@ -7,9 +8,7 @@ namespace DODezade.UIComponents.Windows.VillageOverview;
 public class OwnVillageWithOverviewInfos : ObservableModel
 {
     private const int Crop = 4;
-    private const int Senator = 9;
-    private const int Settler = 10;
-    private const int TribeWithTraps = 3;
+    private const int TribeWithTraps = Tribes.Gauls;
     private const int NoBuilding = -1;
 
     private static readonly TypeId[] TrainingBuildings = [TypeId.Barracks, TypeId.Stable, TypeId.Workshop, TypeId.GreatBarracks, TypeId.GreatStable, TypeId.Hospital];
@@ -21,8 +20,8 @@ public class OwnVillageWithOverviewInfos : ObservableModel
     public OwnVillageWithOverviewInfos(OwnVillage village)
     {
         ownVillage = village;
-        settlerSpriteIndex = TroopInfo.GetUniqueIdForTroops(village.tribeId, Settler);
-        chiefSpriteIndex = TroopInfo.GetUniqueIdForTroops(village.tribeId, Senator);
+        settlerSpriteIndex = TroopInfo.GetUniqueIdForTroops(village.tribeId, Units.Settler);
+        chiefSpriteIndex = TroopInfo.GetUniqueIdForTroops(village.tribeId, Units.Chief);
         Marketplace.PromiseGetFromOwnVillageMarketplace(out var known, village.id, Marketplace.Query.OnlyInfos)
             .Then(market => merchantsInfo = market.merchantsInfo).Catch(_ => merchantsInfo ??= new());
         merchantsInfo = known.merchantsInfo;

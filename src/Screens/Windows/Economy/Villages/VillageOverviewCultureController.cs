@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.VillageOverview;
@@ -6,9 +7,6 @@ namespace DODezade.UIComponents.Windows.VillageOverview;
 /// <summary>Culture, feasts, and the settlers and chiefs who wait for a place.</summary>
 public class VillageOverviewCultureController : VillageOverviewTabController
 {
-    private const int Senator = 9;
-    private const int Settler = 10;
-
     private bool updateScheduled;
 
     [ObservableValue] public int cpProductionSum { get; private set => Set(ref field, value); }
@@ -28,7 +26,7 @@ public class VillageOverviewCultureController : VillageOverviewTabController
     protected override void GatherVillageInformation(bool forceFetch)
     {
         var tribe = OwnPlayer.Get().tribeId;
-        (settlerSpriteIndex, chiefSpriteIndex) = (TroopInfo.GetUniqueIdForTroops(tribe, Settler), TroopInfo.GetUniqueIdForTroops(tribe, Senator));
+        (settlerSpriteIndex, chiefSpriteIndex) = (TroopInfo.GetUniqueIdForTroops(tribe, Units.Settler), TroopInfo.GetUniqueIdForTroops(tribe, Units.Chief));
         foreach (var row in mainController?.ownVillages ?? [])
         {
             var village = row.ownVillage!;

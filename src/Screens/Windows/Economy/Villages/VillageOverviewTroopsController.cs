@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.VillageOverview;
@@ -7,7 +8,6 @@ namespace DODezade.UIComponents.Windows.VillageOverview;
 public class VillageOverviewTroopsController : VillageOverviewTabController
 {
     private const int SoonSeconds = 300;
-    private const int LastWithLevel = 8;
     private const int LastThatHeals = 6;
 
     public enum SubTab
@@ -55,7 +55,7 @@ public class VillageOverviewTroopsController : VillageOverviewTabController
             row.smithyLevels.Clear(setEverythingToZero: true);
             foreach (var unit in village.researchedUnits ?? [])
             {
-                if (unit.id <= LastWithLevel)
+                if (unit.id <= Units.LastImproved)
                     row.smithyLevels.SetUnitAmount(village.tribeId, unit.id, unit.level);
             }
 

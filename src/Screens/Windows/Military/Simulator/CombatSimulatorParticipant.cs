@@ -3,14 +3,14 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
 using RestAPI.Model;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Popups.CombatSimulator;
 
 /// <summary>One army of a battle on paper: its tribe, its troops and their levels, its hero and what he carries.</summary>
 public class CombatSimulatorParticipant : ObservableModel
 {
-    public const int HighestLevel = 20;
-    private const int Chief = 9;
+    public const int HighestLevel = Units.HighestLevel;
 
     public CombatSimulatorParticipant()
     {
@@ -128,7 +128,7 @@ public class CombatSimulatorParticipant : ObservableModel
         }
 
         troopAmounts = troops;
-        chief = troopAmounts.GetUnit(Chief);
+        chief = troopAmounts.GetUnit(Units.Chief);
         UpdateZeroFlags();
         hero?.enabled = includeHero;
     }
@@ -294,7 +294,7 @@ public class CombatSimulatorParticipant : ObservableModel
 
     private void TakeFromTribe()
     {
-        chief = tribeId == OwnPlayer.TribeId.Nature ? null : troopAmounts?.GetUnit(Chief);
+        chief = tribeId == OwnPlayer.TribeId.Nature ? null : troopAmounts?.GetUnit(Units.Chief);
         hasWall = Building.GetWallOf(tribeId) is not null;
         SetSpriteIds();
         DetermineBreweryAvailability();

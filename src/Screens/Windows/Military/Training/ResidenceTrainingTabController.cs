@@ -8,9 +8,6 @@ namespace DODezade.UIComponents.Windows.Residence;
 /// <summary>Trains those who found and take villages: no more than the building has room for.</summary>
 public class ResidenceTrainingTabController : UnitsTrainingTabController
 {
-    private const int Senator = (int)Enums.UnitType.Senator;
-    private const int Settler = (int)Enums.UnitType.Settler;
-
     /// <summary>The villages that were founded or taken from here.</summary>
     private Expansion? expansion;
 
@@ -45,14 +42,14 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     // Three settlers need the place of one senator, and whoever is still in training has his place already.
     private int FreePlaces(int unit)
     {
-        var inPlace = unit == Settler ? Settling.Settlers : 1;
+        var inPlace = unit == Units.Settler ? Settling.Settlers : 1;
         var atHome = currentVillage!.troops?.ownTroopsAtTown?.units;
         var free = (inPlace * (Slots(buildingType, building!.level) - (expansion?.slots?.Count ?? 0) - Math.Max(0, atHome?.t9 ?? 0))) - PlacesOfSettlers(atHome?.t10);
         foreach (var batch in currentVillage.trainingTroops ?? [])
         {
-            if (batch.troopInfo?.tid == Settler)
+            if (batch.troopInfo?.tid == Units.Settler)
                 free -= PlacesOfSettlers(batch.unitsLeft);
-            else if (batch.troopInfo?.tid == Senator)
+            else if (batch.troopInfo?.tid == Units.Chief)
                 free -= inPlace * (batch.unitsLeft ?? 0);
         }
 

@@ -11,7 +11,6 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 public class RallyPointMergeTroopsController : VDMViewModel
 {
     private const int TroopsResourceCostMultiplier = Units.MergeFactor;
-    private const int LastUnitToMerge = 6;
 
     private OwnVillage? currentVillage;
     private StandingTroop? selectedStandingTroop;
@@ -116,7 +115,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
     {
         var units = BootstrapData.Get().tribes?.Find(tribe => tribe.id == currentVillage!.tribeId)?.units;
         var (wood, clay, iron, crop) = (0, 0, 0, 0);
-        for (var tid = 1; tid <= LastUnitToMerge; tid++)
+        for (var tid = 1; tid <= Units.LastMerged; tid++)
         {
             if (units?.Find(unit => unit.id == tid)?.trainCostObject is not { } cost)
                 continue;
