@@ -110,6 +110,7 @@ public sealed class WritingTests : IDisposable
         client.Run(seconds: 1);
         composer.message = "See  soon";
         var field = composer.inputFields.Find(static field => field.IsMultiline)!;
+        Focus.Set(field.Node);
         field.State = field.State.Move(4);
         client.Run(seconds: 0.1);
 
