@@ -47,12 +47,14 @@ internal sealed class Bazaar(GameWorld world)
         if (amount < Step || most == least)
             return;
 
+        // Beginners may only trade one to one, or better for the other.
+        var ratio = Math.Min(0.7 + luck / 13 % 8 / 10.0, world.Owner(trader).ProtectedUntil > world.Now ? 1 : double.MaxValue);
         Neighbours.Try(() => world.Offers.Create(trader, new Offer
         {
             Offered = most,
             OfferedAmount = amount,
             Wanted = least,
-            WantedAmount = Math.Max(Step, (int)(amount * (0.7 + luck / 13 % 8 / 10.0)) / Step * Step),
+            WantedAmount = Math.Max(Step, (int)(amount * ratio) / Step * Step),
         }));
     }
 

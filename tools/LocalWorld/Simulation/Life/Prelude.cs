@@ -20,7 +20,6 @@ internal sealed class Prelude(GameWorld world)
         var prey = world.State.Villages.Where(village => !world.AreFriends(world.Human, world.Owner(village)))
             .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
 
-        world.Post.Welcome("welcome");
         world.State.Alliances.ForEach(alliance => AllianceBeginnings.Introduce(world, alliance));
         JoinAlliance(home);
         PlanRaids(home, prey);
@@ -34,7 +33,7 @@ internal sealed class Prelude(GameWorld world)
             if (hours > 5)
                 Explore(home);
         }
-        world.Post.WriteAs(world.Owner(prey[0]), "raided", ("village", home.Name));
+        world.Post.WriteAs(world.Owner(prey[1]), "robbed", ("village", prey[1].Name));
         world.Tasks.CollectOldOnes(world.Human);
         world.Adventures.Remember(world.Human, finds: 15);
         world.AdvanceTo(now - Hour / 4);
@@ -44,6 +43,8 @@ internal sealed class Prelude(GameWorld world)
         Medals.Award(world, world.State.Week - 1);
         Dress(world.Human);
         Trade(home);
+        // The newest letter, so that it is read first.
+        world.Post.Welcome("welcome");
         world.Human.Templates.Add(new LetterTemplate
         {
             Id = world.NextId(),
