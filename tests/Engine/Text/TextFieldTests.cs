@@ -71,6 +71,15 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_pasted_book_is_cut_where_typing_would_stand_still()
+    {
+        field.IsMultiline = true;
+        Device.Clipboard = string.Concat(Enumerable.Repeat("Ärger 😀 שלום ", 8000));
+        Press(Key.V, Modifiers.Control);
+        Assert.InRange(field.Text.Length, 4998, 5000);
+    }
+
+    [Fact]
     public void It_tells_what_happened_and_leaves_unwanted_keys_to_the_window()
     {
         var told = new List<string>();

@@ -111,7 +111,9 @@ public class Button : Control
 
     protected override float Overhang => 22;
 
-    protected override OwnPlayer.PermissionMask NeededRight => price is { Amount: > 0 } ? OwnPlayer.PermissionMask.BuySpendGold : base.NeededRight;
+    protected override bool SpendsGold => price is { Amount: > 0 };
+
+    protected override OwnPlayer.PermissionMask NeededRight => SpendsGold ? OwnPlayer.PermissionMask.BuySpendGold : base.NeededRight;
 
     protected virtual Padding Room => isSmall ? new(17, 0, price is null ? 17 : 9, 0) : new(21, 0, 21, 0);
 

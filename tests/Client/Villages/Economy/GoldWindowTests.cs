@@ -57,6 +57,23 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_like_mad_buys_once()
+    {
+        var window = client.Open(DetailWindows.GoldShop);
+        var gold = OwnPlayer.Get().wallet!.goldAmount;
+        var button = window.Node.GetInChildren<Button>().First(static button => button is { Price: > 0, Text: "Start" });
+        for (var i = 0; i < 40; i++)
+        {
+            button.Click();
+            client.Run(seconds: 0.1);
+        }
+
+        Assert.Single(client.World.Received("premium/book-feature"), static command => command.Method == "POST");
+        client.Run(seconds: 1);
+        Assert.Equal(gold - button.Price, OwnPlayer.Get().wallet!.goldAmount);
+    }
+
+    [Fact]
     public void Builders_hurry_after_a_video()
     {
         PretendedAdverts.Install(new WorldSettings().AdvertSalt);
