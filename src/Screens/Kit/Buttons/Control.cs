@@ -10,6 +10,8 @@ namespace Velmora.Screens.Kit;
 /// </summary>
 public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IFocusable, IKeys
 {
+    private const double PauseBetweenPurchases = 0.6;
+
     private double restsUntil;
 
     public event Action? Clicked;
@@ -42,7 +44,7 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
             if (field == value)
                 return;
             field = value;
-            restsUntil = value ? 0 : Clock.RealTime + RestAfterOrder;
+            restsUntil = Clock.RealTime + PauseBetweenPurchases;
             StateChanged();
         }
     }
@@ -61,21 +63,15 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
 
     protected virtual bool SpendsGold => false;
 
-    /// <summary>Seconds after an order in which a press is only the other half of a double click.</summary>
-    private double RestAfterOrder => SpendsGold ? 1 : 0.4;
-
     /// <summary>A press leads to something.</summary>
     protected virtual bool CanClick => Interactable && Clicked is not null;
 
     /// <summary>What a press does, whoever makes it.</summary>
     public void Click()
     {
-        if (Clock.RealTime < restsUntil)
-        {
-            // Whoever goes on tapping still means the first order, and gold doesn't come back.
-            if (SpendsGold)
-                restsUntil = Clock.RealTime + RestAfterOrder;
-        }
+        // Whoever goes on tapping still means the first order, and gold doesn't come back.
+        if (SpendsGold && Clock.RealTime < restsUntil)
+            restsUntil = Clock.RealTime + PauseBetweenPurchases;
         else if (!Interactable)
             SayReason();
         else if (!IsBusy)
