@@ -55,6 +55,10 @@ public static class Screen
             return;
         var height = Math.Clamp(Width * pixelHeight / pixelWidth, LowestHeight, GreatestHeight);
         var scale = MathF.Min(pixelWidth / Width, pixelHeight / height);
+        // In a wide window, too, the screen is whole pixels wide: otherwise the scene looks out beside the bars.
+        var across = MathF.Floor(Width * scale + 0.01f);
+        if (across > 0)
+            (scale, height) = (across / Width, Math.Clamp(pixelHeight * Width / across, LowestHeight, GreatestHeight));
         var (left, top) = (MathF.Round((pixelWidth - Width * scale) / 2), MathF.Round((pixelHeight - height * scale) / 2));
         var area = new SKRect(left, top, left + Width * scale, top + height * scale);
         if (area == Area && height == Height)

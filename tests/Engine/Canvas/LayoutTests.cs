@@ -1,3 +1,4 @@
+using SkiaSharp;
 using System.Numerics;
 using Velmora.Engine;
 
@@ -38,6 +39,14 @@ public sealed class LayoutTests : IDisposable
         var middle = Screen.ToCanvas(width / 2f, height / 2f);
         Assert.Equal(canvasWidth / 2, middle.X, 1f);
         Assert.Equal(canvasHeight / 2, middle.Y, 1f);
+    }
+
+    [Fact]
+    public void In_a_wide_window_the_canvas_is_whole_pixels_wide_and_as_high_as_the_window()
+    {
+        Screen.Resize(1400, 900);
+        Assert.Equal(new SKSize(562, 900), Screen.Area.Size);
+        Assert.Equal(900 / Screen.Scale, stand.Root.Get<Box>()!.Height, 0.01f);
     }
 
     [Fact]

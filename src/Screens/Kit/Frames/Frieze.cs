@@ -48,10 +48,11 @@ public sealed class Frieze : Graphic
         (paint.Color, paint.Style, paint.StrokeWidth, paint.IsAntialias) = (Palette.ClayOnInk, SKPaintStyle.Stroke, 2, true);
         canvas.ClipRect(new(0, LineWidth, size.Width, size.Height - LineWidth));
         canvas.Translate(0, LineWidth);
+        // One stroke for all: where two met, a seam would show on displays without whole pixels for a unit.
+        using var band = new SKPathBuilder();
         for (var x = 0f; x < size.Width; x += width)
-        {
-            canvas.DrawPath(path, paint);
-            canvas.Translate(width, 0);
-        }
+            band.AddPath(path, x, 0);
+        using var whole = band.Detach();
+        canvas.DrawPath(whole, paint);
     }
 }
