@@ -5,6 +5,10 @@ internal sealed partial class Hero
 {
     private const float Thickness = 0.018f;
 
+    private int ArmourQuality => (look.Armour - 82) % 3;
+
+    protected override Material MaterialOf(Armour armour) => Thing.ArmourOf(armour, ArmourQuality) ?? base.MaterialOf(armour);
+
     private void WearArmour(Armour armour)
     {
         var metal = MaterialOf(armour);
@@ -21,7 +25,7 @@ internal sealed partial class Hero
             Pair(side =>
             {
                 for (var i = 0; i < 3; i++)
-                    Ball(V(side * (ShoulderWidth + 0.005f + 0.030f * i), 0.01f, 0.535f - 0.052f * i), V(0.108f, 0.112f, 0.062f), Wear.Steel, rows: 14);
+                    Ball(V(side * (ShoulderWidth + 0.005f + 0.030f * i), 0.01f, 0.535f - 0.052f * i), V(0.108f, 0.112f, 0.062f), Thing.MetalOf(ArmourQuality), rows: 14);
             });
         Cloak();
     }

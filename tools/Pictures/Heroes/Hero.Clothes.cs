@@ -11,7 +11,7 @@ internal sealed partial class Hero
     {
         var isCloth = look.Armour == 0;
         var thickness = isCloth ? 0.055f : 0.09f;
-        var material = look.Armour switch { 0 => Woven(), < 85 => Wear.Leather, < 88 => ScaleCoat, < 91 => Wear.Bronze, _ => BandCoat };
+        var material = look.Armour switch { 0 => Woven(), < 85 => MaterialOf(Armour.Leather), < 88 => Thing.Forged(ScaleCoat, ArmourQuality), < 91 => MaterialOf(Armour.Muscle), _ => Thing.Forged(BandCoat, ArmourQuality) };
         Solid(p =>
         {
             var opening = p.Z + 1.40f + 0.55f * MathF.Max(0, 0.42f - MathF.Abs(p.X)) * (p.Y < 0.1f ? 1 : 0);

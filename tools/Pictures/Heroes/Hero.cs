@@ -50,6 +50,8 @@ internal sealed partial class Hero : Figure
                 WearArmour(armour);
             Arm(rightArm, weapon == Weapon.None ? null : up);
             Arm(leftArm, hasShield ? V(0, 0, 1) : null);
+            if (weapon != Weapon.None)
+                (Blades, Shafts) = (Thing.MetalOf(ThingPictures.QualityOf(look.Weapon)), Thing.ShaftOf(ThingPictures.QualityOf(look.Weapon)));
             // Whatever is as long as he stands on the ground.
             using (Hold(isLong ? right - up * 0.41f : right, up))
                 Carry(weapon);

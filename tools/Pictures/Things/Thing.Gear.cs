@@ -67,7 +67,7 @@ internal sealed partial class Thing
     {
         var weapon = soldier.Weapon;
         Cloth = Wear.Smooth(soldier.TribeColour);
-        (Blades, Shafts, Band, Breadth) = (Metal, Woods[quality], Cloth, soldier.IsRiding ? 0.8f : 1.25f);
+        (Blades, Shafts, Band, Breadth) = (Metal, ShaftOf(quality), Cloth, soldier.IsRiding ? 0.8f : 1.25f);
         // Long weapons are thin, and get a little more flesh.
         var thickness = weapon is Weapon.Bow or Weapon.CurvedSword or Weapon.Club ? 1.25f
             : weapon is Weapon.Spear or Weapon.Pike or Weapon.Lance or Weapon.Javelin or Weapon.Staff ? 2.2f : 1.7f;
@@ -85,14 +85,24 @@ internal sealed partial class Thing
             Ball(V(side * 0.36f, 0, 0.50f), V(0.15f, 0.14f, 0.13f), armour == Armour.Scales ? Wear.Leather : MaterialOf(armour), rows: 12);
     }
 
-    protected override Material MaterialOf(Armour armour) => armour switch
+    internal static Material MetalOf(int quality) => Metals[quality];
+
+    internal static Material ShaftOf(int quality) => Woods[quality];
+
+    /// <summary>What a hero's armour is made of, on him as well as in his bag; null for what he never wears.</summary>
+    internal static Material? ArmourOf(Armour armour, int quality) => armour switch
     {
         Armour.Leather => Leathers[quality],
-        Armour.Scales => Wear.Scales with { A = Metal.A, B = Metal.A * 0.4f },
-        Armour.Bands => Wear.Bands with { A = Metal.A, B = Metal.A * 0.4f },
-        Armour.Muscle => Metal,
-        _ => base.MaterialOf(armour),
+        Armour.Scales => Forged(Wear.Scales, quality),
+        Armour.Bands => Forged(Wear.Bands, quality),
+        Armour.Muscle => Metals[quality],
+        _ => null,
     };
+
+    /// <summary>The same pattern in another metal.</summary>
+    internal static Material Forged(Material pattern, int quality) => pattern with { A = Metals[quality].A, B = Metals[quality].A * 0.4f };
+
+    protected override Material MaterialOf(Armour armour) => ArmourOf(armour, quality) ?? base.MaterialOf(armour);
 
     public void Pouch()
     {

@@ -71,7 +71,7 @@ public static class ThingPictures
         return null;
     }
 
-    private static int QualityOf(int item) => (item - Weapons.Last(weapons => item >= weapons.First).First) % 3;
+    internal static int QualityOf(int item) => (item - Weapons.Last(weapons => item >= weapons.First).First) % 3;
 
     private static Recipe Make(Func<int, SKBitmap> draw) => new(new(Size, Size), scale => draw((int)MathF.Round(Size * scale)));
 }
