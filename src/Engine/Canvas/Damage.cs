@@ -22,8 +22,8 @@ internal static class Damage
     /// <summary>A camera sees the world differently. The canvases before it still look the same.</summary>
     public static bool IsWorldMoved { get; private set; }
 
-    /// <summary>Counts up with everything that may look different, or answer the pointer differently.</summary>
-    public static int Changes { get; set; }
+    /// <summary>Counts up with everything that may be elsewhere now, be seen or hidden, or answer the pointer differently.</summary>
+    public static int Changes { get; private set; }
 
     /// <summary>Counts up with all that is no mere decoration: several frames in a row in which it does are a movement.</summary>
     public static int Movements { get; private set; }
@@ -58,9 +58,11 @@ internal static class Damage
         Boxes.Add(box);
     }
 
-    public static void Add(WorldGraphic graphic)
+    /// <param name="isInPlace">It only looks different.</param>
+    public static void Add(WorldGraphic graphic, bool isInPlace = false)
     {
-        Note();
+        if (!isInPlace)
+            Note();
         if (isEverything || graphic.IsDamaged)
             return;
         if (Graphics.Count == MostThings)

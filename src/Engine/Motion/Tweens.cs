@@ -4,7 +4,7 @@ namespace Velmora.Engine;
 public static class Tweens
 {
     /// <summary>Endless tweens take so many steps a second: they go on all day, and are small.</summary>
-    internal const double CalmSteps = 15;
+    internal const double CalmSteps = 10;
 
     private static readonly List<Tween> Running = [];
 

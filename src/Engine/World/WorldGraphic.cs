@@ -69,12 +69,11 @@ public abstract class WorldGraphic : Behaviour
             Damage.Add(this);
     }
 
-    /// <summary>The same for what moves all day and only decorates: the window stays calm.</summary>
+    /// <summary>The same for what stirs all day in its own place and only decorates: the window stays calm.</summary>
     protected void Drifted()
     {
-        Damage.IsDecoration = true;
-        Changed();
-        Damage.IsDecoration = false;
+        if (IsRunning)
+            Damage.Add(this, isInPlace: true);
     }
 
     protected internal override void OnEnabled()

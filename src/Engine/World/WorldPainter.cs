@@ -11,7 +11,10 @@ internal static class WorldPainter
     /// <summary>Pictures are stretched by up to a tenth, which nobody sees, before they take their next step. Steps are half octaves.</summary>
     private const float UnseenGrowth = 0.27f;
 
+    /// <summary>All that the camera saw when it was asked last, back to front.</summary>
     private static readonly List<Item> Items = [];
+    private static (Camera Camera, WorldPlace Place, SKRect Visible, SKPoint Corner, int Changes) known;
+
     private static readonly Comparison<Item> BackToFront = static (left, right) =>
         left.Order != right.Order ? left.Order.CompareTo(right.Order)
         : left.Depth != right.Depth ? right.Depth.CompareTo(left.Depth)
@@ -32,45 +35,32 @@ internal static class WorldPainter
     /// <summary>The next picture is a better one.</summary>
     public static bool IsAnySoft => Soft.Count > 0;
 
-    private readonly record struct Item(int Order, float Depth, int Turn, Behaviour Thing, Matrix3x2 Matrix);
+    private readonly record struct Item(int Order, float Depth, int Turn, Behaviour Thing, Matrix3x2 Matrix, SKRect Cover);
 
     public static void Paint(SKCanvas surface, Camera camera, WorldPlace place, SKRect visible, SKRect damage)
     {
-        Items.Clear();
         if (frame != Clock.FrameCount)
             (frame, spent) = (Clock.FrameCount, 0);
         fineness = (float)(camera.OnSurface.Scale / place.Scale);
-        var (view, near) = (place.Matrix, BakedGraphic.Near(visible));
-        foreach (var graphic in WorldGraphic.Running)
-        {
-            if (!camera.Sees(graphic.Node) || graphic.Color.Alpha == 0)
-            {
-                graphic.Seen = default;
-                continue;
-            }
-            var world = graphic.Node.WorldMatrix;
-            var matrix = Painter.Flatten(world) * view;
-            var cover = Painter.Cover(graphic.LocalArea, matrix);
-            graphic.Seen = Painter.Seen(SKRect.Intersect(cover, visible));
-            if (cover.IntersectsWith(graphic is BakedGraphic ? near : damage))
-                Items.Add(new(graphic.Order, world.M43, Items.Count, graphic, matrix));
-        }
-        foreach (var canvas in Canvas.Roots)
-        {
-            if (canvas.IsInWorld && camera.Sees(canvas.Node))
-                Items.Add(new(canvas.Order, canvas.Node.WorldPosition.Z, Items.Count, canvas, Painter.WorldPlaceOf(canvas.Node.Parent) * view));
-        }
-        Items.Sort(BackToFront);
+        // Smoke comes and goes many times a second, while all things stay where they are.
+        var now = (camera, place, visible, Painter.Corner, Damage.Changes);
+        if (known != now)
+            Find(camera, place.Matrix, visible);
+        known = now;
+
+        var near = BakedGraphic.Near(visible);
         foreach (var item in Items)
         {
             if (item.Thing is BakedGraphic baked)
-                baked.Copy(surface, place, damage, near);
-            else if (item.Thing is WorldGraphic graphic)
-                Draw(surface, graphic, item.Matrix);
-            else
+            {
+                if (item.Cover.IntersectsWith(near))
+                    baked.Copy(surface, place, damage, near);
+            }
+            else if (item.Thing is not WorldGraphic graphic)
                 Painter.Paint(surface, item.Thing.Node, item.Matrix, visible, damage);
+            else if (item.Cover.IntersectsWith(damage))
+                Draw(surface, graphic, item.Matrix);
         }
-        Items.Clear();
         BakedGraphic.Prepare();
     }
 
@@ -91,7 +81,38 @@ internal static class WorldPainter
         }
     }
 
-    public static void Clear() => Soft.Clear();
+    public static void Clear()
+    {
+        Soft.Clear();
+        Items.Clear();
+        known = default;
+    }
+
+    private static void Find(Camera camera, in Matrix3x2 view, SKRect visible)
+    {
+        Items.Clear();
+        var near = BakedGraphic.Near(visible);
+        foreach (var graphic in WorldGraphic.Running)
+        {
+            if (!camera.Sees(graphic.Node) || graphic.Color.Alpha == 0)
+            {
+                graphic.Seen = default;
+                continue;
+            }
+            var world = graphic.Node.WorldMatrix;
+            var matrix = Painter.Flatten(world) * view;
+            var cover = Painter.Cover(graphic.LocalArea, matrix);
+            graphic.Seen = Painter.Seen(SKRect.Intersect(cover, visible));
+            if (cover.IntersectsWith(near))
+                Items.Add(new(graphic.Order, world.M43, Items.Count, graphic, matrix, cover));
+        }
+        foreach (var canvas in Canvas.Roots)
+        {
+            if (canvas.IsInWorld && camera.Sees(canvas.Node))
+                Items.Add(new(canvas.Order, canvas.Node.WorldPosition.Z, Items.Count, canvas, Painter.WorldPlaceOf(canvas.Node.Parent) * view, visible));
+        }
+        Items.Sort(BackToFront);
+    }
 
     private static void Draw(SKCanvas surface, WorldGraphic graphic, in Matrix3x2 matrix)
     {

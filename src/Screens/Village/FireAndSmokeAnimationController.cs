@@ -49,7 +49,7 @@ public class FireAndSmokeAnimationController : InjectableViewModel
         if (!instantiatedBlueprints.TryGetValue(key, out var smoke))
         {
             smoke = new Node("smoke", Node) { Position = new(chimney, 0) }.Add<Smoke>();
-            smoke.Pivot = new(0.5f, 0);
+            smoke.Pivot = new(0.15f, 0);
             instantiatedBlueprints.Add(key, smoke);
         }
 

@@ -6,7 +6,7 @@ namespace Velmora.Screens.VillageViews;
 /// <summary>A small effect in the world that can be played and stopped. It moves in steps, so that a busy village costs little.</summary>
 public abstract class EffectSequence : WorldGraphic
 {
-    private const double StepsPerSecond = 15;
+    private const double StepsPerSecond = 10;
 
     private double startTime;
     private int shownStep = -1;
@@ -48,13 +48,13 @@ public abstract class EffectSequence : WorldGraphic
             return;
         var scale = area.Width / Extent.X;
         canvas.Save();
-        canvas.Translate(area.MidX, area.Bottom);
+        canvas.Translate(area.Left + area.Width * Pivot.X, area.Bottom);
         canvas.Scale(scale);
         Draw(canvas, (float)(Clock.GameTime - startTime));
         canvas.Restore();
     }
 
-    /// <summary>Around the middle of its lower edge, in units of the world with y down.</summary>
+    /// <summary>Around the point of its lower edge that lies straight below or above its pivot, in units of the world with y down.</summary>
     protected abstract void Draw(SKCanvas canvas, float time);
 }
 
@@ -67,7 +67,8 @@ public sealed class Smoke : EffectSequence
 
     private static readonly SKPaint Paint = new() { IsAntialias = true };
 
-    public override Vector2 Extent => new(90, Rise + 24);
+    /// <summary>The wind blows to the right, so little of it is to the left of the chimney.</summary>
+    public override Vector2 Extent => new(40, Rise + 14);
 
     protected override void Draw(SKCanvas canvas, float time)
     {
