@@ -128,6 +128,28 @@ internal sealed class Tile : WorldGraphic
     }
 }
 
+/// <summary>A piece of the world that stays where it is and changes its colour all the time.</summary>
+internal sealed class Flame : WorldGraphic
+{
+    private SKColor light = SKColors.Red;
+
+    public Flame() => Order = 3;
+
+    public override Vector2 Extent => new(1.5f, 2);
+
+    public void Flicker(SKColor now)
+    {
+        light = now;
+        Stirred();
+    }
+
+    protected override void Draw(SKCanvas canvas, SKRect area)
+    {
+        using var paint = new SKPaint { Color = light };
+        canvas.DrawRect(SKRect.Inflate(area, -area.Width / 4, 0), paint);
+    }
+}
+
 /// <summary>Wraps like a text: letters of 10 × 20 that go on in the next line.</summary>
 internal sealed class Words(int letters) : Graphic, ISized
 {

@@ -25,6 +25,9 @@ internal static class Damage
     /// <summary>Counts up with everything that may be elsewhere now, be seen or hidden, or answer the pointer differently.</summary>
     public static int Changes { get; private set; }
 
+    /// <summary>Counts up with everything in the world that may be elsewhere now, or look different while it doesn't merely stir.</summary>
+    public static int WorldChanges { get; private set; }
+
     /// <summary>Counts up with all that is no mere decoration: several frames in a row in which it does are a movement.</summary>
     public static int Movements { get; private set; }
 
@@ -34,6 +37,7 @@ internal static class Damage
     public static void Everything()
     {
         Note();
+        WorldChanges++;
         isEverything = true;
         Forget();
     }
@@ -41,12 +45,15 @@ internal static class Damage
     public static void MoveWorld()
     {
         Note();
+        WorldChanges++;
         IsWorldMoved = true;
     }
 
     public static void Add(Box box)
     {
         Note();
+        if (isEverything || (!box.IsDamaged && IsInWorld(box)))
+            WorldChanges++;
         if (isEverything || box.IsDamaged)
             return;
         if (Boxes.Count == MostThings)
@@ -58,25 +65,26 @@ internal static class Damage
         Boxes.Add(box);
     }
 
-    /// <param name="isInPlace">It only looks different.</param>
-    public static void Add(WorldGraphic graphic, bool isInPlace = false)
+    public static void Add(WorldGraphic graphic)
     {
-        if (!isInPlace)
-            Note();
-        if (isEverything || graphic.IsDamaged)
-            return;
-        if (Graphics.Count == MostThings)
-        {
-            Everything();
-            return;
-        }
-        graphic.IsDamaged = true;
-        Graphics.Add(graphic);
+        Note();
+        WorldChanges++;
+        graphic.OnlyStirs = false;
+        Mark(graphic);
+    }
+
+    /// <summary>It looks different, but where it is, and nothing else does.</summary>
+    public static void Stir(WorldGraphic graphic)
+    {
+        if (!graphic.IsDamaged)
+            graphic.OnlyStirs = true;
+        Mark(graphic);
     }
 
     /// <summary>A node of the world was moved, and takes along what is below it.</summary>
     public static void AddWorld(Node node)
     {
+        WorldChanges++;
         foreach (var component in node.ComponentList)
         {
             if (component is WorldGraphic graphic)
@@ -130,6 +138,11 @@ internal static class Damage
         }
         foreach (var graphic in Graphics)
         {
+            if (graphic.OnlyStirs)
+            {
+                pixels.Stir(graphic);
+                continue;
+            }
             pixels.Miss(graphic.Seen);
             if (graphic.IsRunning)
                 pixels.Miss(PlaceOf(graphic, pixels.Place.FromOrigin));
@@ -142,6 +155,19 @@ internal static class Damage
             if (box.Node.Active)
                 pixels.Miss(PlaceOf(box.Node, pixels.Place.FromOrigin));
         }
+    }
+
+    private static void Mark(WorldGraphic graphic)
+    {
+        if (isEverything || graphic.IsDamaged)
+            return;
+        if (Graphics.Count == MostThings)
+        {
+            Everything();
+            return;
+        }
+        graphic.IsDamaged = true;
+        Graphics.Add(graphic);
     }
 
     private static void Note()

@@ -35,6 +35,12 @@ public abstract class WorldGraphic : Behaviour
 
     internal bool IsDamaged { get; set; }
 
+    /// <summary>It is damaged, but still in its place; see <see cref="Surroundings"/>.</summary>
+    internal bool OnlyStirs { get; set; }
+
+    /// <summary>Of those that stir.</summary>
+    internal Surroundings? Surroundings { get; set; }
+
     /// <summary>The size of the pictures with which it was drawn last.</summary>
     internal float DrawnStep { get; set; }
 
@@ -70,10 +76,10 @@ public abstract class WorldGraphic : Behaviour
     }
 
     /// <summary>The same for what stirs all day in its own place and only decorates: the window stays calm.</summary>
-    protected void Drifted()
+    protected void Stirred()
     {
         if (IsRunning)
-            Damage.Add(this, isInPlace: true);
+            Damage.Stir(this);
     }
 
     protected internal override void OnEnabled()
@@ -85,6 +91,7 @@ public abstract class WorldGraphic : Behaviour
     protected internal override void OnDisabled()
     {
         Running.Remove(this);
+        Surroundings = null;
         Damage.Add(this);
     }
 

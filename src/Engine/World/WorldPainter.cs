@@ -14,6 +14,7 @@ internal static class WorldPainter
     /// <summary>All that the camera saw when it was asked last, back to front.</summary>
     private static readonly List<Item> Items = [];
     private static (Camera Camera, WorldPlace Place, SKRect Visible, SKPoint Corner, int Changes) known;
+    private static int found;
 
     private static readonly Comparison<Item> BackToFront = static (left, right) =>
         left.Order != right.Order ? left.Order.CompareTo(right.Order)
@@ -39,29 +40,39 @@ internal static class WorldPainter
 
     public static void Paint(SKCanvas surface, Camera camera, WorldPlace place, SKRect visible, SKRect damage)
     {
-        if (frame != Clock.FrameCount)
-            (frame, spent) = (Clock.FrameCount, 0);
-        fineness = (float)(camera.OnSurface.Scale / place.Scale);
-        // Smoke comes and goes many times a second, while all things stay where they are.
-        var now = (camera, place, visible, Painter.Corner, Damage.Changes);
-        if (known != now)
-            Find(camera, place.Matrix, visible);
-        known = now;
-
-        var near = BakedGraphic.Near(visible);
-        foreach (var item in Items)
-        {
-            if (item.Thing is BakedGraphic baked)
-            {
-                if (item.Cover.IntersectsWith(near))
-                    baked.Copy(surface, place, damage, near);
-            }
-            else if (item.Thing is not WorldGraphic graphic)
-                Painter.Paint(surface, item.Thing.Node, item.Matrix, visible, damage);
-            else if (item.Cover.IntersectsWith(damage))
-                Draw(surface, graphic, item.Matrix);
-        }
+        See(camera, place, visible);
+        Paint(surface, 0, Items.Count, damage);
         BakedGraphic.Prepare();
+    }
+
+    /// <summary>Draws one graphic that stirs in its place, between what lies behind and before it; false when all must be drawn there.</summary>
+    public static bool PaintAlone(SKCanvas surface, Camera camera, WorldPlace place, SKRect visible, WorldGraphic graphic)
+    {
+        See(camera, place, visible);
+        var index = Items.FindIndex(item => item.Thing == graphic);
+        if (index < 0)
+            return true;
+        // Soft edges reach into the next pixel.
+        var part = SKRectI.Ceiling(SKRect.Intersect(SKRect.Inflate(Items[index].Cover, 1, 1), visible), true);
+        if (part.IsEmpty)
+            return true;
+        if (graphic.Surroundings is not { } surroundings)
+        {
+            // Others may have kept it as something that doesn't stir.
+            found++;
+            graphic.Surroundings = surroundings = new();
+        }
+        if (!surroundings.IsKnown(found))
+            return false;
+        if (!surroundings.IsKept)
+        {
+            // Two that stir over each other can't be told apart.
+            if (Items.Exists(item => item.Thing != graphic && item.Thing is WorldGraphic { Surroundings: not null } && item.Cover.IntersectsWith(part)))
+                return false;
+            surroundings.Keep(part, canvas => PaintBehind(canvas, camera, index, part), canvas => Paint(canvas, index + 1, Items.Count, part));
+        }
+        surroundings.Draw(surface, () => Draw(surface, graphic, Items[index].Matrix));
+        return true;
     }
 
     /// <summary>Brings some of those that look soft into their size; they are drawn again. To be called before each picture.</summary>
@@ -88,6 +99,20 @@ internal static class WorldPainter
         known = default;
     }
 
+    /// <summary>Looks again, if anything may be elsewhere. Smoke comes and goes many times a second, while all things stay where they are.</summary>
+    private static void See(Camera camera, WorldPlace place, SKRect visible)
+    {
+        if (frame != Clock.FrameCount)
+            (frame, spent) = (Clock.FrameCount, 0);
+        fineness = (float)(camera.OnSurface.Scale / place.Scale);
+        var now = (camera, place, visible, Painter.Corner, Damage.WorldChanges);
+        if (known == now)
+            return;
+        known = now;
+        found++;
+        Find(camera, place.Matrix, visible);
+    }
+
     private static void Find(Camera camera, in Matrix3x2 view, SKRect visible)
     {
         Items.Clear();
@@ -108,10 +133,38 @@ internal static class WorldPainter
         }
         foreach (var canvas in Canvas.Roots)
         {
-            if (canvas.IsInWorld && camera.Sees(canvas.Node))
-                Items.Add(new(canvas.Order, canvas.Node.WorldPosition.Z, Items.Count, canvas, Painter.WorldPlaceOf(canvas.Node.Parent) * view, visible));
+            if (!canvas.IsInWorld || !camera.Sees(canvas.Node))
+                continue;
+            var matrix = Painter.WorldPlaceOf(canvas.Node.Parent) * view;
+            var cover = Painter.Cover(canvas.Box.Reach, Painter.PlaceOf(canvas.Node) * matrix);
+            if (cover.IntersectsWith(visible))
+                Items.Add(new(canvas.Order, canvas.Node.WorldPosition.Z, Items.Count, canvas, matrix, cover));
         }
         Items.Sort(BackToFront);
+    }
+
+    private static void PaintBehind(SKCanvas surface, Camera camera, int end, SKRect damage)
+    {
+        surface.DrawColor(camera.Background, SKBlendMode.SrcOver);
+        Paint(surface, 0, end, damage);
+    }
+
+    /// <summary>Some of the items that were found, where the surface is damaged.</summary>
+    private static void Paint(SKCanvas surface, int first, int end, SKRect damage)
+    {
+        var near = BakedGraphic.Near(known.Visible);
+        for (var i = first; i < end; i++)
+        {
+            var item = Items[i];
+            if (item.Thing is BakedGraphic baked)
+                baked.Copy(surface, known.Place, damage, near);
+            else if (!item.Cover.IntersectsWith(damage))
+                continue;
+            else if (item.Thing is WorldGraphic graphic)
+                Draw(surface, graphic, item.Matrix);
+            else
+                Painter.Paint(surface, item.Thing.Node, item.Matrix, known.Visible, damage);
+        }
     }
 
     private static void Draw(SKCanvas surface, WorldGraphic graphic, in Matrix3x2 matrix)

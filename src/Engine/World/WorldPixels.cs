@@ -12,6 +12,7 @@ internal sealed class WorldPixels
     private readonly SKBitmap pixels;
     private readonly SKCanvas canvas;
     private readonly List<Missing> missing = [];
+    private readonly List<WorldGraphic> stirring = [];
 
     /// <param name="IsBlank">What stands there belongs to another place; otherwise it is only a little old.</param>
     private readonly record struct Missing(SKRectI Part, bool IsBlank);
@@ -50,6 +51,9 @@ internal sealed class WorldPixels
             Add(SKRectI.Ceiling(SKRect.Inflate(part, 1, 1), true), isBlank: false);
     }
 
+    /// <summary>Only this looks different.</summary>
+    public void Stir(WorldGraphic graphic) => stirring.Add(graphic);
+
     /// <summary>The world lies elsewhere now. What can still be seen is moved; only what comes into view is missing.</summary>
     public void MoveTo(WorldPlace place)
     {
@@ -67,6 +71,12 @@ internal sealed class WorldPixels
         var end = Clock.Precise + seconds;
         PaintedAt = Clock.RealTime;
         Painter.Corner = new((float)Place.Left, (float)Place.Top);
+        foreach (var graphic in stirring)
+        {
+            if (!WorldPainter.PaintAlone(canvas, camera, Place, Bounds, graphic))
+                Miss(graphic.Seen);
+        }
+        stirring.Clear();
         var painted = 0;
         for (; painted < missing.Count && Clock.Precise < end; painted++)
         {

@@ -30,7 +30,7 @@ public sealed class MapMovement : WorldGraphic
         if (now == step || !Device.IsWatched)
             return;
         step = now;
-        Drifted();
+        Stirred();
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

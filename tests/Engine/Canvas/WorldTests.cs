@@ -150,6 +150,36 @@ public sealed class WorldTests : IDisposable
         }
     }
 
+    /// <summary>What stirs is drawn between kept pixels of what lies behind and before it.</summary>
+    [Fact]
+    public void Flames_flicker_between_the_things_behind_and_before_them()
+    {
+        var random = new Random(3);
+        var tiles = Enumerable.Range(0, 12).Select(i => Add(95 + i, 45 + i % 5, new((uint)random.Next() | 0xFF000000), size: 2)).ToArray();
+        var flames = Enumerable.Range(0, 4).Select(i => Thing("flame", 97 + i, 48 + i % 2).Add<Flame>()).ToArray();
+        for (var i = 0; i < tiles.Length; i++)
+            tiles[i].Order = i % 3 * 2;
+        using var kept = new SKBitmap(600, 960);
+        using var surface = new SKCanvas(kept);
+        for (var round = 0; round < 40; round++)
+        {
+            for (var step = 0; step < 7; step++)
+            {
+                if (round > 0 && random.Next(6) == 0)
+                    tiles[random.Next(tiles.Length)].Node.Position += new Vector3(random.Next(-1, 2), random.Next(-1, 2), 0);
+                if (round > 0 && random.Next(12) == 0)
+                    flames[random.Next(flames.Length)].Node.Position += new Vector3(random.Next(-1, 2), 0, 0);
+                // At first one flickers alone for a while, and then its neighbour begins.
+                flames[round > 0 ? random.Next(flames.Length) : step == 4 ? 1 : 0].Flicker(new((uint)random.Next() | 0xFF000000));
+                Screen.DrawChanges(surface);
+            }
+            using var whole = stand.Draw();
+            Assert.True(kept.GetPixelSpan().SequenceEqual(whole.GetPixelSpan()), $"in round {round}");
+            // The other surface has taken over.
+            Screen.DrawChanges(surface);
+        }
+    }
+
     private Node Thing(string name, float x, float y)
     {
         var node = new Node(name) { Position = new(x, y, 0) };

@@ -20,8 +20,8 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 {
     private const double PollingUpdateLoopInterval = 1;
 
-    /// <summary>What is due so soon goes along with what is due now.</summary>
-    private const int Company = 2;
+    /// <summary>What is due so soon goes along with what is due now; of a long interval up to a sixth.</summary>
+    private const int LeastCompany = 2;
 
     private static GraphQLDataPollingManagerForLocalPolling? instance;
 
@@ -104,15 +104,15 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
             return;
         // A refresh may lead to new registrations.
         var due = registeredPolling.SelectMany(entry => entry.Value.Select(variant => (Object: entry.Key, Query: variant.Key, Infos: variant.Value)))
-            .Where(entry => entry.Infos.IsDue(now + Company)).ToArray();
+            .Where(entry => entry.Infos.IsDue(now + entry.Infos.Company)).ToArray();
         foreach (var (serverObject, query, infos) in due)
             Guard.Run(() => Check(serverObject, query, infos, now), serverObject);
     }
 
     private static void Check(IGraphQLFetchable serverObject, int query, PollingInfos infos, int now)
     {
-        var interval = infos.Restart(now);
-        if (serverObject.GraphQlObjectInfos.GetLastUpdateTime(query) <= now + Company - interval)
+        infos.Restart(now);
+        if (serverObject.GraphQlObjectInfos.GetLastUpdateTime(query) <= now + infos.Company - infos.Shortest)
             serverObject.Update(query);
     }
 
@@ -126,6 +126,10 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 
         /// <summary>Server time in seconds; -1 while nobody looks.</summary>
         public int NextFetch { get; private set; }
+
+        internal int Shortest => intervals.Count == 0 ? 0 : (int)MathF.Ceiling(intervals.Min());
+
+        internal int Company => Math.Max(LeastCompany, Shortest / 6);
 
         internal void Add(float interval, int now)
         {
@@ -143,11 +147,6 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 
         internal bool IsDue(int now) => NextFetch >= 1 && NextFetch < now;
 
-        internal int Restart(int now)
-        {
-            var interval = (int)MathF.Ceiling(intervals.Min());
-            NextFetch = now + interval;
-            return interval;
-        }
+        internal void Restart(int now) => NextFetch = now + Shortest;
     }
 }

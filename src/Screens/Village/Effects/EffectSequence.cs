@@ -38,7 +38,7 @@ public abstract class EffectSequence : WorldGraphic
         else if ((int)(time * StepsPerSecond) is var step && step != shownStep && (Seconds > 0 || Device.IsWatched))
         {
             shownStep = step;
-            Drifted();
+            Stirred();
         }
     }
 
