@@ -16,6 +16,7 @@ public sealed class WorldServer : IDisposable
     private readonly OpenWorld world;
     private readonly List<WorldServer> neighbours = [];
     private readonly Listener listener;
+    private readonly Journal journal = new();
 
     private WorldServer(WorldOptions options)
     {
@@ -24,7 +25,7 @@ public sealed class WorldServer : IDisposable
         // A client waits for this at its start, so the machine's cores share the work.
         var opening = Task.Factory.StartNew(() => new OpenWorld(options), CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
         Task.Factory.StartNew(QueryEngine.WarmUp, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
-        listener = new Listener(options.Port, options.Clock, Answer);
+        listener = new Listener(options.Port, options.Clock, Answer) { Journal = journal };
         world = opening.GetAwaiter().GetResult();
         Address = listener.Start();
     }
@@ -74,13 +75,13 @@ public sealed class WorldServer : IDisposable
 
     /// <summary>Commands that have come in at a path, such as "building/cancel".</summary>
     public IReadOnlyList<ReceivedRequest> Received(string path) =>
-        listener.Journal.Where(request => request.Path == path || request.Path.StartsWith(path + "/", StringComparison.Ordinal));
+        journal.Where(request => request.Path == path || request.Path.StartsWith(path + "/", StringComparison.Ordinal));
 
     /// <summary>Queries in which a text occurs, such as "bootstrapData".</summary>
     public IReadOnlyList<ReceivedRequest> ReceivedQueries(string text) =>
-        listener.Journal.Where(request => request.Path.Length == 0 && request.Body.Contains(text, StringComparison.Ordinal));
+        journal.Where(request => request.Path.Length == 0 && request.Body.Contains(text, StringComparison.Ordinal));
 
-    public void ForgetReceived() => listener.Journal.Clear();
+    public void ForgetReceived() => journal.Clear();
 
     /// <summary>Holds every answer back until the clock has moved on; 0 answers at once again.</summary>
     public void AnswerAfter(double seconds) => listener.Delay = seconds;

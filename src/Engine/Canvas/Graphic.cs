@@ -102,6 +102,13 @@ public abstract class Graphic : Behaviour
 
     internal void PictureCame() => Changed();
 
+    /// <summary>It is hidden, and takes no more room than it must; when it comes back it is drawn anew.</summary>
+    internal virtual void ForgetLook()
+    {
+        kept?.Dispose();
+        kept = null;
+    }
+
     internal virtual void Paint(SKCanvas canvas, Vector2 size)
     {
         if (kept is null || keptVersion != Screen.Version)

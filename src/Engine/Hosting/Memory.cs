@@ -51,12 +51,36 @@ public static partial class Memory
     internal static void GiveBack(bool mayPause)
     {
         Baked.Forget(SecondsUntilForgotten);
+        if (mayPause)
+            ForgetHidden();
         ThreadPool.UnsafeQueueUserWorkItem(mayPause =>
         {
             GC.Collect(GC.MaxGeneration, mayPause ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, mayPause, mayPause);
             if (isKnown)
                 Trim(0);
         }, mayPause, preferLocal: false);
+    }
+
+    /// <summary>Windows are kept when they are closed, but not what they looked like.</summary>
+    private static void ForgetHidden()
+    {
+        TextLayout.ForgetOlder();
+        foreach (var scene in Scenes.Loaded.Append(Scenes.Lasting))
+        {
+            foreach (var root in scene.Roots)
+                ForgetHidden(root);
+        }
+    }
+
+    private static void ForgetHidden(Node node)
+    {
+        if (!node.Active)
+        {
+            foreach (var component in node.ComponentList)
+                (component as Graphic)?.ForgetLook();
+        }
+        foreach (var child in node.ChildList)
+            ForgetHidden(child);
     }
 
     [LibraryImport("libc", EntryPoint = "mallopt")]

@@ -154,6 +154,12 @@ public class Label : Graphic, ISized
         }
     }
 
+    internal override void ForgetLook()
+    {
+        base.ForgetLook();
+        natural = measured = null;
+    }
+
     private void Forget()
     {
         runs = null;

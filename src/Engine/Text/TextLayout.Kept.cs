@@ -21,13 +21,15 @@ public sealed partial class TextLayout
         if (!older.TryGetValue(key, out layout))
             layout = new(text, format, widthLimit);
         if (recent.Count >= Room)
-            (recent, older) = ([], recent);
+            ForgetOlder();
         return recent[key] = layout;
     }
 
     /// <summary>The same for a text that may consist of several runs; those with looks of their own are not kept.</summary>
     internal static TextLayout Of(IReadOnlyList<TextRun> runs, TextFormat format, float widthLimit = float.PositiveInfinity) =>
         runs.Count == 1 && ReferenceEquals(runs[0].Look, TextLook.Plain) ? Of(runs[0].Text, format, widthLimit) : new(runs, format, widthLimit);
+
+    internal static void ForgetOlder() => (recent, older) = ([], recent);
 
     internal static void ForgetAll()
     {

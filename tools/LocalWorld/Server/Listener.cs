@@ -41,7 +41,9 @@ internal sealed class Listener : IDisposable
 
     public event Action? LetsGo;
 
-    public Journal Journal { get; } = new();
+    /// <summary>Without one nobody can ask later what clients have sent.</summary>
+    public Journal? Journal { get; init; }
+
     public Faults Faults { get; } = new();
 
     /// <summary>Seconds of the clock that every answer waits.</summary>
@@ -75,7 +77,7 @@ internal sealed class Listener : IDisposable
             return;
         }
 
-        Journal.Write(request.Method, request.Topic, Encoding.UTF8.GetString(request.Body), arrived);
+        Journal?.Write(request.Method, request.Topic, Encoding.UTF8.GetString(request.Body), arrived);
         var fault = Faults.Next(request.Topic);
         if ((fault?.Instead ?? answer(request)) is not { } reply)
         {
