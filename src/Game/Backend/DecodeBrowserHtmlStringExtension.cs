@@ -14,9 +14,9 @@ public static partial class DecodeBrowserHtmlStringExtension
         if (string.IsNullOrEmpty(text))
             return "";
         // Most names hold nothing to decode, and every answer brings many of them.
-        if (text.AsSpan().IndexOfAny('&', '<') < 0 && !DirectionMarks().IsMatch(text))
+        if (!text.Any(static letter => letter is '&' or '<' || TurnsDirection(letter)))
             return text;
-        return DirectionMarks().Replace(WebUtility.HtmlDecode(text), "")
+        return string.Concat(WebUtility.HtmlDecode(text).Where(static letter => !TurnsDirection(letter)))
             .Replace("<br>", "\n", StringComparison.Ordinal)
             .Replace("<br />", "\n", StringComparison.Ordinal)
             .Replace("<br/>", "\n", StringComparison.Ordinal)
@@ -34,8 +34,7 @@ public static partial class DecodeBrowserHtmlStringExtension
 
     private static string KeepAcceptable(Match tag) => AcceptableTags.Contains(tag.Value) ? tag.Value : "";
 
-    [GeneratedRegex("[\u200E\u200F\u202A-\u202E\u2066-\u2069]")]
-    private static partial Regex DirectionMarks();
+    private static bool TurnsDirection(char letter) => letter is '\u200E' or '\u200F' or (>= '\u202A' and <= '\u202E') or (>= '\u2066' and <= '\u2069');
 
     // Players write these texts: a pattern that backtracks could be made to take minutes.
     [GeneratedRegex("""<(?:"[^"]*"['"]*|'[^']*'['"]*|[^'">])+>""", RegexOptions.NonBacktracking)]

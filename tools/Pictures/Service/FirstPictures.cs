@@ -32,6 +32,9 @@ public static class FirstPictures
     /// <summary>The village in the middle of its fields is larger than on the map.</summary>
     private const float FieldsCellScale = 256;
 
+    /// <summary>Marks what was shrunk from a larger picture.</summary>
+    private const string Half = "-half";
+
     /// <summary>Small pictures leave workers idle, so some are drawn side by side.</summary>
     private const int AtOnce = 4;
 
@@ -68,18 +71,32 @@ public static class FirstPictures
             var (name, width) = entry;
             var recipe = Catalogue.Find(name)!;
             var key = Fingerprint.Of(recipe);
+            Save(name, width, key, () =>
+            {
+                if (Interlocked.Increment(ref drawn) % Step == 1)
+                    tell($"Drawing pictures: {drawn} ...");
+                return recipe.Draw(width / recipe.Size.Width);
+            });
+            // On most displays a canvas unit is one pixel, and shrinking a picture takes longer than opening it.
+            Save(name, width / 2, key + Half, () =>
+            {
+                using var shrunk = shipped.Find(name, width / 2)!;
+                return SKBitmap.FromImage(shrunk);
+            });
+        });
+        tell($"{Widths.Value.Count} pictures for the first minutes, {drawn} of them new.");
+
+        void Save(string name, int width, string key, Func<SKBitmap> draw)
+        {
             if (kept.FileOf(key, width) is { } file)
             {
                 shipped.Keep(name, width, file);
                 return;
             }
-            if (Interlocked.Increment(ref drawn) % Step == 1)
-                tell($"Drawing pictures: {drawn} ...");
-            using var picture = recipe.Draw(width / recipe.Size.Width);
+            using var picture = draw();
             kept.Keep(key, width, picture);
             shipped.Keep(name, width, picture);
-        });
-        tell($"{Widths.Value.Count} pictures for the first minutes, {drawn} of them new.");
+        }
     }
 
     private static IEnumerable<(string Name, float Scale)> All() =>

@@ -39,8 +39,16 @@ public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdati
     }
 
     /// <summary>Those that never change, or are missing, do not count.</summary>
-    public static int GetEarliest<T>(IEnumerable<T?>? timedObjects) where T : ITimedUpdater =>
-        (timedObjects ?? []).OfType<T>().Select(static timed => timed.GetRequiredUpdateTime()).Where(static time => time > 0).DefaultIfEmpty(Never).Min();
+    public static int GetEarliest<T>(IEnumerable<T?>? timedObjects) where T : ITimedUpdater
+    {
+        var earliest = Never;
+        foreach (var timed in timedObjects ?? [])
+        {
+            if (timed?.GetRequiredUpdateTime() is > 0 and var time && time < earliest)
+                earliest = time;
+        }
+        return earliest;
+    }
 
     public int GetTimeForObject(IBackendUpdateable updateableObject) =>
         registeredObjects.TryGetValue(updateableObject, out var entry) ? entry.Time : Never;
