@@ -7,14 +7,14 @@ using RestAPI.Model;
 namespace Velmora.Tests.Client.Economy;
 
 /// <summary>What a page says is what the world then takes and gives back.</summary>
-public sealed class PromiseTests : IDisposable
+public sealed class AnnouncedCostTests : IDisposable
 {
     /// <summary>Fields go on yielding while the page is open.</summary>
     private const int Grown = 5;
 
     private readonly HeadlessClient client = new();
 
-    public PromiseTests()
+    public AnnouncedCostTests()
     {
         client.World.With(static world =>
         {
