@@ -38,7 +38,7 @@ public sealed class HeadlessClient : HeadlessGame
     /// <summary>Opens a window as a player would, with something of the local world, and waits until it has settled.</summary>
     public DetailWindowController Open(DetailWindows window)
     {
-        WindowSamples.Open(window, Opener);
+        WindowSamples.Open(window);
         Run(seconds: 1);
         return Windows.InstantiatedWindows[window];
     }

@@ -76,7 +76,7 @@ internal static class WindowBenchmark
     private static double Open(HeadlessClient client, SKSurface surface, DetailWindows window)
     {
         Screen.DrawChanges(surface.Canvas);
-        var longest = TimeOfFrame(client, surface, () => WindowSamples.Open(window, client.Opener));
+        var longest = TimeOfFrame(client, surface, () => WindowSamples.Open(window));
         for (var i = 1; i < FramesOfOpening; i++)
             longest = Math.Max(longest, TimeOfFrame(client, surface));
         while (client.Windows.OpenWindows is [.., var top])

@@ -11,7 +11,7 @@ internal static class BindingPass
 {
     private static readonly HashSet<Databinding> started = [];
     private static readonly List<Databinding> appended = [];
-    private static List<Databinding> round = [];
+    private static readonly List<Databinding> round = [];
 
     public static bool IsRunning { get; private set; }
 

@@ -17,7 +17,7 @@ internal sealed partial class ViewBuilder
         if (path is { Parts: [var type], Index: null } && path.Suffix is not ("" or "Count" or "Name"))
             return ($"{EnumConstant.Start}{type}.{path.Suffix}", null);
 
-        var found = Find<Type>(scope, path, start => PathTypes.Follow(start, path.Parts));
+        var found = Find<Type>(scope, start => PathTypes.Follow(start, path.Parts));
         return (string.Join('/', path.Parts) + SuffixOf(path), TypeOf(path, found));
     }
 
@@ -61,7 +61,7 @@ internal sealed partial class ViewBuilder
         var parts = call.Method.Parts;
         var row = scope.FindRow(parts[0]);
         var method = row is null
-            ? Find<MethodInfo>(scope, call.Method, start => PathTypes.FollowToMethod(start, parts))
+            ? Find<MethodInfo>(scope, start => PathTypes.FollowToMethod(start, parts))
             : row.Element is null ? null
             : FindInRow(row.Element, parts);
         if (method is not null && method.GetParameters().Count(static parameter => !parameter.IsOptional) is var wanted
@@ -83,7 +83,7 @@ internal sealed partial class ViewBuilder
     }
 
     // The nearest view model that has all of it. A file without view models speaks of whatever will be around it.
-    private static T? Find<T>(ViewScope scope, PathOperand path, Follow<T> follow) where T : class
+    private static T? Find<T>(ViewScope scope, Follow<T> follow) where T : class
     {
         string? fault = null;
         var deepest = -1;

@@ -10,11 +10,11 @@ public static class MapCellInfoOpener
 
     /// <summary>The nearest village of somebody else.</summary>
     [WindowSample(DetailWindows.MapCellInfo)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
         var (own, player) = (OwnVillage.GetCurrent()!, OwnPlayer.Get());
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(own.x, own.y);
-        var window = opener.ShowMapCell(CellAt(own.x, own.y));
+        var window = Opener.ShowMapCell(CellAt(own.x, own.y));
         MapBlock.PromiseGet(own.x - 10, own.y - 10, own.x + 9, own.y + 9, forceFetch: false).Then(block =>
         {
             var village = block.villages!.Where(village => village.player?.id != player.id).MinBy(village => Math.Abs(village.x - own.x) + Math.Abs(village.y - own.y))!;

@@ -172,7 +172,7 @@ public class MapPositionController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.MapPositionPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
         var (village, scenes) = (OwnVillage.GetCurrent()!, StageServiceProvider.Get<ISceneService>());
         // Where the map has been shown before, it is there before the call returns.
@@ -184,7 +184,7 @@ public class MapPositionController : DetailWindowController
         void Open(string view)
         {
             scenes.ViewChanged -= Open;
-            opener.ShowPopup(DetailWindows.MapPositionPopup);
+            Opener.ShowPopup(DetailWindows.MapPositionPopup);
         }
     }
 

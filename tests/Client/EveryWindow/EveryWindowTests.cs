@@ -42,7 +42,7 @@ public sealed class EveryWindowTests : IDisposable
     {
         for (var i = 0; i < times; i++)
         {
-            WindowSamples.Open(window, client.Opener);
+            WindowSamples.Open(window);
             client.Run(seconds);
             whileOpen?.Invoke();
             while (client.Windows.OpenWindows is [.., var top])

@@ -98,6 +98,6 @@ public class UpgradeQueueController : DetailWindowController
     }
 
     [Velmora.Screens.Shell.WindowSample(Enums.DetailWindows.ConstructionQueuePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        BuildingWindowSamples.WithOrders(() => opener.ShowPopup(Enums.DetailWindows.ConstructionQueuePopup)).Done();
+    private static void ShowSample() =>
+        BuildingWindowSamples.WithOrders(() => Opener.ShowPopup(Enums.DetailWindows.ConstructionQueuePopup)).Done();
 }

@@ -18,19 +18,19 @@ public sealed class DropdownPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.DropdownPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => MakeSampleField(opener).OpenDropdown();
+    private static void ShowSample() => MakeSampleField().OpenDropdown();
 
     [WindowSample(DetailWindows.DropdownWithRecentPopup)]
-    private static void ShowSampleWithRecent(DetailWindowsShowController opener)
+    private static void ShowSampleWithRecent()
     {
-        var list = MakeSampleField(opener);
+        var list = MakeSampleField();
         list.includingRecentSelections = true;
         list.OpenDropdown();
     }
 
-    private static DropdownListController MakeSampleField(DetailWindowsShowController opener)
+    private static DropdownListController MakeSampleField()
     {
-        var node = opener.Node.Find("sample field") ?? new Node("sample field", opener.Node);
+        var node = Opener.Node.Find("sample field") ?? new Node("sample field", Opener.Node);
         var list = node.GetOrAdd<DropdownListController>();
         (list.popupTitle, list.includingRecentSelections) = ("Target", false);
         var villages = new DropdownOption(0, "Villages", "symbols/village", ignoreTranslate: true, isCategoryTitle: true) { expanded = true };

@@ -19,6 +19,6 @@ public sealed class RemoveSavedServerPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.RemoveSavedServer)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<RemoveSavedServerPopupController>(
+    private static void ShowSample() => Opener.ShowPopup<RemoveSavedServerPopupController>(
         DetailWindows.RemoveSavedServer, static popup => popup.Setup(new() { name = "Amber Coast" }, static _ => { }));
 }

@@ -25,6 +25,6 @@ public sealed class ExternalLinkPopupController : DetailWindowController, ILinkT
     }
 
     [WindowSample(DetailWindows.ExternalLink)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<ExternalLinkPopupController>(
+    private static void ShowSample() => Opener.ShowPopup<ExternalLinkPopupController>(
         DetailWindows.ExternalLink, static popup => popup.Setup("https://forum.example/oak-league?page=4"));
 }

@@ -26,6 +26,6 @@ public sealed class OwnWorldPageController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.OwnWorldPage)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<OwnWorldPageController>(DetailWindows.OwnWorldPage, static window => window.Setup("help"));
+    private static void ShowSample() =>
+        Opener.ShowPopup<OwnWorldPageController>(DetailWindows.OwnWorldPage, static window => window.Setup("help"));
 }

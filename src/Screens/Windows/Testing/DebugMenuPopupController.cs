@@ -148,5 +148,5 @@ public partial class DebugMenuPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.DebugMenuPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup(DetailWindows.DebugMenuPopup);
+    private static void ShowSample() => Opener.ShowPopup(DetailWindows.DebugMenuPopup);
 }

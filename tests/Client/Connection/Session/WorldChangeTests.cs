@@ -46,7 +46,7 @@ public sealed class WorldChangeTests : IDisposable
     {
         foreach (var window in new[] { DetailWindows.RallyPoint, DetailWindows.ReportsWindow, DetailWindows.HeroWindow, DetailWindows.AllianceInfo, DetailWindows.Marketplace })
         {
-            Velmora.Screens.Shell.WindowSamples.Open(window, game.Opener);
+            Velmora.Screens.Shell.WindowSamples.Open(window);
             game.Run(seconds: 1);
         }
 

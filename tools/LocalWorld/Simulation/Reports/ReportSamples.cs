@@ -68,16 +68,16 @@ internal static class ReportSamples
         world.Archive.Add(owner, ReportKind.AnimalsInCage, ReportIcons.Animals, $"{home.Name} caught animals", report =>
         {
             report.CellId = oasis.Cell.Id;
-            report.Battle = new ReportedBattle { Defender = Side(world, oasis.Cell.Id, player: null, new ReportedTroop { Tribe = Tribes.Nature, Units = [.. oasis.AnimalsAfter(1), 0] }) };
+            report.Battle = new ReportedBattle { Defender = Side(oasis.Cell.Id, player: null, new ReportedTroop { Tribe = Tribes.Nature, Units = [.. oasis.AnimalsAfter(1), 0] }) };
         });
         world.Archive.Add(owner, ReportKind.Greeting, ReportIcons.Greeting, $"{enemy.Name} greets {home.Name}", report => report.Battle = new ReportedBattle
         {
-            Attacker = Side(world, world.CellOf(enemy).Id, world.Owner(enemy), new ReportedTroop { Tribe = enemy.Tribe, Units = Only(0, 12) }),
-            Defender = Side(world, world.CellOf(home).Id, owner, new ReportedTroop { Tribe = home.Tribe }),
+            Attacker = Side(world.CellOf(enemy).Id, world.Owner(enemy), new ReportedTroop { Tribe = enemy.Tribe, Units = Only(0, 12) }),
+            Defender = Side(world.CellOf(home).Id, owner, new ReportedTroop { Tribe = home.Tribe }),
         });
     }
 
-    private static ReportedSide Side(GameWorld world, int cell, Player? player, ReportedTroop troop) =>
+    private static ReportedSide Side(int cell, Player? player, ReportedTroop troop) =>
         new() { CellId = cell, PlayerId = player?.Id, PlayerName = player?.Name ?? "", Troop = troop };
 
     private static int[] Only(int unit, int amount)

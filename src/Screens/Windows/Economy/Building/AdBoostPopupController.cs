@@ -33,11 +33,11 @@ public class AdBoostPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.AdBoostPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
         var village = OwnVillage.GetCurrent()!;
         var building = new BuildingInfo(village.tribeId, village.GetBuilding(Building.TypeId.Warehouse)!);
         building.UpdateUpgradeAvailability(village);
-        opener.ShowPopup<AdBoostPopupController>(DetailWindows.AdBoostPopup, popup => popup.Setup(building, watchCallback: null));
+        Opener.ShowPopup<AdBoostPopupController>(DetailWindows.AdBoostPopup, popup => popup.Setup(building, watchCallback: null));
     }
 }

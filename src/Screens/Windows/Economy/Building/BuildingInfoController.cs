@@ -22,5 +22,5 @@ public class BuildingInfoController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.BuildingInfoPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Show(Building.TypeId.Warehouse)?.ShowInfo();
+    private static void ShowSample() => BuildingWindowSamples.Show(Building.TypeId.Warehouse)?.ShowInfo();
 }

@@ -47,14 +47,14 @@ public static class BuildingWindowSamples
     }
 
     [WindowSample(DetailWindows.Default)]
-    private static void ShowDefault(DetailWindowsShowController opener) => Show(TypeId.MainBuilding);
+    private static void ShowDefault() => Show(TypeId.MainBuilding);
 
     [WindowSample(DetailWindows.MultiBuilding)]
-    private static void ShowMultiBuilding(DetailWindowsShowController opener) => Show(TypeId.Warehouse);
+    private static void ShowMultiBuilding() => Show(TypeId.Warehouse);
 
     [WindowSample(DetailWindows.Resources)]
-    private static void ShowField(DetailWindowsShowController opener) => Show(TypeId.Woodcutter);
+    private static void ShowField() => Show(TypeId.Woodcutter);
 
     [WindowSample(DetailWindows.Residence)]
-    private static void ShowResidence(DetailWindowsShowController opener) => Open(TypeId.Residence);
+    private static void ShowResidence() => Open(TypeId.Residence);
 }

@@ -16,6 +16,6 @@ public static class CancelOpener
         opener.ShowPopup<CancelPopupController>(detailWindowId, popup => popup.Init(unit, CancelType.Research));
 
     [WindowSample(DetailWindows.CancelPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.WithOrders(() =>
-        opener.ShowCancelPopupConstruction(DetailWindows.CancelPopup, OwnVillage.GetCurrent()!.buildEvents![0])).Done();
+    private static void ShowSample() => BuildingWindowSamples.WithOrders(() =>
+        Opener.ShowCancelPopupConstruction(DetailWindows.CancelPopup, OwnVillage.GetCurrent()!.buildEvents![0])).Done();
 }

@@ -152,5 +152,5 @@ public class ConstructImmediatelyController : DetailWindowController
         });
 
     [WindowSample(DetailWindows.ConstructImmediatelyPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.WithOrders(static () => ImmediateConstruction.Offer().Done()).Done();
+    private static void ShowSample() => BuildingWindowSamples.WithOrders(static () => ImmediateConstruction.Offer().Done()).Done();
 }

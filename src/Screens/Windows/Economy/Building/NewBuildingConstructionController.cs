@@ -184,7 +184,7 @@ public partial class NewBuildingConstructionController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.NewBuildingConstruction)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowNewBuilding(NewBuildingOpener.FreeSlot()!.Value);
+    private static void ShowSample() => Opener.ShowNewBuilding(NewBuildingOpener.FreeSlot()!.Value);
 }
 
 /// <summary>The way in from a free place of the village.</summary>

@@ -76,5 +76,5 @@ public class EmbassyMainTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.Embassy)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Embassy);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.Embassy);
 }

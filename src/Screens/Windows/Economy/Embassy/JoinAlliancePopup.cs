@@ -36,8 +36,8 @@ public class JoinAlliancePopup : DetailWindowController
     }
 
     [WindowSample(DetailWindows.JoinAlliance)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<JoinAlliancePopup>(DetailWindows.JoinAlliance, static popup => popup.Setup(new() { alliance = Alliance.Get(OwnPlayer.Get().alliance!.id) }));
+    private static void ShowSample() =>
+        Opener.ShowPopup<JoinAlliancePopup>(DetailWindows.JoinAlliance, static popup => popup.Setup(new() { alliance = Alliance.Get(OwnPlayer.Get().alliance!.id) }));
 
     private static void RefreshEmbassy() => Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
 }

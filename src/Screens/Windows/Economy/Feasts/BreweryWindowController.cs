@@ -63,5 +63,5 @@ public class BreweryWindowController : BuildingDetailWindowController
     }
 
     [WindowSample(DetailWindows.Brewery)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Brewery);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.Brewery);
 }

@@ -76,7 +76,7 @@ public class TownHallWindowController : BuildingDetailWindowController
     }
 
     [WindowSample(DetailWindows.TownHall)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.TownHall);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.TownHall);
 }
 
 /// <summary>What a feast is good for.</summary>

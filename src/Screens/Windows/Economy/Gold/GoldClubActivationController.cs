@@ -88,5 +88,5 @@ public static class GoldClubOpener
     }
 
     [WindowSample(DetailWindows.GoldActivationPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowGoldClubPopup(GoldClubFeature.RaidList);
+    private static void ShowSample() => Opener.ShowGoldClubPopup(GoldClubFeature.RaidList);
 }

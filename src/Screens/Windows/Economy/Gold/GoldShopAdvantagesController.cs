@@ -157,9 +157,8 @@ public static class GoldAdvantagesOpener
     }
 
     /// <summary>More waves in one send from the current village.</summary>
-    [WindowSample(DetailWindows.WaveBuilderActivationPopup)]
     public static void ShowWaveBuilder(this DetailWindowsShowController opener) => opener.ShowPopup(DetailWindows.WaveBuilderActivationPopup);
 
     [WindowSample(DetailWindows.GoldShopAdvantagesPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowGoldShopAdvantagesController(GoldShopAdvantagesController.PlusFeature.BuildingQueue);
+    private static void ShowSample() => Opener.ShowGoldShopAdvantagesController(GoldShopAdvantagesController.PlusFeature.BuildingQueue);
 }

@@ -28,5 +28,5 @@ public class MarketplaceWindowController : BuildingDetailWindowController
     }
 
     [WindowSample(DetailWindows.Marketplace)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Marketplace, tab: 2);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.Marketplace, tab: 2);
 }

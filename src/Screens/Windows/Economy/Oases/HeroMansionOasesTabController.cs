@@ -145,5 +145,5 @@ public class HeroMansionOasesTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.HeroMansion)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.HeroMansion);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.HeroMansion);
 }

@@ -42,5 +42,5 @@ public class WaterworksOasisTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.Waterworks)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Waterworks);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.Waterworks);
 }

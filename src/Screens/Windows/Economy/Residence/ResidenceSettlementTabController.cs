@@ -57,11 +57,13 @@ public class ResidenceSettlementTabController : DetailWindowTabController
 public static class SettlementInfoOpener
 {
     /// <summary>How many villages the player may have, wherever that matters.</summary>
-    [WindowSample(DetailWindows.ResidenceSettleInfoPopup)]
     public static ResidenceSettlementTabController? OpenResidenceSettleInfoPopup(this DetailWindowsShowController opener)
     {
         var info = opener.ShowPopup(DetailWindows.ResidenceSettleInfoPopup)?.Node.GetInChildren<ResidenceSettlementTabController>(includeInactive: true).FirstOrDefault();
         info?.OnOpen(0);
         return info;
     }
+
+    [WindowSample(DetailWindows.ResidenceSettleInfoPopup)]
+    private static void ShowSample() => Opener.OpenResidenceSettleInfoPopup();
 }

@@ -26,7 +26,6 @@ public static class ExchangeOpener
     public static void ShowExchangeResourcesForReviveHero(this DetailWindowsShowController opener, ResourceAmounts amounts) =>
         opener.ExchangeResourcesControllerWithIntention(amounts, Intention.ReviveHero);
 
-    [WindowSample(DetailWindows.ExchangeResources)]
     public static void ShowExchangeResourcesWithoutGoal(this DetailWindowsShowController opener) =>
         opener.ExchangeResourcesControllerWithIntention(new ResourceAmounts(OwnVillage.GetCurrent()!.resources!, takeProductionInsteadOfStock: false), Intention.None);
 
@@ -35,6 +34,9 @@ public static class ExchangeOpener
         ArgumentNullException.ThrowIfNull(info);
         opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(info));
     }
+
+    [WindowSample(DetailWindows.ExchangeResources)]
+    private static void ShowSample() => Opener.ShowExchangeResourcesWithoutGoal();
 
     private static void ExchangeResourcesControllerWithIntention(this DetailWindowsShowController opener, ResourceAmounts amounts, Intention intention)
     {

@@ -21,10 +21,10 @@ public class ConfirmRemoveSitterPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.ConfirmRemoveSitterPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => ShowSample(DetailWindows.ConfirmRemoveSitterPopup);
+    private static void ShowSample() => ShowSample(DetailWindows.ConfirmRemoveSitterPopup);
 
     [WindowSample(DetailWindows.ConfirmRemoveSitterForPopup)]
-    private static void ShowOtherSample(DetailWindowsShowController opener) => ShowSample(DetailWindows.ConfirmRemoveSitterForPopup);
+    private static void ShowOtherSample() => ShowSample(DetailWindows.ConfirmRemoveSitterForPopup);
 
     private static void ShowSample(DetailWindows window) => Ask(window, new() { player = Player.Get(OwnPlayer.Get().id) }, static () => Promise.Resolved());
 }

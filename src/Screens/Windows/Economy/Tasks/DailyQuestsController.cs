@@ -65,10 +65,10 @@ public class DailyQuestsController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.DailyQuestsDetailPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
         var quests = DailyQuests.GetFromOwnPlayerDailyQuests();
-        quests.ObserveOnce((int)DailyQuests.Query.All, () => opener.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup =>
+        quests.ObserveOnce((int)DailyQuests.Query.All, () => Opener.ShowPopup<DailyQuestsController>(DetailWindows.DailyQuestsDetailPopup, popup =>
         {
             if (quests.quests is [var first, ..])
                 popup.SelectQuest(first);

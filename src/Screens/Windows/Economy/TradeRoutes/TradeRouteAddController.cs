@@ -59,5 +59,5 @@ public class TradeRouteAddController : SendResourcesController
     private TradeRouteTargetSelection? GetChildViewModel() => Node.GetInChildren<TradeRouteTargetSelection>().FirstOrDefault();
 
     [WindowSample(DetailWindows.TradeRouteAddPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup(DetailWindows.TradeRouteAddPopup);
+    private static void ShowSample() => Opener.ShowPopup(DetailWindows.TradeRouteAddPopup);
 }

@@ -21,14 +21,14 @@ internal static class TradeRouteSamples
     private static ResourceAmounts Load => new(new ResourcesAmount { lumber = 600, clay = 600, iron = 400, crop = 300 });
 
     [WindowSample(DetailWindows.TradeRouteEditPopup)]
-    private static void ShowEdit(DetailWindowsShowController opener) =>
-        opener.ShowPopup<TradeRouteEditController>(DetailWindows.TradeRouteEditPopup, static popup => popup.Setup(Routes, Target, static () => { }));
+    private static void ShowEdit() =>
+        Opener.ShowPopup<TradeRouteEditController>(DetailWindows.TradeRouteEditPopup, static popup => popup.Setup(Routes, Target, static () => { }));
 
     [WindowSample(DetailWindows.TradeRouteEditResourcesPopup)]
-    private static void ShowLoad(DetailWindowsShowController opener) =>
-        opener.ShowPopup<TradeRouteEditResourcesController>(DetailWindows.TradeRouteEditResourcesPopup, static popup => popup.Setup(Load, static () => { }));
+    private static void ShowLoad() =>
+        Opener.ShowPopup<TradeRouteEditResourcesController>(DetailWindows.TradeRouteEditResourcesPopup, static popup => popup.Setup(Load, static () => { }));
 
     [WindowSample(DetailWindows.TradeRouteEditDeletePopup)]
-    private static void ShowDeletion(DetailWindowsShowController opener) =>
-        opener.ShowPopup<TradeRouteEditDeleteController>(DetailWindows.TradeRouteEditDeletePopup, static popup => popup.Setup(Routes, Target, static () => { }));
+    private static void ShowDeletion() =>
+        Opener.ShowPopup<TradeRouteEditDeleteController>(DetailWindows.TradeRouteEditDeletePopup, static popup => popup.Setup(Routes, Target, static () => { }));
 }

@@ -27,14 +27,14 @@ public static class ArtefactOpener
         opener.ShowPopup<ArtefactPopupController>(id, popup => popup.artefact = selectedArtefact);
 
     [WindowSample(DetailWindows.ArtefactDetailsPopup)]
-    private static void ShowDetails(DetailWindowsShowController opener) => ShowFirst(opener, DetailWindows.ArtefactDetailsPopup);
+    private static void ShowDetails() => ShowFirst(DetailWindows.ArtefactDetailsPopup);
 
     [WindowSample(DetailWindows.ArtefactFormerOwnersPopup)]
-    private static void ShowOwners(DetailWindowsShowController opener) => ShowFirst(opener, DetailWindows.ArtefactFormerOwnersPopup);
+    private static void ShowOwners() => ShowFirst(DetailWindows.ArtefactFormerOwnersPopup);
 
-    private static void ShowFirst(DetailWindowsShowController opener, DetailWindows id) => Artefact.PromiseCollectionGetBySmallArtefacts().Then(found =>
+    private static void ShowFirst(DetailWindows id) => Artefact.PromiseCollectionGetBySmallArtefacts().Then(found =>
     {
         if (found is [var first, ..])
-            opener.ShowArtefactPopup(id, first);
+            Opener.ShowArtefactPopup(id, first);
     }).Done();
 }

@@ -125,5 +125,5 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
     }
 
     [WindowSample(DetailWindows.Treasury)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.Treasury);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.Treasury);
 }

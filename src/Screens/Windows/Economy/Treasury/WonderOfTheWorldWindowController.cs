@@ -46,5 +46,5 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
     }
 
     [WindowSample(DetailWindows.WonderOfTheWorld)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Open(Building.TypeId.WonderOfTheWorld);
+    private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.WonderOfTheWorld);
 }

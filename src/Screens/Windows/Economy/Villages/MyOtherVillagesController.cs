@@ -51,6 +51,6 @@ public class MyOtherVillagesController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.MyOtherVillagesPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<MyOtherVillagesController>(DetailWindows.MyOtherVillagesPopup, static popup => popup.Setup(whenChosen: null));
+    private static void ShowSample() =>
+        Opener.ShowPopup<MyOtherVillagesController>(DetailWindows.MyOtherVillagesPopup, static popup => popup.Setup(whenChosen: null));
 }

@@ -144,12 +144,12 @@ public class RaidsEditController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.RaidsMultiEditPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => ShowFirst(opener).Done();
+    private static void ShowSample() => ShowFirst().Done();
 
-    private static async Promise ShowFirst(DetailWindowsShowController opener)
+    private static async Promise ShowFirst()
     {
         var list = (await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false))[0];
         var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(list.id, forceFetch: false);
-        opener.ShowPopup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup, popup => popup.Setup(detailView: null, [raids[0]], list, FilterOption.None));
+        Opener.ShowPopup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup, popup => popup.Setup(detailView: null, [raids[0]], list, FilterOption.None));
     }
 }

@@ -49,6 +49,6 @@ public class RaidsFiltersController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.RaidsFiltersPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<RaidsFiltersController>(DetailWindows.RaidsFiltersPopup, static popup => popup.Setup(whenClosed: null));
+    private static void ShowSample() =>
+        Opener.ShowPopup<RaidsFiltersController>(DetailWindows.RaidsFiltersPopup, static popup => popup.Setup(whenClosed: null));
 }

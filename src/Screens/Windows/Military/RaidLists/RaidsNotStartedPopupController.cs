@@ -33,7 +33,7 @@ public class RaidsNotStartedPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.RaidsNotStartedPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
         var raids = new[] { "Not enough troops", "The village is protected", "Not enough troops" }.Select(static reason =>
         {
@@ -41,6 +41,6 @@ public class RaidsNotStartedPopupController : DetailWindowController
             raid.SetError(reason);
             return raid;
         });
-        opener.ShowPopup<RaidsNotStartedPopupController>(DetailWindows.RaidsNotStartedPopup, popup => popup.Init(new(), [.. raids], openRaidListDetail: null));
+        Opener.ShowPopup<RaidsNotStartedPopupController>(DetailWindows.RaidsNotStartedPopup, popup => popup.Init(new(), [.. raids], openRaidListDetail: null));
     }
 }

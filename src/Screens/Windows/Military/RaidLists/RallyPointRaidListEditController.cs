@@ -192,11 +192,11 @@ public class RallyPointRaidListEditController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.CreateOrEditRaidListPopup)]
-    private static void ShowListSample(DetailWindowsShowController opener) => opener.ShowEditRaidPopup(null);
+    private static void ShowListSample() => Opener.ShowEditRaidPopup(null);
 
     [WindowSample(DetailWindows.RaidListAddTargetPopup)]
-    private static void ShowTargetSample(DetailWindowsShowController opener) =>
-        FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false).Then(_ => { opener.ShowAddRaidTarget(target: null); }).Done();
+    private static void ShowTargetSample() =>
+        FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false).Then(_ => { Opener.ShowAddRaidTarget(target: null); }).Done();
 }
 
 public static class RaidListOpener

@@ -24,5 +24,5 @@ public class RallyPointWindowController : BuildingDetailWindowController
     }
 
     [WindowSample(DetailWindows.RallyPoint)]
-    private static void ShowSample(DetailWindowsShowController opener) => BuildingWindowSamples.Show(Building.TypeId.RallyPoint);
+    private static void ShowSample() => BuildingWindowSamples.Show(Building.TypeId.RallyPoint);
 }

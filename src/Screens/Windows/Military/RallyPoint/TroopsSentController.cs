@@ -58,7 +58,7 @@ public partial class TroopsSentController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.TroopsSentPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
         var village = OwnVillage.GetCurrent()!;
         var troops = new SelectableAmounts(new TroopAmounts(village.troops?.ownTroopsAtTown?.units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false));
@@ -67,6 +67,6 @@ public partial class TroopsSentController : DetailWindowController
         sent.SetTargetVillage(Village.Get(OwnVillage.CollectionGetFromOwnPlayerVillages().First(other => other != village).id));
         sent.InitializeWaves(troops);
         sent.waves![0].arrivalTime = GameHelper.GetTimestamp() + 3600;
-        opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(sent));
+        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(sent));
     }
 }

@@ -70,7 +70,7 @@ public class CombatSimulatorBagPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.CombatSimulatorBagPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<CombatSimulatorBagPopupController>(
+    private static void ShowSample() => Opener.ShowPopup<CombatSimulatorBagPopupController>(
         DetailWindows.CombatSimulatorBagPopup,
         static popup => popup.Setup(CombatSimulatorDefaultInventoryItem.Bag, "combatSimulator_inventoryItem", 112, 5, static (_, _) => { }));
 }

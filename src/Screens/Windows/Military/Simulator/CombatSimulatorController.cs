@@ -235,7 +235,7 @@ public class CombatSimulatorController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.CombatSimulator)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<CombatSimulatorController>(
+    private static void ShowSample() => Opener.ShowPopup<CombatSimulatorController>(
         DetailWindows.CombatSimulator,
         static popup =>
         {

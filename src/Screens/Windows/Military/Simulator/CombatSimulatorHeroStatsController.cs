@@ -90,7 +90,7 @@ public class CombatSimulatorHeroStatsController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.CombatSimulatorHeroStatsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<CombatSimulatorHeroStatsController>(
+    private static void ShowSample() => Opener.ShowPopup<CombatSimulatorHeroStatsController>(
         DetailWindows.CombatSimulatorHeroStatsPopup,
         static popup =>
         {

@@ -144,9 +144,9 @@ public class CombatSimulatorResultController : ReportDetailWindowController
     }
 
     [WindowSample(DetailWindows.CombatSimulatorResultPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
-        var simulator = opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator)!;
+        var simulator = Opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator)!;
         var enemies = new TroopAmounts((int)TribeId.Germans, filterZero: false, includeHero: false);
         enemies.SetUnitAmount((int)TribeId.Germans, 1, 30);
         simulator.SetupTroops(Role.Defender, enemies, includeHero: false);

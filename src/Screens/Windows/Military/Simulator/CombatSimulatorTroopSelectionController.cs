@@ -62,7 +62,7 @@ public class CombatSimulatorTroopSelectionController : DetailWindowController
     private void SetLevel(int level) => UnitsSelection.selectedUnitInfo?.unitLevel = Math.Clamp(level, 0, CombatSimulatorParticipant.HighestLevel);
 
     [WindowSample(DetailWindows.CombatSimulatorTroopSelection)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
         var army = new CombatSimulatorParticipant(Role.Attacker, OwnPlayer.TribeId.Romans);
         if (OwnVillage.GetCurrent() is { } village)

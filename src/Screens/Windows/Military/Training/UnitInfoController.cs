@@ -47,7 +47,7 @@ public class UnitInfoController : DetailWindowController
         currentVillage?.buildings?.Exists(building => building.typeIdEnum == requiredBuilding.buildingTypeIdEnum && building.level >= requiredBuilding.level) == true;
 
     [WindowSample(DetailWindows.UnitInfoPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowUnitInfo(new(OwnPlayer.Get().tribeId, tid: 4, amount: 1));
+    private static void ShowSample() => Opener.ShowUnitInfo(new(OwnPlayer.Get().tribeId, tid: 4, amount: 1));
 }
 
 public static class UnitInfoOpener

@@ -35,6 +35,6 @@ public class AdvancedTroopMovementFilterPopup : MultiSelectableListControllerWit
         [.. Enum.GetValues<FilterOption>().Select(static option => new DropdownOption((int)option, GetTranslationKey(option), (int)option, rightSideIconIndex: -1, rightSideText: ""))];
 
     [WindowSample(DetailWindows.TroopDetailedViewFilter)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<AdvancedTroopMovementFilterPopup>(DetailWindows.TroopDetailedViewFilter, static popup => popup.Setup(null));
+    private static void ShowSample() =>
+        Opener.ShowPopup<AdvancedTroopMovementFilterPopup>(DetailWindows.TroopDetailedViewFilter, static popup => popup.Setup(null));
 }

@@ -37,6 +37,6 @@ public sealed class ReportPlayerPopupController : ReportPopupController
     }
 
     [WindowSample(DetailWindows.ReportPlayer)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        Player.PromiseCollectionGetByFindPlayers("a", Player.Query.WithProfileStub).Then(found => opener.ShowReportPlayerPopup(found.First(static player => player!.id != OwnPlayer.Get().id)!)).Done();
+    private static void ShowSample() =>
+        Player.PromiseCollectionGetByFindPlayers("a", Player.Query.WithProfileStub).Then(found => Opener.ShowReportPlayerPopup(found.First(static player => player!.id != OwnPlayer.Get().id)!)).Done();
 }

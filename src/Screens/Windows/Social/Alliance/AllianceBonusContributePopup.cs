@@ -139,6 +139,6 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
     }
 
     [WindowSample(DetailWindows.AllianceBonusContributePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<AllianceBonusContributePopup>(
+    private static void ShowSample() => Opener.ShowPopup<AllianceBonusContributePopup>(
         DetailWindows.AllianceBonusContributePopup, static popup => popup.Setup(OwnAllianceBonus.Type.CPProduction));
 }

@@ -45,6 +45,6 @@ public sealed class AllianceContributionStatisticsPopup : DetailWindowController
     }
 
     [WindowSample(DetailWindows.AllianceContributionStatisticsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<AllianceContributionStatisticsPopup>(
+    private static void ShowSample() => Opener.ShowPopup<AllianceContributionStatisticsPopup>(
         DetailWindows.AllianceContributionStatisticsPopup, static popup => popup.Setup(OwnAllianceBonus.Type.CPProduction));
 }

@@ -37,7 +37,7 @@ public sealed class OtherAllianceProfileController : DetailWindowController, ILi
     public void ShowMembers() => currentTab = (int)SubTab.Members;
 
     [WindowSample(DetailWindows.OtherAlliancePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
+    private static void ShowSample() =>
         OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id, forceFetch: false)
             .Then(static own => LinkTargets.Open(DetailWindows.OtherAlliancePopup, own.diplomacy!.existingRelations![0]!.otherAlliance!)).Done();
 }

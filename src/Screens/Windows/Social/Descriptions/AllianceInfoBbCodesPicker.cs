@@ -30,8 +30,8 @@ public sealed class AllianceInfoBbCodesPicker : DetailWindowController
     }
 
     [WindowSample(DetailWindows.AllianceInfoBbCodesPicker)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<AllianceInfoBbCodesPicker>(DetailWindows.AllianceInfoBbCodesPicker, static picker => picker.Setup(static _ => { }));
+    private static void ShowSample() =>
+        Opener.ShowPopup<AllianceInfoBbCodesPicker>(DetailWindows.AllianceInfoBbCodesPicker, static picker => picker.Setup(static _ => { }));
 
     public sealed class AllianceBbCode(IBBCodeInsertable code) : ObservableModel
     {

@@ -31,6 +31,6 @@ public sealed class PlayerPreviewDescriptionPopup : DetailWindowController
     public void ContinueEdit() => Hide();
 
     [WindowSample(DetailWindows.PlayerPreviewDescriptionPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<PlayerPreviewDescriptionPopup>(
+    private static void ShowSample() => Opener.ShowPopup<PlayerPreviewDescriptionPopup>(
         DetailWindows.PlayerPreviewDescriptionPopup, static preview => preview.Setup(static () => { }, "[b]Peace[/b] to all neighbours.", "I trade iron for crop."));
 }

@@ -7,21 +7,21 @@ namespace DODezade.Scripts.UIComponents.Windows.Hero;
 internal static class HeroSamples
 {
     [WindowSample(DetailWindows.EquipmentTooltipPopup)]
-    private static void ShowThing(DetailWindowsShowController opener) =>
-        WithThing(opener, static item => item.heroItemCategory != Category.Consumable, static (tab, item) => tab.SelectItem(item));
+    private static void ShowThing() =>
+        WithThing(static item => item.heroItemCategory != Category.Consumable, static (tab, item) => tab.SelectItem(item));
 
     [WindowSample(DetailWindows.EquipmentBenefitsPopup)]
-    private static void ShowBenefits(DetailWindowsShowController opener) =>
-        WithThing(opener, static _ => true, static (tab, _) => tab.OpenEquipmentBenefits());
+    private static void ShowBenefits() =>
+        WithThing(static _ => true, static (tab, _) => tab.OpenEquipmentBenefits());
 
     [WindowSample(DetailWindows.HeroConsumableItemPopup)]
-    private static void ShowConsumable(DetailWindowsShowController opener) =>
-        WithThing(opener, static item => item.heroItemCategory == Category.Consumable && item.typeIdEnum < HeroInventoryItem.TypeIdEnum.Lumber, (_, item) =>
-            opener.ShowPopup<HeroConsumableItemPopupController>(DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(item, Purpose.Equip)));
+    private static void ShowConsumable() =>
+        WithThing(static item => item.heroItemCategory == Category.Consumable && item.typeIdEnum < HeroInventoryItem.TypeIdEnum.Lumber, (_, item) =>
+            Opener.ShowPopup<HeroConsumableItemPopupController>(DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(item, Purpose.Equip)));
 
-    private static void WithThing(DetailWindowsShowController opener, Func<HeroInventoryItem, bool> isWanted, Action<HeroInventoryTabController, HeroInventoryItem> show)
+    private static void WithThing(Func<HeroInventoryItem, bool> isWanted, Action<HeroInventoryTabController, HeroInventoryItem> show)
     {
-        var tab = opener.ShowWindow(DetailWindows.HeroWindow)?.SetWindowTab<HeroInventoryTabController>();
+        var tab = Opener.ShowWindow(DetailWindows.HeroWindow)?.SetWindowTab<HeroInventoryTabController>();
         HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory().Then(things =>
         {
             if (tab is not { IsRunning: true } || things.FirstOrDefault(isWanted) is not { } item)

@@ -126,9 +126,9 @@ public sealed class MessageFullViewController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.MessageFullView)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
-        var window = opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView);
+        var window = Opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView);
         MessagePagination.PromiseGetFromOwnPlayerMessagesIncoming(5).Then(page =>
         {
             if (window is { IsRunning: true } && page.edges?.FirstOrDefault()?.node is { } first)

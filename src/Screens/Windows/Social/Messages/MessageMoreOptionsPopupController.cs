@@ -50,9 +50,9 @@ public sealed class MessageMoreOptionsPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.MessageMoreOptionsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener)
+    private static void ShowSample()
     {
-        var window = opener.ShowPopup<MessageMoreOptionsPopupController>(DetailWindows.MessageMoreOptionsPopup);
+        var window = Opener.ShowPopup<MessageMoreOptionsPopupController>(DetailWindows.MessageMoreOptionsPopup);
         MessagePagination.PromiseGetFromOwnPlayerMessagesIncoming(5).Then(page =>
         {
             if (window is { IsRunning: true } && page.edges?.FirstOrDefault()?.node is { } first)

@@ -200,5 +200,5 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     private static partial Regex AnswerPrefix();
 
     [WindowSample(DetailWindows.NewMessage)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowNewMessagePopup();
+    private static void ShowSample() => Opener.ShowNewMessagePopup();
 }

@@ -178,5 +178,5 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     }
 
     [WindowSample(DetailWindows.PlayerDetailsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.OpenPlayerProfilePopup(OwnPlayer.Get().id);
+    private static void ShowSample() => Opener.OpenPlayerProfilePopup(OwnPlayer.Get().id);
 }

@@ -35,5 +35,5 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.PlayerDetailsEditNotePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.OpenWriteNotePopup(Player.Get(OwnPlayer.Get().id));
+    private static void ShowSample() => Opener.OpenWriteNotePopup(Player.Get(OwnPlayer.Get().id));
 }

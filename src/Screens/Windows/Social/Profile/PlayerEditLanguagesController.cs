@@ -69,6 +69,6 @@ public sealed class PlayerEditLanguagesController : DetailWindowController
         || language.country?.Contains(languageFilter, StringComparison.InvariantCultureIgnoreCase) == true;
 
     [WindowSample(DetailWindows.PlayerEditLanguagesPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => opener.ShowPopup<PlayerEditLanguagesController>(
+    private static void ShowSample() => Opener.ShowPopup<PlayerEditLanguagesController>(
         DetailWindows.PlayerEditLanguagesPopup, static popup => popup.Setup([CountryFlagEnum.UK, CountryFlagEnum.DE], null));
 }

@@ -53,7 +53,7 @@ public sealed class PlayerMoreOptionsController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.PlayerMoreOptionsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
+    private static void ShowSample() =>
         Player.PromiseCollectionGetByFindPlayers("an").Then(found =>
-            opener.ShowPopup<PlayerMoreOptionsController>(DetailWindows.PlayerMoreOptionsPopup, popup => popup.Setup(found[0]))).Done();
+            Opener.ShowPopup<PlayerMoreOptionsController>(DetailWindows.PlayerMoreOptionsPopup, popup => popup.Setup(found[0]))).Done();
 }

@@ -92,6 +92,6 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
     }
 
     [WindowSample(DetailWindows.ReportDetail)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        ReportSamples.WithBattle(opener, DetailWindows.ReportDetail, static (ReportDetailWindowController window, ReportInterface report) => window.Setup(report));
+    private static void ShowSample() =>
+        ReportSamples.WithBattle(DetailWindows.ReportDetail, static (ReportDetailWindowController window, ReportInterface report) => window.Setup(report));
 }

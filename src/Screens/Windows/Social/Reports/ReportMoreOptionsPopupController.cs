@@ -77,6 +77,6 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
         report.ownerId == OwnPlayer.Get().id && report.readStatusEnum != ReportInterface.ReadStatus.Archived;
 
     [WindowSample(DetailWindows.ReportMoreOptionsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        ReportSamples.WithBattle(opener, DetailWindows.ReportMoreOptionsPopup, static (ReportMoreOptionsPopupController window, ReportInterface report) => window.Setup(report));
+    private static void ShowSample() =>
+        ReportSamples.WithBattle(DetailWindows.ReportMoreOptionsPopup, static (ReportMoreOptionsPopupController window, ReportInterface report) => window.Setup(report));
 }

@@ -48,6 +48,6 @@ public sealed class ReportsDeleteConfirmPopup : DetailWindowController
     public static void ToggleWarningPopup(bool toggled) => Preferences.Plain.SetInt(ReportPopupConfirmationKey, toggled ? 1 : 0);
 
     [WindowSample(DetailWindows.ReportsDeleteConfirmPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, static popup => popup.Setup(null, 3));
+    private static void ShowSample() =>
+        Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, static popup => popup.Setup(null, 3));
 }

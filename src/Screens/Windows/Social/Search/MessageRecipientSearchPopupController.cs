@@ -75,6 +75,6 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     private void ChoiceChanged() => Repeat.ReRenderAllUnder(Node);
 
     [WindowSample(DetailWindows.MessageRecipientSearchPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<MessageRecipientSearchPopupController>(DetailWindows.MessageRecipientSearchPopup, static popup => popup.Setup([], whenConfirmed: null));
+    private static void ShowSample() =>
+        Opener.ShowPopup<MessageRecipientSearchPopupController>(DetailWindows.MessageRecipientSearchPopup, static popup => popup.Setup([], whenConfirmed: null));
 }

@@ -107,7 +107,7 @@ public sealed class AllianceDiplomacyDeletePopup : DetailWindowController
     private bool IsForUs(OwnAllianceDiplomacyUnionProposal proposal) => proposal.subject?.id == alliance!.id;
 
     [WindowSample(DetailWindows.AllianceDiplomacyDeletePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id, forceFetch: false).Then(alliance => opener.ShowPopup<AllianceDiplomacyDeletePopup>(
+    private static void ShowSample() =>
+        OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id, forceFetch: false).Then(alliance => Opener.ShowPopup<AllianceDiplomacyDeletePopup>(
             DetailWindows.AllianceDiplomacyDeletePopup, popup => popup.Setup(alliance.diplomacy!.existingRelations![0]!))).Done();
 }

@@ -21,7 +21,7 @@ public sealed class AllianceUnionAddPopup : DetailWindowController
     }
 
     [WindowSample(DetailWindows.AllianceUnionAddPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        Alliance.PromiseCollectionGetByFindAlliances("A", Alliance.Query.StubWithBanner).Then(found => opener.ShowPopup<AllianceUnionAddPopup>(
+    private static void ShowSample() =>
+        Alliance.PromiseCollectionGetByFindAlliances("A", Alliance.Query.StubWithBanner).Then(found => Opener.ShowPopup<AllianceUnionAddPopup>(
             DetailWindows.AllianceUnionAddPopup, popup => popup.Setup(found.First(static other => other!.id != OwnPlayer.Get().alliance!.id)!))).Done();
 }

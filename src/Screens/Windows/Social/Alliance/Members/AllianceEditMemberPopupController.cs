@@ -91,5 +91,5 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.AllianceEditMemberPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => AllianceMemberOpeners.WithMember(player => opener.ShowAllianceEditMember(player));
+    private static void ShowSample() => AllianceMemberOpeners.WithMember(player => Opener.ShowAllianceEditMember(player));
 }

@@ -110,5 +110,5 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
     }
 
     [WindowSample(DetailWindows.AllianceEditPermissionsPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => AllianceMemberOpeners.WithMember(player => opener.ShowAllianceEditPermissionsPopup(player));
+    private static void ShowSample() => AllianceMemberOpeners.WithMember(player => Opener.ShowAllianceEditPermissionsPopup(player));
 }

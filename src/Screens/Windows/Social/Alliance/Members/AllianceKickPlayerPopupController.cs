@@ -60,5 +60,5 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.AllianceKickPlayerPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => AllianceMemberOpeners.WithMember(player => opener.ShowAllianceKickMember(player));
+    private static void ShowSample() => AllianceMemberOpeners.WithMember(player => Opener.ShowAllianceKickMember(player));
 }

@@ -16,8 +16,8 @@ public sealed class MessageTemplatesEditPopupController : NewMessagePopupControl
     public void ShowDeleteTemplatePopup() => Opener.ShowPopup<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup, popup => popup.Setup(template, Hide));
 
     [WindowSample(DetailWindows.MessageTemplateEditPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => TemplateSamples.WithFirst(
-        opener, DetailWindows.MessageTemplateEditPopup, static (MessageTemplatesEditPopupController popup, MessageTemplate template) => popup.Setup(template));
+    private static void ShowSample() => TemplateSamples.WithFirst(
+        DetailWindows.MessageTemplateEditPopup, static (MessageTemplatesEditPopupController popup, MessageTemplate template) => popup.Setup(template));
 }
 
 /// <summary>Asks before a prepared message is deleted.</summary>
@@ -53,6 +53,6 @@ public sealed class ConfirmDeleteTemplatePopupController : DetailWindowControlle
     }
 
     [WindowSample(DetailWindows.ConfirmDeleteTemplatePopup)]
-    private static void ShowSample(DetailWindowsShowController opener) => TemplateSamples.WithFirst(
-        opener, DetailWindows.ConfirmDeleteTemplatePopup, static (ConfirmDeleteTemplatePopupController popup, MessageTemplate template) => popup.Setup(template, null));
+    private static void ShowSample() => TemplateSamples.WithFirst(
+        DetailWindows.ConfirmDeleteTemplatePopup, static (ConfirmDeleteTemplatePopupController popup, MessageTemplate template) => popup.Setup(template, null));
 }

@@ -46,8 +46,8 @@ public sealed class MessageTemplatesPopupController : DetailWindowController
     }
 
     [WindowSample(DetailWindows.MessageTemplatesPopup)]
-    private static void ShowSample(DetailWindowsShowController opener) =>
-        opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, static composer =>
+    private static void ShowSample() =>
+        Opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, static composer =>
         {
             composer.Setup("Our riders leave at dawn.");
             composer.subject = "Dawn raid";
