@@ -103,6 +103,24 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void Nor_does_it_reach_what_the_first_one_opened()
+    {
+        stand.Add("back").Node.Add<Ear>();
+        stand.Click(300, 480);
+        var window = stand.Add("window");
+        window.Node.Add<Ear>();
+        stand.Run(seconds: 0.1);
+        stand.Click(302, 480);
+        Assert.DoesNotContain("window click", Told);
+
+        stand.Run(seconds: 0.5);
+        stand.Click(300, 480);
+        stand.Run(seconds: 0.1);
+        stand.Click(300, 480);
+        Assert.Equal(2, Told.Count(static what => what == "window click"));
+    }
+
+    [Fact]
     public void A_press_that_ends_elsewhere_clicks_nobody()
     {
         stand.Add("button", width: 100, height: 50).Node.Add<Ear>();

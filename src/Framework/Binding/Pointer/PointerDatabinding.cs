@@ -5,7 +5,7 @@ namespace RADadedudev.PointerExtension;
 
 /// <summary>
 /// Calls a method of a view model when the pointer does something to this node, on a canvas or in the world. The first slot
-/// holds the method, the next ones what it is given. While a promise that the method returned is pending, nothing is called again;
+/// holds the method, the next ones what it is given. While a promise that the method returned is pending, nothing is called again,
 /// nor by the second half of a double click.
 /// </summary>
 public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IRightClick, IFillsBox
