@@ -86,9 +86,9 @@ public sealed class LoginHandler
         TakeStored(rules, Velmora.Engine.Preferences.Plain.GetText(key));
         try
         {
-            await BootstrapData.PromiseGet(forceFetch: false);
+            await BootstrapData.PromiseGet(forceFetch: !AreWhole(rules));
             // Half of the rules, from a server in trouble, would be all that this version ever has.
-            if (infos.lastReceivedJsonString is { } json && rules is { tribes.Count: > 0, buildingsRaw.Count: > 0, mapConfiguration: not null, goldActionPrices: not null })
+            if (infos.lastReceivedJsonString is { } json && AreWhole(rules))
             {
                 foreach (var old in Velmora.Engine.Preferences.Plain.Keys.Where(other => other.StartsWith(world, StringComparison.Ordinal) && other != key).ToArray())
                     Velmora.Engine.Preferences.Plain.Delete(old);
@@ -102,6 +102,9 @@ public sealed class LoginHandler
 
         infos.saveLastRawData = false;
     }
+
+    private static bool AreWhole(BootstrapData rules) =>
+        rules is { tribes.Count: > 0, buildingsRaw.Count: > 0, mapConfiguration: not null, goldActionPrices: not null };
 
     private static void TakeStored(BootstrapData rules, string json)
     {

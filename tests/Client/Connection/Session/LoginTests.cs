@@ -69,8 +69,11 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(2, world.Received("auth/login").Count);
     }
 
-    [Fact]
-    public void Who_stays_logged_in_is_in_the_village_at_once()
+    [Theory]
+    [InlineData("""{"tribes":[{"id":1""")]
+    [InlineData("""{"tribes":[{"id":1}]}""")]
+    [InlineData("null")]
+    public void Who_stays_logged_in_is_in_the_village_at_once(string damaged)
     {
         StayLoggedIn();
         using (var game = Start())
@@ -83,13 +86,15 @@ public sealed class LoginTests : IDisposable
 
         // A cookie that has run out is renewed on the way, and rules that were damaged are asked for again.
         world.ExpireSessions();
+        world.ForgetReceived();
         foreach (var rules in Directory.EnumerateFiles(Path.Combine(device, "preferences")))
-            File.WriteAllText(rules, """{"tribes":[{"id":1""");
+            File.WriteAllText(rules, damaged);
         using (var game = Start())
         {
             game.Program.Find("Oakwater");
             Assert.Empty(world.Received("auth/login"));
-            Assert.Contains(world.ReceivedQueries("bootstrapData"), query => query.Body.Contains("buildings", StringComparison.Ordinal));
+            // Before anything that needs them.
+            Assert.Contains("buildings", world.ReceivedQueries("bootstrapData")[0].Body, StringComparison.Ordinal);
         }
     }
 
