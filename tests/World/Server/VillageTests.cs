@@ -80,6 +80,19 @@ public sealed class VillageTests : IDisposable
         Assert.True(visitor.Query("{ mapBlock(xMin: 0, yMin: 0, xMax: 2000000000, yMax: 5) { hash } }").Json.TryGetProperty("errors", out _));
     }
 
+    /// <summary>No valley of this world has eighteen croplands, so whoever asks for them finds none.</summary>
+    [Theory]
+    [InlineData("TYPE_9", true)]
+    [InlineData("TYPE_15", true)]
+    [InlineData("TYPE_18", false)]
+    public void Valleys_have_as_many_croplands_as_were_asked_for(string type, bool isThere)
+    {
+        world.With(it => it.Human.GoldClub = true);
+        var found = visitor.Ask($"croplands(first: 5, filter: {{type: {type}}}) {{ edges {{ node {{ type }} }} }}").GetProperty("edges").EnumerateArray().ToList();
+        Assert.Equal(isThere, found.Count > 0);
+        Assert.All(found, edge => Assert.Equal(type, edge.GetProperty("node").GetProperty("type").GetString()));
+    }
+
     public void Dispose()
     {
         visitor.Dispose();

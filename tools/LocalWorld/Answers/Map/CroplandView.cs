@@ -8,7 +8,6 @@ internal sealed class CroplandView(Viewer viewer, Cell cell, float cells)
 {
     private const int Reach = 3;
     private const int Rich = 9;
-    private const int Richest = 15;
     private const int Quarter = 25;
     private const int Most = 6;
 
@@ -16,7 +15,7 @@ internal sealed class CroplandView(Viewer viewer, Cell cell, float cells)
     public int x => cell.X;
     public int y => cell.Y;
     public RegionView? region => RegionView.Of(cell);
-    public string type => FieldLayout.Of(cell.Layout).Crop >= Richest ? "TYPE_15" : "TYPE_9";
+    public string type => TypeOf(FieldLayout.Of(cell.Layout).Crop);
     public string? bonus => BonusOf(viewer.World, cell) is > 0 and var percent ? $"BONUS_{percent}" : null;
     public PlayerView? occupiedBy => viewer.World.VillageAt(cell.Id) is { } village ? new PlayerView(viewer, viewer.World.Owner(village)) : null;
 
@@ -28,12 +27,14 @@ internal sealed class CroplandView(Viewer viewer, Cell cell, float cells)
         var size = world.Settings.Size;
         var found = Enumerable.Range(1, size * size).Select(world.Terrain.ById)
             .Where(cell => cell.Kind == CellKind.Valley && FieldLayout.Of(cell.Layout).Crop is var crop and >= Rich
-                && (filter?.type is null || (filter.type == "TYPE_9") == (crop < Richest))
+                && (filter?.type is null || filter.type == TypeOf(crop))
                 && (filter?.onlyFree != true || world.VillageAt(cell.Id) is null)
                 && (filter?.minBonus is not { } least || BonusOf(world, cell) >= int.Parse(least["BONUS_".Length..], System.Globalization.CultureInfo.InvariantCulture)))
             .Select(cell => (cell, distance: world.Distance(start, cell))).OrderBy(entry => entry.distance);
         return Answers.Page.After(found, first, after, entry => entry.cell.Id, entry => new CroplandView(viewer, entry.cell, entry.distance));
     }
+
+    private static string TypeOf(int crop) => $"TYPE_{crop}";
 
     /// <summary>What the three best oases in reach add to the crop, in per cent.</summary>
     private static int BonusOf(GameWorld world, Cell cell) => Math.Min(Most * Quarter, Enumerable.Range(-Reach, 2 * Reach + 1)
