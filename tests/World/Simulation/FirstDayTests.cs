@@ -40,6 +40,13 @@ public sealed class FirstDayTests
         var others = world.State.Villages.Where(village => village != home).ToList();
         Assert.True(others.Count(village => village.People > 2 * people) > others.Count / 2);
         Assert.NotEmpty(world.Offers.For(home));
+
+        // What he offers himself is taken, too.
+        home.OnSlot(30)!.Type = BuildingTypes.Marketplace;
+        home.OnSlot(30)!.Level = 1;
+        world.Offers.Create(home, new() { Offered = 0, OfferedAmount = 100, Wanted = 1, WantedAmount = 100 });
+        world.AdvanceTo(world.Now + 3600);
+        Assert.Empty(home.Offers);
         Assert.Equal(0, world.Pulse.Mishaps);
     }
 

@@ -24,10 +24,11 @@ internal sealed class Bazaar(GameWorld world)
         var trader = nearby.Skip(first).Concat(nearby.Take(first)).FirstOrDefault(static village => village.LevelOf(BuildingTypes.Marketplace) > 0);
         if (trader is null || trader.PlayerId == world.Human.Id)
             return;
+        // A small market has only one merchant: he is not to wait with an offer of his own while there is a good one.
+        if (luck % 2 == 0 && Accept(trader))
+            return;
         if (nearby.Sum(village => village.Offers.Count) < Open && world.Market.Merchants(trader).Free > 0)
             Offer(trader, luck);
-        if (luck % 2 == 0)
-            Accept(trader);
     }
 
     private List<Village> FindTraders()
@@ -58,10 +59,12 @@ internal sealed class Bazaar(GameWorld world)
         }));
     }
 
-    private void Accept(Village trader)
+    private bool Accept(Village trader)
     {
         var (seller, offer) = world.Offers.For(trader).FirstOrDefault(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= 1.2);
-        if (seller is not null && Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
-            world.Post.WriteAs(world.Owner(trader), "trade");
+        if (seller is null || !Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
+            return false;
+        world.Post.WriteAs(world.Owner(trader), "trade");
+        return true;
     }
 }
