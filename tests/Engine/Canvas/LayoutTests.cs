@@ -1,5 +1,5 @@
-using SkiaSharp;
 using System.Numerics;
+using SkiaSharp;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Engine;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using DODezade.UIComponents.Windows;
 
 namespace Velmora.Screens.Shell;
 

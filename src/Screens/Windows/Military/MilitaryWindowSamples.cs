@@ -1,4 +1,3 @@
-using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Barracks;
 using RestAPI.Model;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;

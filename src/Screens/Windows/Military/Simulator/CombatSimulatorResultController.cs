@@ -1,6 +1,5 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
-using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Reports;
 using RestAPI.Model;
 using Velmora.Screens.Social.Reports;

@@ -1,4 +1,3 @@
-using DODezade.UIComponents.Windows;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;

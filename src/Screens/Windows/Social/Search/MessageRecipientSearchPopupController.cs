@@ -1,5 +1,3 @@
-using DODezade.UIComponents.Windows;
-
 namespace DODezade.UIComponents.Popups.Search;
 
 /// <summary>Whom a message is for: players, and groups of the player's alliance.</summary>
