@@ -34,20 +34,25 @@ internal abstract class ReportInterfaceView(Viewer viewer, Report report)
     protected VillageView? VillageOf(int id) => Viewer.World.FindVillage(id) is { } village ? new VillageView(Viewer, village) : null;
 }
 
-internal class AttackReportView(Viewer viewer, Report report) : ReportInterfaceView(viewer, report)
+/// <summary>What attackers and scouts are told alike.</summary>
+internal abstract class BattleFacts(Viewer viewer, Report report) : ReportInterfaceView(viewer, report)
 {
-    private readonly ReportedBattle battle = report.Battle!;
+    protected readonly ReportedBattle battle = report.Battle!;
 
     public string authKey => Report.Key;
     public int icon => Report.Icon;
     public ReportParticipantView attacker => new(Viewer, battle.Attacker);
     public TroopInBattleView attackerTroop => new(battle.Attacker.Troop);
     public IEnumerable<ReportInformationItemView> attackerInformation => battle.Attacker.Notes.Select(note => new ReportInformationItemView(note));
-    public BootyView attackerBooty => new(battle);
     public ReportParticipantView defender => new(Viewer, battle.Defender);
     public TroopInBattleView defenderTroop => new(battle.Defender.Troop);
-    public IEnumerable<ReportInformationItemView> defenderInformation => battle.Defender.Notes.Select(note => new ReportInformationItemView(note));
     public IEnumerable<TroopInBattleView> reinforcements => battle.Helpers.Select(helper => new TroopInBattleView(helper));
+}
+
+internal class AttackReportView(Viewer viewer, Report report) : BattleFacts(viewer, report)
+{
+    public BootyView attackerBooty => new(battle);
+    public IEnumerable<ReportInformationItemView> defenderInformation => battle.Defender.Notes.Select(note => new ReportInformationItemView(note));
     public ReportBattleStatisticsView statistics => new(battle);
 }
 
@@ -55,18 +60,8 @@ internal sealed class RaidReportView(Viewer viewer, Report report) : AttackRepor
 
 internal sealed class AttackSupportReportView(Viewer viewer, Report report) : AttackReportView(viewer, report);
 
-internal sealed class ScoutingReportView(Viewer viewer, Report report) : ReportInterfaceView(viewer, report)
+internal sealed class ScoutingReportView(Viewer viewer, Report report) : BattleFacts(viewer, report)
 {
-    private readonly ReportedBattle battle = report.Battle!;
-
-    public string authKey => Report.Key;
-    public int icon => Report.Icon;
-    public ReportParticipantView attacker => new(Viewer, battle.Attacker);
-    public TroopInBattleView attackerTroop => new(battle.Attacker.Troop);
-    public IEnumerable<ReportInformationItemView> attackerInformation => battle.Attacker.Notes.Select(note => new ReportInformationItemView(note));
-    public ReportParticipantView defender => new(Viewer, battle.Defender);
-    public TroopInBattleView defenderTroop => new(battle.Defender.Troop);
-    public IEnumerable<TroopInBattleView> reinforcements => battle.Helpers.Select(helper => new TroopInBattleView(helper));
     public IEnumerable<ResourceAmountView>? resources => battle.Seen is { } seen ? ResourceAmountView.All(seen.Amounts) : null;
     public ResourcesAmountView? scoutedResources => battle.Seen is { } seen ? new ResourcesAmountView(seen) : null;
     public int? crannyCapacity => battle.Cellar;

@@ -72,27 +72,28 @@ internal sealed class MerchantsInfoView(Fleet fleet)
     public double capacity => fleet.Load;
 }
 
-internal sealed class MarketplaceOwnOfferView(Offer offer)
+/// <summary>What the player and others know of an offer.</summary>
+internal abstract class OfferFacts(Offer offer)
 {
+    protected readonly Offer offer = offer;
+
     public int id => offer.Id;
     public ResourceAmountView offering => new(offer.Offered + 1, offer.OfferedAmount);
     public ResourcesAmountView offeredResources => new(Offers.Single(offer.Offered, offer.OfferedAmount));
     public ResourceAmountView searching => new(offer.Wanted + 1, offer.WantedAmount);
     public ResourcesAmountView searchedResources => new(Offers.Single(offer.Wanted, offer.WantedAmount));
     public double ratio => offer.Ratio;
+}
+
+internal sealed class MarketplaceOwnOfferView(Offer offer) : OfferFacts(offer)
+{
     public int merchants => offer.Merchants;
     public bool ownAllianceOnly => offer.AlliesOnly;
     public int? maxDuration => offer.MaxSeconds;
 }
 
-internal sealed class MarketplaceOfferView(Viewer viewer, Village seller, Offer offer, int seconds)
+internal sealed class MarketplaceOfferView(Viewer viewer, Village seller, Offer offer, int seconds) : OfferFacts(offer)
 {
-    public int id => offer.Id;
-    public ResourceAmountView offering => new(offer.Offered + 1, offer.OfferedAmount);
-    public ResourcesAmountView offeredResources => new(Offers.Single(offer.Offered, offer.OfferedAmount));
-    public ResourceAmountView searching => new(offer.Wanted + 1, offer.WantedAmount);
-    public ResourcesAmountView searchedResources => new(Offers.Single(offer.Wanted, offer.WantedAmount));
-    public double ratio => offer.Ratio;
     public VillageView sellerVillage => new(viewer, seller);
     public int duration => seconds;
 }
