@@ -50,6 +50,23 @@ public sealed class FirstDayTests
         Assert.Equal(0, world.Pulse.Mishaps);
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(77)]
+    public void Invited_neighbours_build_an_embassy_and_come(int seed)
+    {
+        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var home = world.VillagesOf(world.Human).Single();
+        (home.OnSlot(30)!.Type, home.OnSlot(30)!.Level) = (BuildingTypes.Embassy, 3);
+        world.Leagues.Found(world.Human, "Oakfriends", "OAK");
+        var guests = world.State.Players.Skip(1).Take(3).ToList();
+        guests.ForEach(guest => world.Leagues.Invite(world.Human, guest));
+
+        world.AdvanceTo(world.Now + 3600);
+        Assert.All(guests, guest => Assert.Same(world.AllianceOf(world.Human), world.AllianceOf(guest)));
+        Assert.Contains(world.State.Letters, static letter => letter.Occasion == "preparing");
+    }
+
     /// <summary>Where players usually live, there is nothing but sea and mountains in these worlds.</summary>
     [Theory]
     [InlineData(43_626)]

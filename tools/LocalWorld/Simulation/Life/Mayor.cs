@@ -32,11 +32,19 @@ internal sealed class Mayor(GameWorld world)
         world.Settle(village);
         foreach (var (type, level) in (ReadOnlySpan<(int, int)>)[(BuildingTypes.Warehouse, 2), (BuildingTypes.Marketplace, 1)])
         {
-            var site = village.OnSlot(GrowthStep.All.First(step => step.Type == type).Slot)!;
+            var site = SiteOf(village, type);
             if (site.Level < level)
                 return Order(village, site, type);
         }
         return false;
+    }
+
+    /// <summary>Orders an embassy where there is none, as soon as the stores and the builders allow it.</summary>
+    public bool OpenEmbassy(Village village)
+    {
+        world.Settle(village);
+        var site = SiteOf(village, BuildingTypes.Embassy);
+        return village.Orders.Count == 0 && site.Level == 0 && Order(village, site, BuildingTypes.Embassy);
     }
 
     /// <summary>Orders one building up to a level, as far as the stores allow.</summary>
@@ -58,6 +66,9 @@ internal sealed class Mayor(GameWorld world)
         }
         return lowest;
     }
+
+    /// <summary>Where all villages have this building.</summary>
+    private static Building SiteOf(Village village, int type) => village.OnSlot(GrowthStep.All.First(step => step.Type == type).Slot)!;
 
     /// <summary>Looks at all that could be refused first: a refusal costs more time than a look.</summary>
     private bool Order(Village village, Building site, int type)

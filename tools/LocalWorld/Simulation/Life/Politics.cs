@@ -19,6 +19,8 @@ internal sealed class Politics(GameWorld world)
     /// <summary>Whoever is in an alliance leaves it for one that is so much stronger.</summary>
     private const double Tempting = 1.5;
 
+    private readonly Mayor mayor = new(world);
+
     private int Today => world.Moment / Pulse.BeatsADay;
 
     /// <summary>Once a day.</summary>
@@ -34,8 +36,8 @@ internal sealed class Politics(GameWorld world)
     }
 
     /// <summary>
-    /// Whom the player has invited comes if he is alone or would be much better off, as soon as he has an embassy and there is room. Others
-    /// say no.
+    /// Whom the player has invited comes if he is alone or would be much better off, as soon as there is room; without an embassy he
+    /// builds one first. Others say no.
     /// </summary>
     public void AnswerInvitations()
     {
@@ -43,8 +45,16 @@ internal sealed class Politics(GameWorld world)
             return;
         foreach (var invitation in alliance.Invitations.Where(invitation => invitation.ById == world.Human.Id).ToList())
         {
-            if (world.FindPlayer(invitation.PlayerId) is not { } guest || Embassy(guest) == 0 || !HasRoom(alliance))
+            if (world.FindPlayer(invitation.PlayerId) is not { } guest || !HasRoom(alliance))
                 continue;
+            if (Embassy(guest) == 0)
+            {
+                var home = world.VillagesOf(guest).First();
+                world.CatchUp(home);
+                if (mayor.OpenEmbassy(home))
+                    world.Post.WriteAs(guest, "preparing", ("alliance", alliance.Name));
+                continue;
+            }
             if (world.AllianceOf(guest) is { } own)
             {
                 if (guest.Id == own.LeaderId || !KnowsHisAllies(guest, own) || world.PeopleOf(alliance) <= world.PeopleOf(own) * Tempting)

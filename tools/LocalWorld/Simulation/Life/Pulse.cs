@@ -39,6 +39,8 @@ internal sealed class Pulse(GameWorld world)
         var look = (world.Now / pause) + 1;
         return new(look * pause, () =>
         {
+            // Whoever wants to join somebody needs his stores for an embassy.
+            Attempt(politics.AnswerInvitations);
             Attempt(neighbours.Begin);
             Attempt(() => bazaar.Trade(unchecked((int)look)));
         });
