@@ -96,6 +96,8 @@ public static partial class Interaction
         return false;
     }
 
+    private static bool IsInWorld(Node? node) => node?.GetInParents<Canvas>()?.Root is null or { IsInWorld: true };
+
     private static void Up(PointerEvent pointer)
     {
         if (!Node.IsMissing(pointer.Taker))
@@ -107,10 +109,13 @@ public static partial class Interaction
         pointer.IsPressed = false;
         var under = TargetAt(pointer.Position);
         Up(pointer);
-        if (pointer.EligibleForClick && !Node.IsMissing(pointer.ClickTarget) && ReferenceEquals(FindHandler<IPointerClick>(under), pointer.ClickTarget))
+        if (pointer.EligibleForClick && ReferenceEquals(FindHandler<IPointerClick>(under), pointer.ClickTarget))
         {
-            (lastClick, lastClickTime) = (pointer, Clock.GameTime);
-            Tell<IPointerClick>(pointer.ClickTarget, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
+            // What stands in the world has no handler where it hears of taps as gestures.
+            if (pointer.ClickTarget is not null || IsInWorld(pointer.Pressed))
+                (lastClick, lastClickTime) = (pointer, Clock.GameTime);
+            if (!Node.IsMissing(pointer.ClickTarget))
+                Tell<IPointerClick>(pointer.ClickTarget, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
         }
         if (!Node.IsMissing(pointer.Dragged))
         {

@@ -175,8 +175,8 @@ public static partial class Interaction
 
     /// <summary>The second tap of a quick pair was meant for what the first one closed or covered, not for what lies there now.</summary>
     private static bool IsEcho(Touch touch) =>
-        lastClick is { ClickTarget: var target } && Clock.GameTime - lastClickTime < EchoTime
-        && Vector2.Distance(touch.Position, lastClick.PressPosition) < EchoDistance && (Node.IsMissing(target) || !ReferenceEquals(FindHandler<IPointerClick>(TargetAt(lastClick.PressPosition)), target));
+        lastClick is { ClickTarget: var target } && Clock.GameTime - lastClickTime < EchoTime && Vector2.Distance(touch.Position, lastClick.PressPosition) < EchoDistance
+        && !ReferenceEquals(FindHandler<IPointerClick>(TargetAt(lastClick.PressPosition)), target);
 
     private static void Scroll()
     {

@@ -102,10 +102,13 @@ public sealed class InputTests : IDisposable
         Assert.Contains("back click", Told);
     }
 
-    [Fact]
-    public void Nor_does_it_reach_what_the_first_one_opened()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nor_does_it_reach_what_the_first_one_opened(bool isOnCanvas)
     {
-        stand.Add("back").Node.Add<Ear>();
+        if (isOnCanvas)
+            stand.Add("back").Node.Add<Ear>();
         stand.Click(300, 480);
         var window = stand.Add("window");
         window.Node.Add<Ear>();

@@ -32,7 +32,7 @@ public sealed partial class PointerDatabinding
 
     // Who clicks twice out of habit means one command. Its answer may have come in between, and something else lie there now.
     private static bool IsSecondOfDoubleClick => lastCommand is var (time, place)
-        && Clock.RealTime - time < DoubleClick && Vector2.Distance(PressedPlace, place) < SamePlace;
+        && Clock.GameTime - time < DoubleClick && Vector2.Distance(PressedPlace, place) < SamePlace;
 
     // With the keyboard, where the pointer rests.
     private static Vector2 PressedPlace => InputState.Touches.FirstOrDefault(static touch => touch.Ended) is { Ended: true } touch ? touch.Position : InputState.PointerPosition;
@@ -82,7 +82,7 @@ public sealed partial class PointerDatabinding
             Init(false);
         if (BoundMethod.Call(this, pointer) is not IPromise { IsPending: true } promise)
             return;
-        lastCommand = (Clock.RealTime, PressedPlace);
+        lastCommand = (Clock.GameTime, PressedPlace);
         LockUntil(promise);
     }
 
