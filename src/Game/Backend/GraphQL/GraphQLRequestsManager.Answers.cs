@@ -46,6 +46,7 @@ public static partial class GraphQLRequestsManager
             error =>
             {
                 LogsBroadcast.Instance.RegisterError($"Failed to parse server response!:\n{body.Length} bytes\n{error.Message}");
+                AnswerUnreadable?.Invoke(request);
                 NotifyAll(request, new("Failed to parse server response!"));
             });
     }

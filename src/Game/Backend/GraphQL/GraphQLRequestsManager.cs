@@ -12,7 +12,7 @@ public static partial class GraphQLRequestsManager
     static GraphQLRequestsManager() => ProcessState.OnReset(static () =>
     {
         RequestSent = RequestFinished = null;
-        (GraphQLResponseHandler, CookieRefreshCallback, RequestTimeout, HooksRegistered) = (null, null, 10, false);
+        (GraphQLResponseHandler, AnswerUnreadable, CookieRefreshCallback, RequestTimeout, HooksRegistered) = (null, null, null, 10, false);
     });
 
     /// <summary>A request is about to leave.</summary>
@@ -28,6 +28,9 @@ public static partial class GraphQLRequestsManager
 
     /// <summary>Sees each request that has ended before its answer is read, and hands it on to be read if that makes sense.</summary>
     public static Action<GraphQLRequest, Action<GraphQLRequest>>? GraphQLResponseHandler { get; set; }
+
+    /// <summary>Told of a request whose answer can't be read, before those who wait hear of it.</summary>
+    public static Action<GraphQLRequest>? AnswerUnreadable { get; set; }
 
     /// <summary>Told of the first cookie that an answer sets.</summary>
     public static Action<string>? CookieRefreshCallback { get; set; }

@@ -7,7 +7,13 @@ namespace DODezade.Services;
 // was opened meanwhile fills by itself.
 public sealed partial class ServerResponseService
 {
+    private const int TriesInTrouble = 5;
+    private const double TroubleIsOver = 120;
+
     private readonly HashSet<(IGraphQLFetchable Asked, int Query)> unanswered = [];
+
+    /// <summary>How often a server in trouble failed to answer them, and when it did so last.</summary>
+    private readonly Dictionary<(IGraphQLFetchable Asked, int Query), (int Times, double Last)> troubled = [];
     private int sessionOfQuestions;
     private double lastAnswer = double.NegativeInfinity;
 
@@ -16,10 +22,31 @@ public sealed partial class ServerResponseService
     {
         if (request is not FailedQuery { Reason: FailureType.NetworkIssue } query || query.Since < lastAnswer)
             return;
-        if (sessionOfQuestions != Http.Session)
-            unanswered.Clear();
-        sessionOfQuestions = Http.Session;
+        BeginQuestions();
         unanswered.UnionWith(query.Owed);
+    }
+
+    /// <summary>An error page or half an answer says nothing about the question. A few times it is asked again, too.</summary>
+    private void RememberTrouble(FailedQuery query)
+    {
+        BeginQuestions();
+        foreach (var question in query.Owed.ToArray())
+        {
+            var (times, last) = troubled.GetValueOrDefault(question);
+            times = Clock.RealTime - last < TroubleIsOver ? times + 1 : 1;
+            troubled[question] = (times, Clock.RealTime);
+            if (times <= TriesInTrouble)
+                unanswered.Add(question);
+        }
+    }
+
+    private void BeginQuestions()
+    {
+        if (sessionOfQuestions == Http.Session)
+            return;
+        sessionOfQuestions = Http.Session;
+        unanswered.Clear();
+        troubled.Clear();
     }
 
     private void AskAgain()

@@ -37,6 +37,7 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         isTruthWanted = false;
         DropAll();
         GraphQLRequestsManager.GraphQLResponseHandler = HandleGraphQLResponse;
+        GraphQLRequestsManager.AnswerUnreadable = HandleUnreadable;
         GraphQLRequestsManager.RequestTimeout = ConfigGraphQL.Current.webRequestsTimeout;
         authApi = authenticationApi ?? new AuthenticationApi(new(
             new Dictionary<string, string> { ["Authorization"] = "Bearer", ["Cookie"] = SessionCookie.Header("") }, ConfigGraphQL.BackendRestApiUrl));
@@ -94,6 +95,8 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         if (hasFailed)
         {
             RememberIfNobodyAnswers(query);
+            if (request.HttpResponse is { Status: TooManyRequests or >= ServerError })
+                RememberTrouble(query);
             query.GiveUp();
         }
         else
@@ -113,9 +116,13 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     protected override void OnDestroyed()
     {
         InputState.FocusChanged -= ForgetTheOldOnes;
-        if (GraphQLRequestsManager.GraphQLResponseHandler == HandleGraphQLResponse)
-            GraphQLRequestsManager.GraphQLResponseHandler = null;
+        if (GraphQLRequestsManager.GraphQLResponseHandler != HandleGraphQLResponse)
+            return;
+        GraphQLRequestsManager.GraphQLResponseHandler = null;
+        GraphQLRequestsManager.AnswerUnreadable = null;
     }
+
+    private void HandleUnreadable(GraphQLRequest request) => RememberTrouble(new(request));
 
     /// <summary>Questions are asked again and again by themselves: of those the player hears once. What he ordered himself always counts.</summary>
     private void TellGivenUp()

@@ -22,6 +22,22 @@ public sealed class OutageTests
         Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("tryAgain")));
     }
 
+    [Theory]
+    [InlineData(500, "<html>")]
+    [InlineData(200, "{\"data\":{\"req")]
+    public void A_server_in_trouble_leaves_no_window_waiting_for_ever(int status, string answer)
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(status, int.MaxValue, to: "", answer);
+        client.Open(DetailWindows.DailyQuests);
+        client.Run(seconds: 3);
+        client.Program.Find(Translate.DoTranslate("pleaseWait"));
+
+        client.World.Faults.Clear();
+        client.Run(seconds: 15);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("pleaseWait")));
+    }
+
     [Fact]
     public void A_place_that_nobody_could_look_up_is_no_unexpected_error()
     {
