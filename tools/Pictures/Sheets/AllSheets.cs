@@ -47,7 +47,7 @@ public static class AllSheets
             .. Enumerable.Range(0, 60).Select(static flag => $"flag-{flag}")]).Draw);
         yield return ("emblems", new Sheet(120, 12, Linen, [.. Enumerable.Range(0, 24).Select(static i => $"banners/{i % 6}-{i % 10}-{i * 5 % 24}-{i},#a3242c,#e8c53a,#f0e6d0,#2f5f8a,#e8c53a,#f7f3e6"),
             .. from category in Enumerable.Range(0, 16) from rank in new[] { 1, 2, 10 } select $"medals/{category * 100 + rank}"]).Draw);
-        yield return ("map", static () => MapSheet.Draw(Lighting.Day));
+        yield return ("map", MapSheet.Draw);
         yield return ("village-night", static () => VillageSheet.Draw(Tribe.Greencloaks, Lighting.Night));
     }
 

@@ -29,71 +29,81 @@ internal static class MapSheet
         ("attack1", 7.8f, 16.7f), ("raid1", 5.8f, 12.7f), ("return1", 6.8f, 1.7f), ("spy1", 11.8f, 12.7f), ("support1", 8.8f, 1.7f), ("reinforcement1", 7, 10),
     ];
 
-    public static SKBitmap Draw(Lighting light)
+    public static SKBitmap Draw()
     {
         var pictures = new Dictionary<string, SKBitmap>();
         var map = new SKBitmap(Lands[0].Length * Cell, Lands.Length * Cell);
         using var canvas = new SKCanvas(map);
-        for (var y = 0; y < Lands.Length; y++)
-        {
-            for (var x = 0; x < Lands[0].Length; x++)
-                Put($"grassland{(int)(Chance(x, y) * 12)}-{(int)(Chance(x, y, 8) * 3)}", x, y);
-        }
-        for (var y = 0; y < Lands.Length; y += MapShade.Cells)
-        {
-            for (var x = 0; x < Lands[0].Length; x += MapShade.Cells)
-                Put("map-shade", x - 0.5f, y - 0.5f);
-        }
-        for (var y = 0; y < Lands.Length; y++)
-        {
-            for (var x = 0; x < Lands[0].Length; x++)
-            {
-                var (directions, variant) = (Around(x, y), (int)(Chance(x, y) * 3));
-                var ending = directions == "nwse" ? $"-{(Chance(x, y, 3) < 0.3f ? variant : 0)}" : "";
-                var name = At(x, y) switch
-                {
-                    'S' => $"sea-{directions}{ending}",
-                    'D' => $"desert-{directions}{ending}",
-                    'W' => "desert_w",
-                    'B' => $"dark-{directions}{ending}",
-                    _ => "",
-                };
-                if (name.Length > 0)
-                    Put(name, x, y);
-                foreach (var (east, south) in (ReadOnlySpan<(int, int)>)[(0, 0), (1, 0), (0, 1), (1, 1)])
-                {
-                    var (column, row) = (x + 2 * east - 1, y + 2 * south - 1);
-                    if (At(x, y) == 'S' && At(column, y) == 'S' && At(x, row) == 'S' && At(column, row) != 'S')
-                        Put($"sea-corner-{east}{south}", x, y);
-                }
-            }
-        }
-        var woods = from y in Enumerable.Range(0, Lands.Length)
-                    from x in Enumerable.Range(0, Lands[0].Length)
-                    where At(x, y) == 'F'
-                    select ($"wald-{Around(x, y)}{(Chance(x, y, 9) is var chance && chance < 1 / 3f ? "" : chance < 2 / 3f ? "-1" : "-2")}", (float)x, (float)y);
-        foreach (var (name, x, y) in woods.Concat(Things).OrderBy(static thing => thing.Item3))
-            Put(name, x, y);
+        foreach (var (name, x, y) in Grass().Concat(Shades()).Concat(Grounds()).Concat(Woods().Concat(Things).OrderBy(static thing => thing.Y)))
+            Put(name, x, y, 1);
         Lines(canvas, map);
         foreach (var (name, x, y) in Signs)
-            Put(name, x, y);
+            Put(name, x, y, SizeOfSign(name));
         foreach (var picture in pictures.Values)
             picture.Dispose();
         return map;
 
-        void Put(string name, float x, float y)
+        void Put(string name, float x, float y, float size)
         {
-            var isSign = Array.Exists(Signs, sign => sign.Name == name);
-            var size = !isSign || name.StartsWith("mark", StringComparison.Ordinal) ? 1 : name.StartsWith("full", StringComparison.Ordinal) ? 0.45f : name.Length < 15 && char.IsDigit(name[^1]) && !name.Contains('-') ? 0.27f : 1;
-            var ending = light.IsNight && !isSign ? "-night" : "";
-            var recipe = Catalogue.Find(name + ending) ?? throw new FormatException($"There is no picture \"{name}\".");
+            var recipe = Catalogue.Find(name) ?? throw new FormatException($"There is no picture \"{name}\".");
             if (!pictures.TryGetValue(name, out var picture))
                 pictures[name] = picture = recipe.Draw(Cell * size);
-            // Shapes of several cells hang on the corner of their first one, all others stand on the middle.
-            var place = new Vector2(x, y) + (char.IsDigit(name[^1]) && "hlcv".Contains(name[0]) && !name.StartsWith("vid", StringComparison.Ordinal) ? Vector2.Zero : new Vector2(0.5f));
+            var place = new Vector2(x, y) + (IsShape(name) ? Vector2.Zero : new Vector2(0.5f));
             canvas.DrawBitmap(picture, MathF.Round(place.X * Cell - recipe.Pivot.X * picture.Width), MathF.Round(place.Y * Cell - (1 - recipe.Pivot.Y) * picture.Height), SKSamplingOptions.Default);
         }
     }
+
+    private static IEnumerable<(int X, int Y)> Cells =>
+        from y in Enumerable.Range(0, Lands.Length)
+        from x in Enumerable.Range(0, Lands[0].Length)
+        select (x, y);
+
+    private static IEnumerable<(string Name, float X, float Y)> Grass() =>
+        Cells.Select(static cell => ($"grassland{(int)(Chance(cell.X, cell.Y) * 12)}-{(int)(Chance(cell.X, cell.Y, 8) * 3)}", (float)cell.X, (float)cell.Y));
+
+    private static IEnumerable<(string Name, float X, float Y)> Shades() =>
+        Cells.Where(static cell => cell.X % MapShade.Cells == 0 && cell.Y % MapShade.Cells == 0).Select(static cell => ("map-shade", cell.X - 0.5f, cell.Y - 0.5f));
+
+    /// <summary>Sea, desert and burnt land, with the corners of the sea.</summary>
+    private static IEnumerable<(string Name, float X, float Y)> Grounds()
+    {
+        foreach (var (x, y) in Cells)
+        {
+            var (directions, variant) = (Around(x, y), (int)(Chance(x, y) * 3));
+            var ending = directions == "nwse" ? $"-{(Chance(x, y, 3) < 0.3f ? variant : 0)}" : "";
+            var name = At(x, y) switch
+            {
+                'S' => $"sea-{directions}{ending}",
+                'D' => $"desert-{directions}{ending}",
+                'W' => "desert_w",
+                'B' => $"dark-{directions}{ending}",
+                _ => "",
+            };
+            if (name.Length > 0)
+                yield return (name, x, y);
+            foreach (var (east, south) in ((int, int)[])[(0, 0), (1, 0), (0, 1), (1, 1)])
+            {
+                var (column, row) = (x + 2 * east - 1, y + 2 * south - 1);
+                if (At(x, y) == 'S' && At(column, y) == 'S' && At(x, row) == 'S' && At(column, row) != 'S')
+                    yield return ($"sea-corner-{east}{south}", x, y);
+            }
+        }
+    }
+
+    private static IEnumerable<(string Name, float X, float Y)> Woods() =>
+        from cell in Cells
+        where At(cell.X, cell.Y) == 'F'
+        let ending = (int)(Chance(cell.X, cell.Y, 9) * 3) switch { 0 => "", 1 => "-1", _ => "-2" }
+        select ($"wald-{Around(cell.X, cell.Y)}{ending}", (float)cell.X, (float)cell.Y);
+
+    /// <summary>In cells.</summary>
+    private static float SizeOfSign(string name) =>
+        name.StartsWith("full", StringComparison.Ordinal) ? 0.45f
+        : name.StartsWith("mark", StringComparison.Ordinal) || name.Contains('-') ? 1
+        : 0.27f;
+
+    /// <summary>Shapes of several cells hang on the corner of their first one, all others stand on the middle.</summary>
+    private static bool IsShape(string name) => char.IsDigit(name[^1]) && "hlcv".Contains(name[0]) && !name.StartsWith("vid", StringComparison.Ordinal);
 
     private static void Lines(SKCanvas canvas, SKBitmap map)
     {
