@@ -62,7 +62,7 @@ public sealed partial class StageServiceProvider
     }
 
     /// <summary>Players who were never asked have not agreed.</summary>
-    private static bool HasAgreedTo(string consent) => Velmora.Engine.Preferences.Plain.GetInt(consent) > 0;
+    private static bool HasAgreedTo(string consent) => Preferences.Plain.GetInt(consent) > 0;
 
     private static void StartConnection()
     {

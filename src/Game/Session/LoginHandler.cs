@@ -83,16 +83,16 @@ public sealed class LoginHandler
         var rules = BootstrapData.GetNoFetch();
         var infos = rules.GraphQlObjectInfos;
         infos.saveLastRawData = true;
-        TakeStored(rules, Velmora.Engine.Preferences.Plain.GetText(key));
+        TakeStored(rules, Preferences.Plain.GetText(key));
         try
         {
             await BootstrapData.PromiseGet(forceFetch: !AreWhole(rules));
             // Half of the rules, from a server in trouble, would be all that this version ever has.
             if (infos.lastReceivedJsonString is { } json && AreWhole(rules))
             {
-                foreach (var old in Velmora.Engine.Preferences.Plain.Keys.Where(other => other.StartsWith(world, StringComparison.Ordinal) && other != key).ToArray())
-                    Velmora.Engine.Preferences.Plain.Delete(old);
-                Velmora.Engine.Preferences.Plain.SetText(key, json);
+                foreach (var old in Preferences.Plain.Keys.Where(other => other.StartsWith(world, StringComparison.Ordinal) && other != key).ToArray())
+                    Preferences.Plain.Delete(old);
+                Preferences.Plain.SetText(key, json);
             }
         }
         catch (Exception exception)

@@ -29,11 +29,11 @@ public sealed class PlayerSurveysRemoteConfigService : Component, IPlayersSurvey
     /// <summary>What was asked for before the login may have been lost with it.</summary>
     public void InitAfterLogin() => OutsideServices.RemoteConfiguration.Fetch().Finally(Tell).Done();
 
-    private bool IsOtherThan(string key) => RemoteConfigSurveyLink is { Length: > 0 } link && link != Velmora.Engine.Preferences.Plain.GetText(key);
+    private bool IsOtherThan(string key) => RemoteConfigSurveyLink is { Length: > 0 } link && link != Preferences.Plain.GetText(key);
 
     private void Mark(string key)
     {
-        Velmora.Engine.Preferences.Plain.SetText(key, RemoteConfigSurveyLink);
+        Preferences.Plain.SetText(key, RemoteConfigSurveyLink);
         Tell();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class MapCellDataFetcherService
 
     private bool TakeKept(string key)
     {
-        var text = Velmora.Engine.Preferences.Plain.GetText(key);
+        var text = Preferences.Plain.GetText(key);
         if (text.Length == 0)
             return false;
         try
@@ -55,7 +55,7 @@ public sealed partial class MapCellDataFetcherService
             return;
         if (answer is { Status: >= 200 and <= 299 } && (IsMapOfWorld(answer.Body) || (IsMap(answer.Body) && await HasWorldChanged(answer.Body))))
         {
-            Velmora.Engine.Preferences.Plain.SetText(key, Convert.ToBase64String(answer.Body));
+            Preferences.Plain.SetText(key, Convert.ToBase64String(answer.Body));
             Install(answer.Body);
             return;
         }

@@ -271,9 +271,9 @@ public sealed class LoginTests : IDisposable
         game.Program.TapText("Remove from my worlds");
         game.Run(seconds: 1);
         game.Program.Find("Choose a world");
-        Assert.Equal("[]", Velmora.Engine.Preferences.Plain.GetText("savedServers"));
+        Assert.Equal("[]", Preferences.Plain.GetText("savedServers"));
         // Nothing is left of it: no rules, no map, no name.
-        Assert.DoesNotContain(Velmora.Engine.Preferences.Plain.Keys, static key => key.Contains("Salt Road", StringComparison.Ordinal) || key.StartsWith("BootstrapJson", StringComparison.Ordinal));
+        Assert.DoesNotContain(Preferences.Plain.Keys, static key => key.Contains("Salt Road", StringComparison.Ordinal) || key.StartsWith("BootstrapJson", StringComparison.Ordinal));
         Assert.Empty(game.Program.Errors);
     }
 
@@ -326,7 +326,7 @@ public sealed class LoginTests : IDisposable
         using var game = Start(LoginFlowController.AcceptEverything);
         world.Faults.ChangeAnswers(answer => answer.Replace($"\"{missing}\":[", $"\"{missing}\":null,\"other\":[", StringComparison.Ordinal), to: "");
         LogIn(game);
-        Assert.Equal(kept, Velmora.Engine.Preferences.Plain.Keys.Count(static key => key.StartsWith("BootstrapJson", StringComparison.Ordinal)));
+        Assert.Equal(kept, Preferences.Plain.Keys.Count(static key => key.StartsWith("BootstrapJson", StringComparison.Ordinal)));
     }
 
     [Fact]

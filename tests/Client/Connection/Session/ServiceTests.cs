@@ -111,7 +111,7 @@ public sealed class ServiceTests
         using var program = new Headless();
         TextAssets.Add("language.de-DE", "a;eins;zwei\nno text\r\ngenericError;Spiel\nb;zwei\\nZeilen");
         TextAssets.Add("language.mobile.de_DE", "a;drei");
-        Velmora.Engine.Preferences.Plain.SetText("lang", "de-DE");
+        Preferences.Plain.SetText("lang", "de-DE");
         new Node("language").Add<LanguageService>().Node.EnterScene(Scenes.Lasting);
         program.Run(seconds: 0.1);
 

@@ -80,7 +80,7 @@ public sealed class TerrainTests : IDisposable
         Assert.Equal(7, client.World.Received("map.bin").Count);
 
         // The copy on the device is of a smaller world. As long as no other one comes, the last good map stays.
-        Velmora.Engine.Preferences.Plain.SetText($"staticMapBinary{StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid}", Convert.ToBase64String(new byte[8000]));
+        Preferences.Plain.SetText($"staticMapBinary{StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid}", Convert.ToBase64String(new byte[8000]));
         client.World.Faults.AnswerWith(503, to: "map.bin");
         Assert.Equal(MapFileState.Installed, Fetch());
         Assert.Equal(100, fetcher.GetStaticBlock(0, 0, 10, 10).Count);

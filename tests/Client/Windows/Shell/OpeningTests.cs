@@ -30,7 +30,7 @@ public sealed class OpeningTests
     {
         using var screen = new WindowScreen();
         screen.Opener.SetDoNotShowAgain(DetailWindows.CancelPopup, true);
-        Assert.Equal(1, Velmora.Engine.Preferences.Plain.GetInt("DoNotShowAgain_CancelPopup"));
+        Assert.Equal(1, Preferences.Plain.GetInt("DoNotShowAgain_CancelPopup"));
         Assert.False(screen.Opener.ShouldShow(DetailWindows.CancelPopup));
         Assert.True(screen.Opener.ShouldShow(DetailWindows.Default));
         screen.Opener.SetDoNotShowAgain(DetailWindows.CancelPopup, false);

@@ -144,9 +144,9 @@ public partial class BuyGoldController
 
     private static string DeviceId()
     {
-        if (!Velmora.Engine.Preferences.Plain.Has(DeviceKey))
-            Velmora.Engine.Preferences.Plain.SetText(DeviceKey, Guid.NewGuid().ToString("N"));
-        return Velmora.Engine.Preferences.Plain.GetText(DeviceKey);
+        if (!Preferences.Plain.Has(DeviceKey))
+            Preferences.Plain.SetText(DeviceKey, Guid.NewGuid().ToString("N"));
+        return Preferences.Plain.GetText(DeviceKey);
     }
 
     private static string? Address()

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.Barracks;
@@ -20,7 +21,7 @@ public class UnitsInfoTabController : DetailWindowTabController
             if (type == TypeId.Hospital ? !unit.CanBeHealed() : unit.trainedAt?.Contains((int)type) != true)
                 continue;
             ResourceAmounts costs = new(unit.trainCostObject);
-            costs.Multiply(type is TypeId.GreatBarracks or TypeId.GreatStable ? 3 : 1);
+            costs.Multiply(type is TypeId.GreatBarracks or TypeId.GreatStable ? Units.GreatHallPrice : 1);
             var level = village.researchedUnits?.Find(researched => researched.id == unit.id)?.level ?? 0;
             rows.Add(new() { info = new(village.tribeId, unit.id, amount: 0) { unitLevel = level }, costs = costs });
         }

@@ -117,7 +117,7 @@ public partial class UnitsTrainingTabController
     }
 
     private SelectedTroopInfo FindPreselectedUnit(SelectableAmounts units) =>
-        units.TryGetUnit(Velmora.Engine.Preferences.Plain.GetInt(preferenceKey))
+        units.TryGetUnit(Preferences.Plain.GetInt(preferenceKey))
         ?? units.GetFirstUnitWithCondition(static unit => unit.info!.unitLevel >= 0)
         ?? units.selectableUnits[0];
 

@@ -107,7 +107,7 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
             building!.id, new(BuildingTrainUnitsRequestBody.ActionEnum.TrainTroops, selectableAmounts!.GetUnitSet()));
         selectedAmount = 0;
         OwnVillage.Get(forceRefresh: true, currentVillage!.id, OwnVillage.Query.TroopsTraining);
-        Velmora.Engine.Preferences.Plain.SetInt(preferenceKey, trained);
+        Preferences.Plain.SetInt(preferenceKey, trained);
         Tell("training_started");
     }
 
