@@ -18,7 +18,9 @@ internal sealed class EditLayout
         var typeface = Fonts.Get(format.Face, format.Weight, format.IsItalic);
         var style = new RunStyle(typeface, format.Size, TextLook.Plain) { TextColor = color };
         var open = new RunStyle(typeface, format.Size, TextLook.Plain) { TextColor = color, Underline = UnderlineStyle.Solid };
-        block = new() { FontMapper = Fonts.Mapper, MaxWidth = width, Alignment = TextAlignment.Left, BaseDirection = TextDirection.Auto };
+        block = new() { FontMapper = Fonts.Mapper, Alignment = TextAlignment.Left, BaseDirection = TextDirection.Auto };
+        TextRoom.Make(block, text, style);
+        block.MaxWidth = width;
         Add(text[..composing.Start], style);
         Add(text[composing], open);
         Add(text[composing.End..], style);

@@ -50,9 +50,9 @@ public partial class TextField : Graphic, ISized
     public Func<EditState, EditState, EditState>? Filter { get; set; }
 
     /// <summary>In characters; 0 for no limit. A longer text set by the program stays as it is.</summary>
-    /// <remarks>Each letter lays all of the text out anew. A pasted book in several scripts would take minutes.</remarks>
+    /// <remarks>Each letter lays all of the text out anew, so in a pasted book nobody could type.</remarks>
     [Stored]
-    public int MaxLength { get; set; } = 5000;
+    public int MaxLength { get; set; } = 10_000;
 
     /// <summary>Shows dots, and gives nothing to the clipboard.</summary>
     [Stored]

@@ -19,6 +19,8 @@ public sealed partial class TextLayout
     // Texts are laid out one after the other, so they share one machine and its memory.
     private static readonly TextBlock Shared = new() { FontMapper = Fonts.Mapper, Alignment = TextAlignment.Left, BaseDirection = TextDirection.Auto };
 
+    private static int sharedRoom = TextRoom.LongText;
+
     private readonly List<Line> lines = [];
     private readonly List<Piece> pieces = [];
     private readonly TextFormat format;
@@ -138,6 +140,12 @@ public sealed partial class TextLayout
             indent = float.IsFinite(widthLimit) ? indent * widthLimit : format.Size * 2;
         var block = Shared;
         block.Clear();
+        if (runs.Sum(static run => run.Text.Length) is var letters && letters > sharedRoom)
+        {
+            (block.MaxWidth, block.MaxLines, sharedRoom) = (null, null, letters);
+            TextRoom.Make(block, string.Concat(runs.Select(static run => run.Text)), StyleOf(runs[0].Look));
+        }
+
         block.MaxWidth = float.IsFinite(widthLimit) ? MathF.Max(widthLimit - indent, 1) : null;
         block.MaxLines = format.MaxLines > 0 ? format.MaxLines - lines.Count + (goesOn ? 1 : 0) : null;
         block.EllipsisEnabled = format.HasEllipsis;

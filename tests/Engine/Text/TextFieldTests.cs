@@ -76,7 +76,7 @@ public sealed class TextFieldTests : IDisposable
         field.IsMultiline = true;
         Device.Clipboard = string.Concat(Enumerable.Repeat("Ärger 😀 שלום ", 8000));
         Press(Key.V, Modifiers.Control);
-        Assert.InRange(field.Text.Length, 4998, 5000);
+        Assert.InRange(field.Text.Length, 9_998, 10_000);
     }
 
     [Fact]

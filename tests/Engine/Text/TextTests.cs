@@ -63,6 +63,18 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_long_text_in_several_scripts_needs_no_more_memory_than_it_is_long()
+    {
+        var text = string.Concat(Enumerable.Repeat("hello שלום عالم ", 500));
+        var field = new Node("field").Add<TextField>();
+        (field.IsMultiline, field.Text) = (true, text);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _ = new TextLayout([new(text, TextLook.Plain)], new() { Size = 19 }, 500);
+        field.Measure(500);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 1_000_000, 0, 20);
+    }
+
+    [Fact]
     public void Letters_are_set_in_the_case_that_was_asked_for()
     {
         float Width(string text, LetterCase letters = LetterCase.AsWritten) => new TextLayout(text, new() { Case = letters }).Width;
