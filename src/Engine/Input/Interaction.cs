@@ -8,7 +8,9 @@ namespace Velmora.Engine;
 /// </summary>
 public static partial class Interaction
 {
-    private const double EchoTime = 0.3;
+    /// <summary>Game seconds within which two clicks are one double click.</summary>
+    public const double DoubleClickTime = 0.3;
+
     private const float EchoDistance = 30;
 
     internal static readonly List<PointerEvent> Active = [];
@@ -175,7 +177,7 @@ public static partial class Interaction
 
     /// <summary>The second tap of a quick pair was meant for what the first one closed or covered, not for what lies there now.</summary>
     private static bool IsEcho(Touch touch) =>
-        lastClick is { ClickTarget: var target } && Clock.GameTime - lastClickTime < EchoTime && Vector2.Distance(touch.Position, lastClick.PressPosition) < EchoDistance
+        lastClick is { ClickTarget: var target } && Clock.GameTime - lastClickTime < DoubleClickTime && Vector2.Distance(touch.Position, lastClick.PressPosition) < EchoDistance
         && !ReferenceEquals(FindHandler<IPointerClick>(TargetAt(lastClick.PressPosition)), target);
 
     private static void Scroll()

@@ -17,6 +17,7 @@ public sealed partial class MapBlocksManager : ViewModel
     private readonly List<(int X, int Y)> awaited = [];
     private BlockAxis horizontal, vertical;
     private BlockArea oldVisibleArea;
+    private double lastTap = -Interaction.DoubleClickTime;
     private Node? parentForBlocks;
     private ICameraService? cameraService;
     private GraphQLFetchableList<Adventure>? adventureCollection;
@@ -276,9 +277,14 @@ public sealed partial class MapBlocksManager : ViewModel
             container.DrawStaticData();
     }
 
+    // The first half of a double click moves the map, and the second one would choose what lies there by then.
     private void Tapped(Tap tap)
     {
-        if (tap.StartedOn is null && cameraService?.CurrentCamera?.HitAt(tap.Position)?.Node.Get<MapBlockContainer>() is { } block)
+        if (tap.StartedOn is not null || cameraService?.CurrentCamera?.HitAt(tap.Position)?.Node.Get<MapBlockContainer>() is not { } block)
+            return;
+        var isSecond = Clock.GameTime - lastTap < Interaction.DoubleClickTime;
+        lastTap = Clock.GameTime;
+        if (!isSecond)
             block.Clicked(tap.Position);
     }
 }

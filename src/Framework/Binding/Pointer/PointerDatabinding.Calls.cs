@@ -9,7 +9,6 @@ namespace RADadedudev.PointerExtension;
 // Calling the method.
 public sealed partial class PointerDatabinding
 {
-    private const double DoubleClick = 0.3;
     private const float SamePlace = 12;
 
     private static (double Time, Vector2 Place)? lastCommand;
@@ -32,7 +31,7 @@ public sealed partial class PointerDatabinding
 
     // Who clicks twice out of habit means one command. Its answer may have come in between, and something else lie there now.
     private static bool IsSecondOfDoubleClick => lastCommand is var (time, place)
-        && Clock.GameTime - time < DoubleClick && Vector2.Distance(PressedPlace, place) < SamePlace;
+        && Clock.GameTime - time < Interaction.DoubleClickTime && Vector2.Distance(PressedPlace, place) < SamePlace;
 
     // With the keyboard, where the pointer rests.
     private static Vector2 PressedPlace => InputState.Touches.FirstOrDefault(static touch => touch.Ended) is { Ended: true } touch ? touch.Position : InputState.PointerPosition;

@@ -14,13 +14,23 @@ public sealed class MapScreenTests
 
     private static ICameraService Cameras => StageServiceProvider.Get<ICameraService>();
 
-    [Fact]
-    public void A_tap_on_a_cell_opens_its_sheet()
+    [Theory]
+    [InlineData(null)]
+    [InlineData(0.03)]
+    [InlineData(0.1)]
+    [InlineData(0.2)]
+    public void A_tap_on_a_cell_opens_its_sheet_and_so_does_a_double_click(double? pause)
     {
         using var client = OpenMap();
         var village = OwnVillage.GetCurrent()!;
 
         client.Program.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        if (pause is { } between)
+        {
+            client.Run(between);
+            client.Program.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        }
+
         client.Run(seconds: 1);
 
         Assert.Equal((village.id, village.nameDecoded, TargetRelation.Own, 0f), (Sheet.villageId, Sheet.title, Sheet.relation, Sheet.distance));
