@@ -68,16 +68,18 @@ internal static class WorldFile
         }
     }
 
-    /// <summary>On a full disk the newest version needs the room more.</summary>
-    public static void DropFormer(string path)
+    /// <summary>On a full disk the newest version needs the room more. Returns whether there is more now.</summary>
+    public static bool DropFormer(string path)
     {
         try
         {
+            var isThere = File.Exists(Former(path));
             File.Delete(Former(path));
+            return isThere;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Nothing can be changed there.
+            return false;
         }
     }
 

@@ -60,7 +60,13 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
                 // The last good version is still there.
-                WorldFile.DropFormer(path);
+                if (WorldFile.DropFormer(path))
+                {
+                    lock (gate)
+                        unwritten ??= state;
+                    continue;
+                }
+
                 Console.Error.WriteLine($"The world could not be saved: {failure.Message}");
                 Tell(failed: true);
                 if (isLast.Wait(Pause))
