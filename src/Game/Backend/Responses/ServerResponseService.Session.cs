@@ -10,6 +10,7 @@ namespace DODezade.Services;
 public sealed partial class ServerResponseService
 {
     private const float PauseBetweenRenewals = 1;
+    private const int Unauthorized = 401;
     private const int RequestTimeout = 408;
     private const int TooManyRequests = 429;
     private const int ServerError = 500;
@@ -67,7 +68,8 @@ public sealed partial class ServerResponseService
     private static bool IsRefusal(Exception failure) => failure switch
     {
         ApiException refused => refused.ErrorCode is not (RequestTimeout or TooManyRequests or >= ServerError),
-        IrregularApiException unreadable => unreadable.RequestState == (int)HttpState.Finished && unreadable.ErrorCode < ServerError,
+        // Any other page comes from a network that wants something first, such as that of a hotel.
+        IrregularApiException unreadable => unreadable.ErrorCode == Unauthorized,
         _ => true,
     };
 

@@ -184,13 +184,15 @@ public sealed class LoginTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(503)]
-    public void A_renewal_that_finds_nobody_is_tried_again(int status)
+    [InlineData(403, "<html>")]
+    [InlineData(200, "<html>")]
+    public void A_renewal_that_finds_nobody_is_tried_again(int status, string? page = null)
     {
         using var game = Start(LoginFlowController.AcceptEverything);
         LogIn(game);
         world.ExpireSessions();
         if (status > 0)
-            world.Faults.AnswerWith(status, times: 3, to: "auth/refresh");
+            world.Faults.AnswerWith(status, times: 3, to: "auth/refresh", body: page);
         else
             world.Faults.LoseAnswers(times: 3, to: "auth/refresh");
 
