@@ -20,7 +20,7 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 {
     private const double PollingUpdateLoopInterval = 1;
 
-    /// <summary>What is due so soon goes along with what is due now; of a long interval up to a sixth.</summary>
+    /// <summary>What is due so soon goes along with what is due now; of a long interval up to a quarter.</summary>
     private const int LeastCompany = 2;
 
     private static GraphQLDataPollingManagerForLocalPolling? instance;
@@ -129,7 +129,7 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 
         internal int Shortest => intervals.Count == 0 ? 0 : (int)MathF.Ceiling(intervals.Min());
 
-        internal int Company => Math.Max(LeastCompany, Shortest / 6);
+        internal int Company => Math.Max(LeastCompany, (Shortest + 2) / 4);
 
         internal void Add(float interval, int now)
         {

@@ -15,7 +15,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
     private const int RefreshSeconds = 5;
 
     /// <summary>In case two changes made up for each other.</summary>
-    private const int MostSeconds = 60;
+    private const int MostSeconds = 300;
 
     private static readonly (Category Category, MovingTroopsType[] Types)[] Kinds =
     [
