@@ -30,6 +30,31 @@ public sealed class EveryWindowTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join(Environment.NewLine, wrong));
     }
 
+    [Fact]
+    public void Windows_that_nobody_opens_any_more_go_and_take_all_along()
+    {
+        OpenAll();
+        client.Run(seconds: 3600);
+        Assert.Empty(client.Windows.InstantiatedWindows);
+        var before = Count();
+
+        // All open again as if for the first time.
+        OpenAll();
+        var with = Count();
+        client.Run(seconds: 3600);
+        var after = Count();
+        Assert.Empty(client.Program.Errors);
+        // The main screen behind them lives on: in an hour some rows of it come and go.
+        Assert.InRange(after.Nodes - before.Nodes, -100, (with.Nodes - before.Nodes) / 50);
+        Assert.InRange(after.Observers - before.Observers, -200, (with.Observers - before.Observers) / 50);
+    }
+
+    private void OpenAll()
+    {
+        foreach (var window in DetailWindowToBlueprint.All)
+            OpenAndClose(window, times: 1, seconds: 0.5);
+    }
+
     private string? ChangeByOpening(DetailWindows window)
     {
         var before = Count();

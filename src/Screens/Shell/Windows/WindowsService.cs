@@ -8,8 +8,13 @@ public sealed class WindowsService : Component, IWindowsService
 {
     private const float FadeTime = 0.16f;
 
+    /// <summary>A closed window is quickly there again; after so long it only takes room.</summary>
+    private const double SecondsKept = 600;
+    private const double SecondsBetweenLooks = 10;
+
     private readonly Dictionary<DetailWindows, ViewBlueprint> availableWindows = [];
     private readonly Dictionary<DetailWindows, DetailWindowController> instantiatedWindows = [];
+    private readonly Dictionary<DetailWindows, double> openUntil = [];
     private readonly WindowNavigationController windowNavigationController = new();
 
     public event Action? OnWindowsChanged;
@@ -97,7 +102,33 @@ public sealed class WindowsService : Component, IWindowsService
 
     public T? GetWindow<T>(DetailWindows window) where T : DetailWindowController => GetWindowInstance(window) as T;
 
-    protected override void OnCreated() => SetAvailableWindowsBlueprints(blueprintConfig.windowsBlueprints, checkWindowsBlueprintExistance: true);
+    protected override void OnCreated()
+    {
+        SetAvailableWindowsBlueprints(blueprintConfig.windowsBlueprints, checkWindowsBlueprintExistance: true);
+        RepeatedCallHelper.RepeatedCalling(DestroyOldest, SecondsBetweenLooks, Node);
+    }
+
+    /// <summary>One at a time, and never under the player's hand: it takes some milliseconds.</summary>
+    private void DestroyOldest()
+    {
+        foreach (var (id, window) in instantiatedWindows)
+        {
+            if (window.Node.Active || !openUntil.ContainsKey(id))
+                openUntil[id] = Clock.RealTime;
+        }
+
+        if (InputState.Touches.Count > 0)
+            return;
+        foreach (var (id, time) in openUntil)
+        {
+            if (time >= Clock.RealTime - SecondsKept)
+                continue;
+            openUntil.Remove(id);
+            if (Find(id) is not null)
+                DestroyWindow(id);
+            return;
+        }
+    }
 
     private DetailWindowController? GetWindowInstance(DetailWindows window)
     {
