@@ -8,12 +8,13 @@ namespace DODezade.Services;
 public sealed partial class ServerResponseService
 {
     private const int TriesInTrouble = 5;
+    private const double FirstPauseInTrouble = 3;
     private const double TroubleIsOver = 120;
 
     private readonly HashSet<(IGraphQLFetchable Asked, int Query)> unanswered = [];
 
-    /// <summary>How often a server in trouble failed to answer them, and when it did so last.</summary>
-    private readonly Dictionary<(IGraphQLFetchable Asked, int Query), (int Times, double Last)> troubled = [];
+    /// <summary>How often a server in trouble failed to answer them, when it did so last, and whether they are still to be asked again.</summary>
+    private readonly Dictionary<(IGraphQLFetchable Asked, int Query), (int Times, double Last, bool IsOpen)> troubled = [];
     private int sessionOfQuestions;
     private double lastAnswer = double.NegativeInfinity;
 
@@ -26,17 +27,15 @@ public sealed partial class ServerResponseService
         unanswered.UnionWith(query.Owed);
     }
 
-    /// <summary>An error page or half an answer says nothing about the question. A few times it is asked again, too.</summary>
+    /// <summary>An error page or half an answer says nothing about the question. A few times it is asked again, too, after longer and longer pauses.</summary>
     private void RememberTrouble(FailedQuery query)
     {
         BeginQuestions();
         foreach (var question in query.Owed.ToArray())
         {
-            var (times, last) = troubled.GetValueOrDefault(question);
+            var (times, last, _) = troubled.GetValueOrDefault(question);
             times = Clock.RealTime - last < TroubleIsOver ? times + 1 : 1;
-            troubled[question] = (times, Clock.RealTime);
-            if (times <= TriesInTrouble)
-                unanswered.Add(question);
+            troubled[question] = (times, Clock.RealTime, IsOpen: times <= TriesInTrouble);
         }
     }
 
@@ -51,6 +50,14 @@ public sealed partial class ServerResponseService
 
     private void AskAgain()
     {
+        foreach (var (question, trouble) in troubled)
+        {
+            if (!trouble.IsOpen || Clock.RealTime - trouble.Last < FirstPauseInTrouble * Math.Pow(2, trouble.Times - 1))
+                continue;
+            unanswered.Add(question);
+            troubled[question] = trouble with { IsOpen = false };
+        }
+
         if (unanswered.Count == 0)
             return;
         var questions = unanswered.ToArray();

@@ -30,11 +30,13 @@ public sealed class OutageTests
         using var client = new HeadlessClient();
         client.World.Faults.AnswerWith(status, int.MaxValue, to: "", answer);
         client.Open(DetailWindows.DailyQuests);
-        client.Run(seconds: 3);
+        client.Run(seconds: 20);
         client.Program.Find(Translate.DoTranslate("pleaseWait"));
+        // It isn't pressed for an answer meanwhile.
+        Assert.InRange(client.World.ReceivedQueries("dailyQuests").Count, 2, 5);
 
         client.World.Faults.Clear();
-        client.Run(seconds: 15);
+        client.Run(seconds: 30);
         Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("pleaseWait")));
     }
 
