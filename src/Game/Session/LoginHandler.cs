@@ -83,7 +83,8 @@ public sealed class LoginHandler
         var rules = BootstrapData.GetNoFetch();
         var infos = rules.GraphQlObjectInfos;
         infos.saveLastRawData = true;
-        TakeStored(rules, Preferences.Plain.GetText(key));
+        if (await ReadStored(Preferences.Plain.GetText(key)) is { } stored)
+            rules.CopyValuesFromDTO(stored, (int)BootstrapData.Query.All, beSilent: false);
         try
         {
             await BootstrapData.PromiseGet(forceFetch: !AreWhole(rules));
@@ -106,19 +107,27 @@ public sealed class LoginHandler
     private static bool AreWhole(BootstrapData rules) =>
         rules is { tribes.Count: > 0, buildingsRaw.Count: > 0, mapConfiguration: not null, goldActionPrices: not null };
 
-    private static void TakeStored(BootstrapData rules, string json)
+    /// <summary>They are long, and the main thread has enough to do at the start. A damaged copy is as good as none.</summary>
+    private static Promise<BootstrapDataDTO?> ReadStored(string json)
+    {
+        var read = new Promise<BootstrapDataDTO?>();
+        JsonThreadService.Add(() => Read(json), read.Resolve, read.Reject);
+        return read;
+    }
+
+    private static BootstrapDataDTO? Read(string json)
     {
         if (json.Length == 0)
-            return;
+            return null;
         try
         {
             var record = new BootstrapDataDTO();
             record.Read(json);
-            rules.CopyValuesFromDTO(record, (int)BootstrapData.Query.All, beSilent: false);
+            return record;
         }
         catch (JsonException)
         {
-            // A damaged copy is as good as none.
+            return null;
         }
     }
 
