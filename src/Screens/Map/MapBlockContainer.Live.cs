@@ -104,6 +104,9 @@ public sealed partial class MapBlockContainer
                 // Nobody can play on a map without villages.
                 if (!IsInitialized)
                     timeNextUpdate = Math.Min(timeNextUpdate, Clock.GameTime + SecondsUntilTryingAgain);
+                else if (isOutdated)
+                    timeNextUpdate = 0;
+                isOutdated = false;
             }
         }
     }

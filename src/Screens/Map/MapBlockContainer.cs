@@ -16,6 +16,9 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
     private string? lastBlockHash;
     private double timeNextUpdate;
 
+    /// <summary>Something changed while the server was being asked, whose answer may know nothing of it.</summary>
+    private bool isOutdated;
+
     /// <summary>Counts the uses of this container: what was asked for an earlier block must not reach a later one.</summary>
     private int use;
 
@@ -59,7 +62,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
             $"Cannot handle given block size ({blockSize.X}, {blockSize.Y}) because the backend can handle only block size of {blockSizeForNetworkRequest} or less!");
         use++;
         (CellsInBlock, BlockId, CellsStartXY, BlockSizeForWebRequest, manager) = (blockSize, blockId, cellsStartXY, blockSizeForNetworkRequest, owner);
-        AreCellsDataUpdating = false;
+        AreCellsDataUpdating = isOutdated = false;
         timeNextUpdate = Clock.GameTime + secondsForUpdate;
 
         // A block of odd width has its place half a cell beside its middle.
@@ -116,7 +119,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
         land!.ShowAgain();
     }
 
-    public void CurrentVillageChanged() => timeNextUpdate = 0;
+    public void CurrentVillageChanged() => (timeNextUpdate, isOutdated) = (0, AreCellsDataUpdating);
 
     public bool HasCell(int cellId) => blockMapCells.Exists(cell => cell.id == cellId);
 

@@ -40,6 +40,9 @@ public sealed class Step : Choice
 
     protected override bool CanClick => Interactable && Place < Current;
 
+    /// <summary>Another one was chosen.</summary>
+    internal void ShowAgain() => Changed();
+
     protected override void OnAdding()
     {
         base.OnAdding();

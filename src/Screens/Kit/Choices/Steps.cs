@@ -18,7 +18,8 @@ public sealed class Steps : Choices
     protected override void ShowChosen()
     {
         base.ShowChosen();
-        Changed();
+        foreach (var child in Node.Children)
+            child.Get<Step>()?.ShowAgain();
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

@@ -1,6 +1,8 @@
 using DODezade.Map;
 using DODezade.UIComponents.Windows;
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Land;
+using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
 
@@ -105,6 +107,27 @@ public sealed class MapScreenTests
         OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: true);
         client.Run(seconds: 2);
         Assert.Equal(OwnPlayer.Get().id, cell.village!.player!.id);
+    }
+
+    [Fact]
+    public void A_village_that_was_founded_meanwhile_shows_when_the_map_opens()
+    {
+        using var quiet = HeadlessGame.MakeWorld(new() { Size = 101, IsGrown = false, IsQuiet = true });
+        using var client = OpenMap(quiet);
+        var own = OwnVillage.GetCurrent()!;
+        var place = client.World.With(world => Enumerable.Range(1, world.Terrain.Size * world.Terrain.Size).Select(world.Terrain.ById)
+            .Where(cell => cell.Kind == CellKind.Valley && world.VillageAt(cell.Id) is null).MinBy(cell => Math.Abs(cell.X - own.x) + Math.Abs(cell.Y - own.y))!);
+        var cell = StageServiceProvider.Get<IMapCellDataFetcherService>().GetStaticCellOnCoords(place.X, place.Y, sanitize: true)!;
+
+        StageServiceProvider.Get<ISceneService>().SwitchToVillageView();
+        client.Run(seconds: 60);
+        client.World.With(world => world.Add(Settlement.Build(world.NextId(), world.Human, place, "Newford", strength: 0, world.Now)));
+        client.Run(seconds: 20);
+        Assert.Null(cell.village);
+
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(own.x, own.y);
+        client.Run(seconds: 3);
+        Assert.Equal("Newford", cell.village?.nameDecoded);
     }
 
     [Fact]

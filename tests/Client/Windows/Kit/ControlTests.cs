@@ -94,8 +94,11 @@ public sealed class ControlTests : IDisposable
         stand.Open("""<Steps chosen="{both:tab}"> <Step text="Target" /> <Step text="Troops" /> <Step text="Check" /> </Steps>""");
         using var surface = SKSurface.Create(new SKImageInfo(600, 200));
         var atFirst = LookAt(0);
-        Assert.NotEqual(atFirst, LookAt(2));
+        var second = LookAt(1);
+        Assert.NotEqual(second, LookAt(2));
         Assert.Equal(atFirst, LookAt(0));
+        LookAt(2);
+        Assert.Equal(second, LookAt(1));
 
         // Like the window, which draws only what has changed.
         byte[] LookAt(int step)
