@@ -15,7 +15,7 @@ internal sealed class CommandMembers
 
     private CommandMembers(Type type)
     {
-        InJson = [.. type.GetMembers(BindingFlags.Public | BindingFlags.Instance)
+        InJson = [.. type.GetFields().Concat<MemberInfo>(type.GetProperties())
             .Select(member => (Member: member, Said: member.GetCustomAttribute<CommandMemberAttribute>()))
             .Where(member => member.Said is not null)
             .Select(member => new CommandMember(member.Member, member.Said!))

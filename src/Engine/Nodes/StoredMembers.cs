@@ -62,7 +62,8 @@ public static class StoredMembers
         var members = new List<MemberInfo>();
         for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
         {
-            members.InsertRange(0, level.GetMembers(Declared)
+            // Not its methods: .NET would keep much of each.
+            members.InsertRange(0, level.GetFields(Declared).Concat<MemberInfo>(level.GetProperties(Declared))
                 .Where(member => member.IsDefined(typeof(StoredAttribute), false) && !IsOverride(member))
                 .OrderBy(member => member.MetadataToken));
         }

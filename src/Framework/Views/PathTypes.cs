@@ -25,10 +25,9 @@ internal static class PathTypes
         var (owner, fault, depth) = Follow(type, [.. parts.SkipLast(1)], first);
         if (owner is null)
             return (null, fault, depth);
-        var methods = CacheService.GetObjectMethods(owner);
-        return methods.TryGetValue(parts[^1], out var method)
+        return CacheService.FindObjectMethod(owner, parts[^1]) is { } method
             ? (method, null, parts.Count)
-            : (null, Explain(owner, parts, parts[^1] + "()", methods.Keys.Select(static name => name + "()")), depth);
+            : (null, Explain(owner, parts, parts[^1] + "()", CacheService.GetObjectMethods(owner).Keys.Select(static name => name + "()")), depth);
     }
 
     /// <summary>The kinds of a thing: rows of one list may be of several, each with members of its own.</summary>

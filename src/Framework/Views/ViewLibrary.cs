@@ -62,6 +62,13 @@ public static class ViewLibrary
         return view.Blueprint;
     }
 
+    /// <summary>Nobody will need them soon; the next copies are made from the files again.</summary>
+    public static void Forget(IEnumerable<string> names)
+    {
+        foreach (var name in names)
+            Loaded.Remove(name);
+    }
+
     public static bool Contains(string name) => FindPaths(name).Count > 0;
 
     /// <summary>Forgets what was read; the next copies come from the files as they are then.</summary>

@@ -21,6 +21,9 @@ public sealed class EveryWindowTests : IDisposable
             OpenAndClose(window, times: 1, seconds: 1, () => wrong.AddRange(client.Windows.InstantiatedWindows[window].Node.GetInChildren<Label>()
                 .Where(static label => label.IsRunning && label.Text.Contains("!!", StringComparison.Ordinal)).Select(label => $"{window} has no text for {label.Text}")));
             OpenAndClose(window, times: 2);
+            // The others would go by themselves, one after the other, while this one is looked at.
+            foreach (var other in client.Windows.InstantiatedWindows.Keys.Where(other => other != window).ToArray())
+                client.Windows.DestroyWindow(other);
             // The main screen behind it lives on, and now and then a row of it comes or goes. What a window leaves, it leaves each time.
             if (ChangeByOpening(window) is not null && ChangeByOpening(window) is { } change)
                 wrong.Add($"{window}: {change}");

@@ -57,5 +57,5 @@ internal static class PathTemplates
     }
 
     private static BindableObject? FindMethod(Type type, string name, BindableObject? above) =>
-        CacheService.GetObjectMethods(type).TryGetValue(name, out var method) ? new(method, above) : null;
+        CacheService.FindObjectMethod(type, name) is { } method ? new(method, above) : null;
 }

@@ -63,6 +63,10 @@ public static partial class CacheService
         return objectMethodInfo[objToAnalyze] = methods;
     }
 
+    /// <summary>One of them. .NET keeps much of each method that it was asked for, and a class inherits hundreds.</summary>
+    public static MethodInfo? FindObjectMethod(Type objToAnalyze, string name) =>
+        Array.Find(objToAnalyze.GetMember(name, MemberTypes.Method, PublicMembers), static method => method.IsDefined(typeof(UICallableAttribute), inherit: true)) as MethodInfo;
+
     public static void clearObjectInfoCache()
     {
         objectFieldInfo.Clear();

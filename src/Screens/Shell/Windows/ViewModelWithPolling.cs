@@ -95,7 +95,8 @@ public abstract class ViewModelWithPolling : VDMViewModel
     private static MarkedMember[] FindMarkedMembers(Type type)
     {
         var found = new List<MarkedMember>();
-        foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        foreach (var member in type.GetFields(all).Concat<MemberInfo>(type.GetProperties(all)))
         {
             if (member.GetCustomAttribute<PollForUpdates>() is not { } wish)
                 continue;

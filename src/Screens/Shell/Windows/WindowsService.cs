@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
+using Velmora.Framework;
 
 namespace DODezade.Services;
 
@@ -124,8 +125,10 @@ public sealed class WindowsService : Component, IWindowsService
             if (time >= Clock.RealTime - SecondsKept)
                 continue;
             openUntil.Remove(id);
-            if (Find(id) is not null)
-                DestroyWindow(id);
+            if (Find(id) is not { } window)
+                return;
+            DestroyWindow(id);
+            ViewLibrary.Forget(window.availableTabs.Append(availableWindows[id]).Select(static blueprint => blueprint.View));
             return;
         }
     }
