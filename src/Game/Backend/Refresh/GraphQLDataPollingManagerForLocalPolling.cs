@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using RADadedudev.GraphQL;
+using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Framework;
 
 namespace DODezade.Utilities;
@@ -20,8 +21,11 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 {
     private const double PollingUpdateLoopInterval = 1;
 
-    /// <summary>What is due so soon goes along with what is due now; of a long interval up to a quarter.</summary>
+    /// <summary>Seconds by which everything may come early. What comes seldom may come early, or late, by a quarter of its interval.</summary>
     private const int LeastCompany = 2;
+
+    /// <summary>From this interval on nobody waits for the very second.</summary>
+    private const int Seldom = 10;
 
     private static GraphQLDataPollingManagerForLocalPolling? instance;
 
@@ -98,15 +102,20 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
         }
     }
 
+    /// <summary>Each request wakes the radio of a phone and holds a few objects, so what isn't urgent waits for one that has room left.</summary>
     private void Refresh(int now)
     {
-        if (!registeredPolling.Values.Any(variants => variants.Values.Any(infos => infos.IsDue(now))))
-            return;
         // A refresh may lead to new registrations.
-        var due = registeredPolling.SelectMany(entry => entry.Value.Select(variant => (Object: entry.Key, Query: variant.Key, Infos: variant.Value)))
-            .Where(entry => entry.Infos.IsDue(now + entry.Infos.Company)).ToArray();
-        foreach (var (serverObject, query, infos) in due)
+        var all = registeredPolling.SelectMany(entry => entry.Value.Select(variant => (Object: entry.Key, Query: variant.Key, Infos: variant.Value))).ToArray();
+        var asked = all.Where(entry => entry.Infos.IsDue(now - entry.Infos.Patience)).Select(static entry => entry.Object).ToHashSet(ReferenceEqualityComparer.Instance);
+        var requests = (asked.Count + GraphQLRequestsManager.RequestLimit - 1) / GraphQLRequestsManager.RequestLimit;
+        foreach (var (serverObject, query, infos) in all.Where(entry => entry.Infos.IsDue(now + entry.Infos.Company)).OrderBy(static entry => entry.Infos.NextFetch))
+        {
+            if (!asked.Contains(serverObject) && asked.Count >= requests * GraphQLRequestsManager.RequestLimit)
+                continue;
+            asked.Add(serverObject);
             Guard.Run(() => Check(serverObject, query, infos, now), serverObject);
+        }
     }
 
     private static void Check(IGraphQLFetchable serverObject, int query, PollingInfos infos, int now)
@@ -130,6 +139,8 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
         internal int Shortest => intervals.Count == 0 ? 0 : (int)MathF.Ceiling(intervals.Min());
 
         internal int Company => Math.Max(LeastCompany, (Shortest + 2) / 4);
+
+        internal int Patience => Shortest >= Seldom ? Company : 0;
 
         internal void Add(float interval, int now)
         {

@@ -11,7 +11,7 @@ public sealed class WindowsService : Component, IWindowsService
 
     /// <summary>A closed window is quickly there again; after so long it only takes room.</summary>
     private const double SecondsKept = 600;
-    private const double SecondsBetweenLooks = 10;
+    private const double SecondsBetweenLooks = 3;
 
     private readonly Dictionary<DetailWindows, ViewBlueprint> availableWindows = [];
     private readonly Dictionary<DetailWindows, DetailWindowController> instantiatedWindows = [];

@@ -92,6 +92,23 @@ public sealed class RefreshTests : IDisposable
         Assert.Throws<ArgumentOutOfRangeException>(() => polling.AddToPolling(messages, 0.5f, 0));
     }
 
+    /// <summary>On a phone each request wakes the radio.</summary>
+    [Fact]
+    public void What_is_seldom_looked_at_waits_for_a_request_with_room()
+    {
+        int[] intervals = [5, 5, 10, 15, 30, 30, 60];
+        var all = intervals.Select(static interval => new Asked()).ToArray();
+        for (var i = 0; i < all.Length; i++)
+            GraphQLDataPollingManagerForLocalPolling.Instance.AddToPolling(all[i], intervals[i], 0);
+
+        program.Run(seconds: 600);
+        var requests = all.SelectMany(static asked => asked.Times).CountBy(static time => time)
+            .Sum(static moment => (moment.Value + GraphQLRequestsManager.RequestLimit - 1) / GraphQLRequestsManager.RequestLimit);
+        Assert.InRange(requests, 90, 130);
+        for (var i = 0; i < all.Length; i++)
+            Assert.All(all[i].Times.Zip(all[i].Times.Skip(1)), times => Assert.InRange(times.Second - times.First, intervals[i] * 0.5, intervals[i] * 1.5 + 2));
+    }
+
     [Theory]
     [InlineData(5, 3, "worked", 3)]
     [InlineData(2, 9, "failure 3", 3)]
@@ -118,6 +135,8 @@ public sealed class RefreshTests : IDisposable
     {
         public List<int> Queries { get; } = [];
 
+        public List<int> Times { get; } = [];
+
         public bool Fails { get; init; }
 
         public int NestedDepth => 0;
@@ -135,6 +154,7 @@ public sealed class RefreshTests : IDisposable
         public void Update(int queryType)
         {
             Queries.Add(queryType);
+            Times.Add(GameHelper.GetTimestamp());
             if (Fails)
                 throw new InvalidOperationException("no");
         }
