@@ -130,6 +130,6 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
             return (Width, Height);
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
         var height = Math.Min(Height * scale, room.h * 0.94f);
-        return ((int)(height * Width / Height), (int)height);
+        return ((int)Math.Min(height * Width / Height, room.w), (int)height);
     }
 }
