@@ -79,8 +79,11 @@ public sealed class TroopsOverviewTests : IDisposable
         client.RunUntil(() => row.isAttackOnUs);
         Assert.Equal((SealKind.Blood, false), (seal.Kind, seal.Node.Get<Pulsing>()!.IsOn));
 
-        client.World.With(static world => Attack(world)!.ArrivesAt = world.Now + 250);
-        client.RunUntil(() => seal.Node.Get<Pulsing>()!.IsOn);
+        client.World.With(static world => Attack(world)!.ArrivesAt = world.Now + 700);
+        client.RunUntil(() => row.movementInfo!.firstArriving - GameHelper.GetTimestamp() < 700, atMost: 400);
+        Assert.False(seal.Node.Get<Pulsing>()!.IsOn);
+        client.Run(seconds: row.movementInfo!.firstArriving!.Value - GameHelper.GetTimestamp() - 297);
+        Assert.True(seal.Node.Get<Pulsing>()!.IsOn);
 
         client.World.With(static world => world.State.Villages.ForEach(village => village.Marches.Remove(Attack(world)!)));
         client.RunUntil(() => !row.isAttackOnUs);

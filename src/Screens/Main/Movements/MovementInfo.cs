@@ -23,6 +23,9 @@ public class MovementInfo : ObservableModel
     /// <summary>An attack on the player that comes soon, as of the last refresh.</summary>
     [ObservableValue] public bool isCloseAttack { get; private set => Set(ref field, value); }
 
+    /// <summary>When an attack that is still far away will be a close one, in server time.</summary>
+    public int? closeFrom => type == Category.IncomingAttacksAndRaids && !isCloseAttack ? firstArriving - CloseSeconds + 1 : null;
+
     public void Setup(int? arrivalTime, Category category, Generated.GraphQL.TroopsOverview troopsOverview)
     {
         type = category;

@@ -7,8 +7,8 @@ namespace DODezade.Utilities;
 
 /// <summary>
 /// What moves to and from the current village, by kind, the next arrival first. There is one, made when it is first needed
-/// after a login. Every five seconds it hears how many troops are where; only when that is something else, and just after the next
-/// arrival, it asks who arrives when.
+/// after a login. Every five seconds it hears how many troops are where; only when that is something else, just after the next
+/// arrival, and when an attack comes near, it asks who arrives when.
 /// </summary>
 public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITimedUpdater
 {
@@ -80,8 +80,11 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
 
     public int GetRequiredUpdateTime()
     {
-        var latest = GameHelper.GetTimestamp() + MostSeconds;
-        return nextMovement != 0 ? Math.Min(nextMovement, latest) : latest;
+        var next = GameHelper.GetTimestamp() + MostSeconds;
+        if (nextMovement != 0)
+            next = Math.Min(next, nextMovement);
+        // The warning of an attack begins in time.
+        return mostUrgent?.closeFrom is { } close ? Math.Min(next, close) : next;
     }
 
     private void VillageChanged(OwnVillage village)
