@@ -5,11 +5,14 @@ namespace Velmora.Engine;
 
 /// <summary>
 /// Shows a part of its content, the first child that takes part in the layout, and moves it: by drag with inertia, by wheel,
-/// or from outside. It goes on receiving drags that start on something inside it.
+/// by keys, or from outside. It goes on receiving drags that start on something inside it.
 /// </summary>
-public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady, IWheel, IDragFilter
+public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady, IWheel, IDragFilter, IKeys
 {
     private const float WheelNotch = 90;
+
+    /// <summary>A page further, some of what was seen before is still there.</summary>
+    private const float PageShare = 0.85f;
     private const float Decay = 0.135f;
     private const float StopSpeed = 100;
     private const float SettleTime = 0.1f;
@@ -230,6 +233,29 @@ public sealed class ScrollView : Layout, IBeginDrag, IDrag, IEndDrag, IDragReady
         pointer.Used = true;
         velocity = default;
         MoveTo(next);
+    }
+
+    /// <summary>Whatever inside has the focus hears the key first.</summary>
+    public void OnKey(KeyEvent key)
+    {
+        if (!Vertical || range.Y <= 0)
+            return;
+        var page = Sibling<Box>().WorldRect.Height * PageShare;
+        float? way = key.Key switch
+        {
+            Key.Up => -WheelNotch,
+            Key.Down => WheelNotch,
+            Key.PageUp => -page,
+            Key.PageDown => page,
+            Key.Home => -range.Y,
+            Key.End => range.Y,
+            _ => null,
+        };
+        if (way is not { } down)
+            return;
+        key.Used = true;
+        velocity = default;
+        MoveTo(Vector2.Clamp(shift + new Vector2(0, down), Vector2.Zero, range));
     }
 
     /// <summary>Sideways, the content begins where reading begins.</summary>

@@ -127,6 +127,13 @@ public static class Focus
             case { Key: Key.Left or Key.Right } when Topmost<ISideKeys>(TopScope()) is { } tabs:
                 Guard.Run(tabs.OnSideKey, key, tabs);
                 break;
+            case { Key: Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End } when TopScope() is { } window:
+                foreach (var page in window.GetInChildren<ScrollView>())
+                {
+                    if (!key.Used)
+                        page.OnKey(key);
+                }
+                break;
             case { Key: Key.Escape, IsRepeat: false } when Topmost<ICancel>(TopScope()) is { } cancel:
                 Guard.Run(cancel.OnCancel, cancel);
                 break;

@@ -1,4 +1,6 @@
 using DODezade.Utilities;
+using RADadedudev.PointerExtension;
+using Velmora.Screens.Kit;
 using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client;
@@ -34,6 +36,30 @@ public sealed class EveryWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_can_be_pressed_in_a_window_the_keyboard_reaches_too()
+    {
+        var wrong = new HashSet<string>();
+        foreach (var window in DetailWindowToBlueprint.All)
+        {
+            WindowSamples.Open(window);
+            client.Run(0.5);
+            if (client.Windows.InstantiatedWindows.TryGetValue(window, out var opened) && opened.Node.Active)
+            {
+                for (var page = 0; page < Math.Max(1, opened.availableTabs.Count); page++)
+                {
+                    opened.SetWindowTab(page);
+                    client.Run(0.5);
+                    wrong.UnionWith(opened.Node.GetInChildren<PointerDatabinding>().Where(IsOnlyForThePointer).Select(press => $"{window}, page {page}: {press.Node.Path}"));
+                }
+            }
+            while (client.Windows.OpenWindows is [.., var top])
+                top.Hide();
+        }
+
+        Assert.True(wrong.Count == 0, string.Join(Environment.NewLine, wrong));
+    }
+
+    [Fact]
     public void Windows_that_nobody_opens_any_more_go_and_take_all_along()
     {
         OpenAll();
@@ -51,6 +77,14 @@ public sealed class EveryWindowTests : IDisposable
         Assert.InRange(after.Nodes - before.Nodes, -100, (with.Nodes - before.Nodes) / 50);
         Assert.InRange(after.Observers - before.Observers, -200, (with.Observers - before.Observers) / 50);
     }
+
+    /// <summary>
+    /// Others do the same as some: the tick box in a row, the picture above the number of troops, the coordinates below a map, and
+    /// Escape instead of a press beside a window.
+    /// </summary>
+    private static bool IsOnlyForThePointer(PointerDatabinding press) =>
+        press is { IsRunning: true, isDisabled: false, targetType: PointerDatabinding.BindingTarget.PointerClick }
+        && press.Node.Get<Graphic>() is not (Scrim or WorldPane or TroopNumber) && !press.Node.GetInChildren<IFocusable>().Any();
 
     private void OpenAll()
     {

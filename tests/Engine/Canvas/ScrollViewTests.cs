@@ -46,6 +46,18 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void Keys_that_nobody_with_the_focus_wants_move_the_page_of_the_topmost_window()
+    {
+        Assert.Equal(0, After(Key.Down));
+        view.Node.Parent!.Add<FocusScope>();
+        Assert.Equal(-90, After(Key.Down));
+        Assert.Equal(-515, After(Key.PageDown));
+        Assert.Equal(-425, After(Key.Up));
+        Assert.Equal(-1500, After(Key.End));
+        Assert.Equal(0, After(Key.Home));
+    }
+
+    [Fact]
     public void The_wheel_moves_it_between_two_rows_as_well()
     {
         view.Node.Get<Patch>()!.IsTarget = false;
@@ -159,6 +171,14 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(1, list.Node.Children[0].Get<Patch>()!.Drawn);
         Assert.Equal(0, list.Node.Children[12].Get<Patch>()!.Drawn);
         Assert.Null(Hits.Top(new(300, 200)));
+    }
+
+    private float After(Key key)
+    {
+        InputState.ReportKey(key, down: true);
+        InputState.ReportKey(key, down: false);
+        stand.Run(0.05);
+        return Top;
     }
 
     private void Wheel(float notches)
