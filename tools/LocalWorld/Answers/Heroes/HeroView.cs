@@ -105,7 +105,7 @@ internal sealed record HeroAttributeView(string code, string name, double value,
     [
         new("power", new Wording("Fighting strength", "Kampfkraft"), HeroBook.Power(player), player.Hero.Points[0], HeroPower.OfPoint(player.Tribe), HeroBook.Worn(player, "MORE_FIGHTING_STRENGTH")),
         new("offBonus", new Wording("Attack bonus", "Angriffsbonus"), HeroBook.AttackBonus(player), player.Hero.Points[1], 0),
-        new("defBonus", new Wording("Defence bonus", "Abwehrbonus"), HeroBook.DefenceBonus(player), player.Hero.Points[2], 0),
+        new("defBonus", new Wording("Defence bonus", "Verteidigungsbonus"), HeroBook.DefenceBonus(player), player.Hero.Points[2], 0),
         new("productionPoints", new Wording("Resources", "Rohstoffe"), player.Hero.Points[3], player.Hero.Points[3], 1) { pointWorth = [.. HeroBook.PointWorth.Select(worth => worth * speed)] },
     ];
 }
