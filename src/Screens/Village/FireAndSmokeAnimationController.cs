@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmora.Rules;
 using Velmora.Screens.VillageViews;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -9,20 +10,24 @@ public class FireAndSmokeAnimationController : InjectableViewModel
 {
     private const int OrderOverBuilding = 3;
 
-    /// <summary>Where the chimneys end, from the middle of the plot.</summary>
+    /// <summary>So much lower ends the chimney of each earlier stage.</summary>
+    private const float Growth = 3.7f;
+    private const int LastStage = 3;
+
+    /// <summary>Where the chimneys end in the last stage, from the middle of the plot. A sawmill's smoke comes through the roof.</summary>
     private static readonly Dictionary<TypeId, Vector2> Chimneys = new()
     {
         [TypeId.Brickyard] = new(-3, 56),
         [TypeId.IronFoundry] = new(-1, 60),
         [TypeId.Bakery] = new(22, 66),
         [TypeId.Smithy] = new(33, 60),
-        [TypeId.Sawmill] = new(12, 52),
+        [TypeId.Sawmill] = new(10, 55),
     };
 
     private readonly Dictionary<int, Smoke> instantiatedBlueprints = [];
     private Smoke? currentActiveAnimation;
     private OwnVillage? ownVillage;
-    private (int Id, int Type) smoking;
+    private (int Id, int Type, int Stage) smoking;
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public BuildingInfo? buildingInfo
@@ -32,7 +37,7 @@ public class FireAndSmokeAnimationController : InjectableViewModel
         {
             SetObject(ref field, value);
             // The same building is told again with each answer about the village.
-            if (value?.building is not { } building || (building.id, building.buildingTypeId) != smoking)
+            if (value?.building is not { } building || (building.id, building.buildingTypeId, BuildingPicture.Stage(building.level)) != smoking)
                 PlayAnimation();
         }
     }
@@ -48,15 +53,17 @@ public class FireAndSmokeAnimationController : InjectableViewModel
         var key = BuildingInfo.GetSpriteIndex(ownVillage?.tribeId ?? 0, building.buildingTypeId, level: 0);
         if (!instantiatedBlueprints.TryGetValue(key, out var smoke))
         {
-            smoke = new Node("smoke", Node) { Position = new(chimney, 0) }.Add<Smoke>();
+            smoke = new Node("smoke", Node).Add<Smoke>();
             smoke.Pivot = new(0.15f, 0);
             instantiatedBlueprints.Add(key, smoke);
         }
 
+        var stage = BuildingPicture.Stage(building.level);
+        smoke.Node.Position = new(chimney.X, chimney.Y - (LastStage - stage) * Growth, 0);
         smoke.Order = (buildingInfo.villagePosition?.sortingOrder ?? 0) + OrderOverBuilding;
         smoke.Node.SetActive(true);
         smoke.Play();
-        smoking = (building.id, building.buildingTypeId);
+        smoking = (building.id, building.buildingTypeId, stage);
         currentActiveAnimation = smoke;
     }
 

@@ -78,7 +78,7 @@ public sealed class Smoke : EffectSequence
             var radius = 2.5f + 7.5f * age;
             var x = 22 * age * age + 2 * MathF.Sin(6 * age + puff);
             Paint.Color = new SKColor(0xFFE9E4DA).WithAlpha((byte)(115 * MathF.Min(1, age * 6) * (1 - age)));
-            canvas.DrawCircle(x, -4 - Rise * age, radius, Paint);
+            canvas.DrawCircle(x, -1 - Rise * age, radius, Paint);
         }
     }
 }
