@@ -1,3 +1,4 @@
+using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Statistics;
 
@@ -88,6 +89,8 @@ public sealed class AllianceTests : IDisposable
         client.Program.Type("WATER");
         client.Program.Press(Key.Enter);
         client.Run(seconds: 1);
+        var embassy = ViewModel.GetInstanceOf<EmbassyMainTabController>()!;
+        Assert.Contains(embassy.currentAlliance!.id, embassy.embassy!.nearbyAlliances!.Select(static near => near!.alliance!.id));
         client.Program.TapText("Go to the alliance");
         client.Run(seconds: 1);
 

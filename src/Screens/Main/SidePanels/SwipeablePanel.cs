@@ -80,6 +80,7 @@ public class SwipeablePanel : ViewModel
         downPosition = currentValue;
     }
 
+    [UICallable]
     public void SetExpandedStatus(bool newStatus)
     {
         isExpanded = newStatus;

@@ -64,8 +64,12 @@ public class EmbassyMainTabController : DetailWindowTabController
     private void UpdateAlliance()
     {
         StopObserving(currentAlliance);
+        var former = currentAlliance?.id;
         currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(alliance.id) : null;
         ObserveWhole(currentAlliance, LookWhetherHeMayLeave, deepObserve: false);
+        // Invitations and neighbours are others then.
+        if (former != currentAlliance?.id)
+            embassy?.Update((int)Embassy.Query.All);
     }
 
     private void UpdateVillage(OwnVillage village)
