@@ -32,6 +32,26 @@ public sealed class WonderTests
         Prepare(village, () => world.Builders.Order(village, Village.WonderSlot, BuildingTypes.WonderOfTheWorld, masterBuilder: false));
     }
 
+    /// <summary>Clients show a wonder on all of this ground, and nothing that stands below it.</summary>
+    [Fact]
+    public void Buildings_make_room_for_a_wonder()
+    {
+        var before = world.State.Villages.ToDictionary(village => village.Id, Stands);
+        world.State.FoundedAt = world.Now - 120 * Day;
+        world.Relics.Appear();
+        var villages = world.State.Villages.FindAll(village => village.HasWonderSite);
+        Assert.Contains(villages, village => before[village.Id].Exists(building => Village.WonderGround.Contains(building.Slot)));
+        foreach (var village in villages)
+        {
+            Assert.Equal(before[village.Id].Select(building => (building.Type, building.Level)).Order(), Stands(village).Select(building => (building.Type, building.Level)).Order());
+            Assert.All(Village.WonderGround, slot => Assert.Equal(0, village.OnSlot(slot)!.Type));
+            Assert.Throws<RefusedException>(() => world.Builders.Order(village, Village.WonderGround[0], BuildingTypes.Cranny, masterBuilder: false));
+        }
+
+        static List<(int Slot, int Type, int Level)> Stands(Village village) =>
+            [.. village.Buildings.Where(building => building is { Slot: > Village.LastFieldSlot, Level: > 0 }).Select(building => (building.Slot, building.Type, building.Level))];
+    }
+
     [Fact]
     public void A_mask_has_another_power_each_day_and_no_power_of_its_own()
     {

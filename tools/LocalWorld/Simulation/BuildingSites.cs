@@ -30,6 +30,7 @@ internal static class BuildingSites
     public static bool Fits(Village village, int slot, int type) => slot switch
     {
         Village.WonderSlot when village.HasWonderSite => type == BuildingTypes.WonderOfTheWorld,
+        _ when village.HasWonderSite && Village.WonderGround.Contains(slot) => false,
         26 => type == BuildingTypes.MainBuilding,
         39 => type == BuildingTypes.RallyPoint,
         Village.WallSlot => BuildingTypes.IsWall(type),

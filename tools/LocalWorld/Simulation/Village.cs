@@ -10,6 +10,9 @@ public sealed class Village
     public const int WallSlot = 40;
     public const int WonderSlot = 35;
 
+    /// <summary>A wonder is so large that nothing else can stand here.</summary>
+    public static IReadOnlyList<int> WonderGround { get; } = [21, 29, 31, 32];
+
     private const int LeastStorage = 1000;
 
     /// <summary>The household guard where no lord lives.</summary>

@@ -110,9 +110,20 @@ public sealed class Relics(GameWorld world)
             .OrderBy(village => world.Distance(world.CellOf(village), world.Terrain[0, 0])).Take(WonderSites))
         {
             village.HasWonderSite = true;
-            village.Orders.RemoveAll(static order => order.Slot == Village.WonderSlot);
-            var site = village.OnSlot(Village.WonderSlot)!;
-            (site.Type, site.Level, site.ChangedAt) = (0, 0, world.Now);
+            foreach (var slot in Village.WonderGround.Append(Village.WonderSlot))
+                Clear(village, village.OnSlot(slot)!);
         }
+    }
+
+    /// <summary>What stands there moves to a free place, if there is one.</summary>
+    private void Clear(Village village, Building site)
+    {
+        village.Orders.RemoveAll(order => order.Slot == site.Slot);
+        if (village.Demolition?.Slot == site.Slot)
+            village.Demolition = null;
+        if (site.Level > 0 && village.Buildings.Find(place => place is { Type: 0, Slot: > Village.LastFieldSlot }
+            && BuildingSites.Fits(village, place.Slot, site.Type) && !village.Orders.Exists(order => order.Slot == place.Slot)) is { } free)
+            (free.Type, free.Level, free.ChangedAt) = (site.Type, site.Level, world.Now);
+        (site.Type, site.Level, site.ChangedAt) = (0, 0, world.Now);
     }
 }
