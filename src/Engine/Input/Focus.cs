@@ -180,11 +180,9 @@ public static class Focus
             AddStops(scope, stops);
             return;
         }
-        foreach (var canvas in Canvas.Roots)
-        {
-            if (!canvas.IsInWorld)
-                AddStops(canvas.Node, stops);
-        }
+        // What stands in the world comes after all that lies over it.
+        foreach (var canvas in Canvas.Roots.OrderBy(static canvas => canvas.IsInWorld))
+            AddStops(canvas.Node, stops);
     }
 
     private static void AddStops(Node node, List<Node> stops)

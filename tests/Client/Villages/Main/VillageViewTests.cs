@@ -65,6 +65,18 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void The_keyboard_reaches_the_buildings_after_all_that_lies_over_them()
+    {
+        client.Program.Press(Key.Tab);
+        Assert.Null(Focus.Current!.Get<BuildingSignController>());
+        client.Program.Press(Key.Tab, Modifiers.Shift);
+        var sign = Focus.Current.Get<BuildingSignController>()!;
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Same(sign.buildingInfo!.building, client.Windows.InstantiatedWindows.Values.OfType<BuildingDetailWindowController>().Single(static window => window.IsRunning).building);
+    }
+
+    [Fact]
     public void A_building_that_was_ordered_while_the_map_was_open_has_its_scaffold_when_troops_leave()
     {
         var home = OwnVillage.GetCurrent()!;
