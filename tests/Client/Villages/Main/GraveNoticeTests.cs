@@ -16,7 +16,8 @@ public sealed class GraveNoticeTests
         client.World.Faults.ChangeAnswers(
             static answer => answer.Replace("BuildingPlansAppearInfoboxMessage", "AccountDeletionInfoboxMessage", StringComparison.Ordinal).Replace("\"appearAt\"", "\"deleteAt\"", StringComparison.Ordinal),
             times: int.MaxValue, to: "");
-        client.Run(seconds: 70);
+        // They are asked for every minute, or a quarter later when that spares a request.
+        client.Run(seconds: 80);
 
         Assert.True(sign.isGrave);
         Assert.True(sign.Node.Active);
