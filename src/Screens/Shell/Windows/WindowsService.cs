@@ -114,7 +114,7 @@ public sealed class WindowsService : Component, IWindowsService
     {
         foreach (var (id, window) in instantiatedWindows)
         {
-            if (window.Node.Active || !openUntil.ContainsKey(id))
+            if (window.Node.Active || windowNavigationController.GetNavigationStack.Contains(window) || !openUntil.ContainsKey(id))
                 openUntil[id] = Clock.RealTime;
         }
 
@@ -127,7 +127,9 @@ public sealed class WindowsService : Component, IWindowsService
             openUntil.Remove(id);
             if (Find(id) is not { } window)
                 return;
-            DestroyWindow(id);
+            // Nobody is told: drawers close when windows come and go, and the player sees none of this one.
+            instantiatedWindows.Remove(id);
+            window.Node.Destroy();
             ViewLibrary.Forget(window.availableTabs.Append(availableWindows[id]).Select(static blueprint => blueprint.View));
             return;
         }

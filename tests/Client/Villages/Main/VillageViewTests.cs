@@ -275,6 +275,17 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void A_drawer_stays_open_while_windows_from_long_ago_go()
+    {
+        client.Open(DetailWindows.Statistics).Hide();
+        var drawer = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
+        drawer.SetExpandedStatus(true);
+        client.Run(seconds: 660);
+        Assert.DoesNotContain(DetailWindows.Statistics, client.Windows.InstantiatedWindows.Keys);
+        Assert.True(drawer.isExpanded);
+    }
+
+    [Fact]
     public void A_village_is_chosen_and_named_in_the_panel_at_the_side()
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
