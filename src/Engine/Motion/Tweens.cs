@@ -3,8 +3,8 @@ namespace Velmora.Engine;
 /// <summary>All tweens that run by themselves.</summary>
 public static class Tweens
 {
-    /// <summary>Endless tweens take so many steps a second: they go on all day, and are small.</summary>
-    internal const double CalmSteps = 10;
+    /// <summary>What goes on all day and only decorates takes so many steps a second: endless tweens, smoke. The window wakes as often for it.</summary>
+    public const double CalmSteps = 10;
 
     private static readonly List<Tween> Running = [];
 

@@ -20,10 +20,15 @@ internal sealed class Surroundings
         if (known == state)
             return true;
         known = state;
+        Forget();
+        return false;
+    }
+
+    public void Forget()
+    {
         behind?.Dispose();
         before?.Dispose();
         behind = before = null;
-        return false;
     }
 
     public void Keep(SKRectI area, Action<SKCanvas> paintBehind, Action<SKCanvas> paintBefore)

@@ -91,6 +91,7 @@ public abstract class WorldGraphic : Behaviour
     protected internal override void OnDisabled()
     {
         Running.Remove(this);
+        Surroundings?.Forget();
         Surroundings = null;
         Damage.Add(this);
     }

@@ -13,7 +13,9 @@ internal static class WorldPainter
 
     /// <summary>All that the camera saw when it was asked last, back to front.</summary>
     private static readonly List<Item> Items = [];
-    private static (Camera Camera, WorldPlace Place, SKRect Visible, SKPoint Corner, int Changes) known;
+    private static (Camera Camera, WorldPlace Place, SKRect Visible, SKPoint Corner, int WorldChanges) known;
+
+    /// <summary>How often it was asked, so that others know whether they have kept something old.</summary>
     private static int found;
 
     private static readonly Comparison<Item> BackToFront = static (left, right) =>

@@ -63,7 +63,7 @@ public static partial class CacheService
         return objectMethodInfo[objToAnalyze] = methods;
     }
 
-    /// <summary>One of them. .NET keeps much of each method that it was asked for, and a class inherits hundreds.</summary>
+    /// <summary>One of the methods that a view may call. .NET keeps much of each method that it was asked for, and a class inherits hundreds.</summary>
     public static MethodInfo? FindObjectMethod(Type objToAnalyze, string name) =>
         Array.Find(objToAnalyze.GetMember(name, MemberTypes.Method, PublicMembers), static method => method.IsDefined(typeof(UICallableAttribute), inherit: true)) as MethodInfo;
 

@@ -10,7 +10,7 @@ public interface IWindowsService : IService
 
     IReadOnlyDictionary<DetailWindows, ViewBlueprint> AvailableWindows { get; }
 
-    /// <summary>Each is kept when it is hidden, and shown again the next time.</summary>
+    /// <summary>Each is kept when it is hidden, and shown again the next time, unless nobody has opened it for long.</summary>
     IReadOnlyDictionary<DetailWindows, DetailWindowController> InstantiatedWindows { get; }
 
     /// <summary>False, with everything as it was, when there is nothing in the table.</summary>

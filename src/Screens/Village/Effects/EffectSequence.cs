@@ -6,8 +6,6 @@ namespace Velmora.Screens.VillageViews;
 /// <summary>A small effect in the world that can be played and stopped. It moves in steps, so that a busy village costs little.</summary>
 public abstract class EffectSequence : WorldGraphic
 {
-    private const double StepsPerSecond = 10;
-
     private double startTime;
     private int shownStep = -1;
 
@@ -35,7 +33,7 @@ public abstract class EffectSequence : WorldGraphic
         var time = Clock.GameTime - startTime;
         if (Seconds > 0 && time >= Seconds)
             Stop();
-        else if ((int)(time * StepsPerSecond) is var step && step != shownStep && (Seconds > 0 || Device.IsWatched))
+        else if ((int)(time * Tweens.CalmSteps) is var step && step != shownStep && (Seconds > 0 || Device.IsWatched))
         {
             shownStep = step;
             Stirred();
