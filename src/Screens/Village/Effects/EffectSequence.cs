@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Velmora.Screens.VillageViews;
 
-/// <summary>A small effect in the world that can be played and stopped. It moves in steps, so that a busy village costs little.</summary>
+/// <summary>A small effect in the world that can be played and stopped. One that goes on all day moves in steps, so that a busy village costs little.</summary>
 public abstract class EffectSequence : WorldGraphic
 {
     private double startTime;
@@ -18,6 +18,9 @@ public abstract class EffectSequence : WorldGraphic
     {
         (IsPlaying, startTime, shownStep) = (true, Clock.GameTime, -1);
         Changed();
+        // What is over soon is looked at, and moves smoothly.
+        if (Seconds > 0)
+            Tween.Run(Seconds, _ => Changed()).For(this);
     }
 
     public void Stop()
@@ -33,7 +36,7 @@ public abstract class EffectSequence : WorldGraphic
         var time = Clock.GameTime - startTime;
         if (Seconds > 0 && time >= Seconds)
             Stop();
-        else if ((int)(time * Tweens.CalmSteps) is var step && step != shownStep && (Seconds > 0 || Device.IsWatched))
+        else if ((int)(time * Tweens.CalmSteps) is var step && step != shownStep && Seconds == 0 && Device.IsWatched)
         {
             shownStep = step;
             Stirred();
