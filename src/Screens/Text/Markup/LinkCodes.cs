@@ -28,19 +28,17 @@ public sealed class BBCodeHTTP() : AbstractBBCodeInlineRegex("urlTag", """https?
 }
 
 /// <summary>Two numbers, with whatever stands around them; and links to the old page of the map.</summary>
-public sealed partial class BBCodeCoordinates() : AbstractBBCodeInlineRegex("coordinate_tag", @"\[#\][^\d-]*((?:-[^\d]*)?\d+)[^\d-]*((?:-[^\d]*)?\d+)[^\d-]*\[/\1\]")
+public sealed partial class BBCodeCoordinates() : AbstractBBCodeInlineRegex("coordinate_tag", @"\[#\][^\d−-]*((?:[−-][^\d]*)?\d+)[^\d−-]*((?:[−-][^\d]*)?\d+)[^\d−-]*\[/\1\]")
 {
     public override TextPart Replace(string text) => base.Replace(OldMapLink().Replace(text, static link => Write(link.Groups[1].Value)));
 
     protected override string GetNewValue(Match match)
     {
-        if (TryRead(match.Groups[2].Value, out var x) && TryRead(match.Groups[3].Value, out var y))
+        if (TypedNumber.Read(match.Groups[2].Value) is { } x && TypedNumber.Read(match.Groups[3].Value) is { } y)
             return Write(MapIdUtility.CoordinatesToId((x, y)).ToString(CultureInfo.InvariantCulture));
         LogsHelper.LogError($"Couldn't parse 2 coordinate values from {match.Groups[2].Value} and {match.Groups[3].Value}", nameof(BBCodeCoordinates));
         return match.Value;
     }
-
-    private static bool TryRead(string text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
 
     private static string Write(string cell) => $"{{{{NamedCoordinates|{cell}}}}}";
 

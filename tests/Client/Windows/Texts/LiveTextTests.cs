@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO;
 using System.Numerics;
 using DODezade;
@@ -90,11 +91,13 @@ public sealed class LiveTextTests : IDisposable
     public void What_a_player_typed_reads_as_typed(string text, string? expected = null) =>
         Assert.Equal(expected ?? text, Markup.ToPlain(ShowPlayersText(text).Text).Replace("\u2060", "", StringComparison.Ordinal));
 
-    [Fact]
-    public void Two_numbers_name_the_village_there()
+    [Theory]
+    [InlineData("({0} / {1})", '-')]
+    [InlineData("({0}|{1})", '−')]
+    public void Two_numbers_name_the_village_there(string place, char minus)
     {
-        var own = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().First();
-        var label = ShowPlayersText($"[b]Help[/b] [xy]({own.x} / {own.y})[/xy]!");
+        var own = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().First(static village => village.x < 0);
+        var label = ShowPlayersText($"[b]Help[/b] [xy]{string.Format(CultureInfo.InvariantCulture, place, own.x, own.y).Replace('-', minus)}[/xy]!");
         Assert.Equal($"Help {own.nameDecoded} {MapPlace.Write(own.x, own.y)}!", Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
     }
 
