@@ -110,7 +110,8 @@ public sealed partial class LoginFlowController
         new Credentials(server.name, server.uuid).Forget();
         if (StoredSession.WorldId == server.uuid)
             StoredSession.Cookie = "";
-        foreach (var key in Preferences.Plain.Keys.Where(key => key.Contains(server.uuid, StringComparison.Ordinal)).ToArray())
+        // Every key contains the empty id of a world that is listed without one.
+        foreach (var key in Preferences.Plain.Keys.Where(key => server.uuid.Length > 0 && key.Contains(server.uuid, StringComparison.Ordinal)).ToArray())
             Preferences.Plain.Delete(key);
         PutSavedServerStrings(GetSavedServerStrings().FindAll(id => id != server.uuid));
         PreselectServer();

@@ -50,6 +50,16 @@ public sealed class WorldListTests : IDisposable
             Assert.Equal(chosen, flow.selectedServer!.uuid);
     }
 
+    [Fact]
+    public void A_world_without_an_id_takes_nothing_else_with_it()
+    {
+        flow.PutSavedServerStrings(["", "a"]);
+        flow.FillServerInfos([World("", "Asia"), World("a", "Asia")]);
+        flow.RemoveSavedServer(flow.allServers[0]);
+        Assert.Equal(["a"], flow.GetSavedServerStrings());
+        Assert.False(LoginFlowController.CheckForTosNotAccepted());
+    }
+
     [Theory]
     [InlineData(3, "1 2 3")]
     [InlineData(5, "1 2 3 6 7")]
