@@ -27,7 +27,7 @@ public class PositiveNumberFilter : Component
     protected override void OnCreated() => Attach();
 
     /// <summary>Or the beginning of one.</summary>
-    protected virtual bool IsNumber(string text) => text.All(char.IsDigit);
+    protected virtual bool IsNumber(string text) => text.Length == 0 || int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _);
 
     protected static EditState At(string text, int caret) => new EditState(text, caret, caret).Settle();
 

@@ -1,5 +1,6 @@
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.UIComponents.Popups.ExchangeResources;
+using DODezade.UIComponents.Windows;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
 
@@ -35,6 +36,20 @@ public sealed class ExchangeTests
         Assert.Equal("", popup.errorMessage);
         Assert.False(popup.IsRunning);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_feast_is_paid_once_however_many_were_to_be_trained_before()
+    {
+        using var client = new HeadlessClient();
+        client.Run(seconds: 1);
+        client.Opener.ShowExchangeResourcesForTroops(new(OwnPlayer.Get().tribeId, 1, 1));
+        var popup = (ExchangeResourcesController)client.Windows.InstantiatedWindows[DetailWindows.ExchangeResources];
+        Assert.True(popup.desiredBuildableAmount > 1);
+        popup.Hide();
+        client.Opener.ShowExchangeResourcesForCelebration(new(600));
+        popup.isAutomatic = true;
+        Assert.Equal((600, 2400, true), (popup.resourcesWanted.crop, popup.resourcesWanted.sum, popup.isGoalReached));
     }
 
     [Fact]

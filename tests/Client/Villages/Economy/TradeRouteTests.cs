@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -66,6 +67,27 @@ public sealed class TradeRouteTests : IDisposable
         edit.tradeRoutes[1].resourceAmounts!.Add(1, 5, updateAmountArray: true);
         edit.Setup([.. edit.tradeRoutes], edit.destination, static () => { });
         Assert.False(edit.allResourceAmountsSame);
+    }
+
+    [Fact]
+    public void A_route_carries_what_its_merchants_can()
+    {
+        var goods = (TradeRouteEditResourcesController)client.Open(DetailWindows.TradeRouteEditResourcesPopup);
+        client.Run(seconds: 1);
+        var wood = goods.Node.GetInChildren<Input>().First().Field.Node;
+        Focus.Set(wood);
+        foreach (var key in "-5x")
+            client.Program.Type($"{key}");
+        client.Run(seconds: 0.2);
+        Assert.Equal(6005, goods.resourceAmounts.wood);
+        client.Program.TapText("Take these resources");
+        Assert.True(goods.IsRunning);
+
+        Focus.Set(wood);
+        client.Program.Press(Key.Backspace);
+        client.Run(seconds: 0.2);
+        client.Program.TapText("Take these resources");
+        Assert.False(goods.IsRunning);
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class NumberFilterTests
     [InlineData("0", "0-45", "0", "-45")]
     [InlineData("", "-", "", "-")]
     [InlineData("1234", "ab", "1234", "1234")]
+    [InlineData("999999999", "9999999999", "999999999", "999999999")]
     public void What_stands_there_after_a_key(string before, string typed, string positive, string signed)
     {
         var (was, now) = (new EditState(before, before.Length, before.Length), new EditState(typed, typed.Length, typed.Length));

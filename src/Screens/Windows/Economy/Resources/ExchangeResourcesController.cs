@@ -215,6 +215,7 @@ public class ExchangeResourcesController : DetailWindowController
         var most = new ResourceAmounts(stock.maxStorageCapacity);
         most.Set(ResourceTypes.Crop, stock.maxCropStorageCapacity, updateAmountArray: true);
         resourcesMax = most;
+        desiredBuildableAmount = 1;
         resourcesWanted.Set(originalResources);
         featurePrice = BootstrapData.Get().goldActionPrices?.npcMerchant ?? 0;
         UpdateResources();
