@@ -48,6 +48,21 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void A_place_tells_what_happened_around_it_and_not_far_away()
+    {
+        var (x, y, cell) = world.With(it =>
+        {
+            var home = it.VillagesOf(it.Human).First();
+            it.State.Happenings.Clear();
+            it.Gossip.Tell(HappeningKind.TookOasis, it.Terrain[home.X + 3, home.Y].Id, it.Human);
+            it.Gossip.Tell(HappeningKind.TookOasis, it.Terrain[home.X + 40, home.Y].Id, it.Human);
+            return (home.X, home.Y, it.Terrain[home.X + 3, home.Y].Id);
+        });
+        var told = visitor.Ask($"mapReports(coordinates: {{x:{x},y:{y}}}, count: 5) {{ surroundingReports {{ cellId }} }}").GetProperty("surroundingReports");
+        Assert.Equal(cell, Assert.Single(told.EnumerateArray()).GetProperty("cellId").GetInt32());
+    }
+
+    [Fact]
     public void Alliances_are_left_with_a_password_and_founded_with_a_free_name()
     {
         Assert.Equal(400, visitor.Post("alliance/quit", new { action = "alliance", password = "wrong" }).Status);

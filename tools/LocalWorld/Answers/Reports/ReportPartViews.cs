@@ -93,8 +93,8 @@ internal sealed class MapReportsView(Viewer viewer, int cellId, int count)
     private const int Usual = 5;
     private readonly int most = count > 0 ? count : Usual;
 
-    public IEnumerable<SurroundingReportView> surroundingReports => viewer.World.State.Happenings
-        .Where(happening => happening.CellId == cellId).Take(most).Select(happening => new SurroundingReportView(viewer, happening));
+    public IEnumerable<SurroundingReportView> surroundingReports => viewer.World.Gossip.Around(viewer.World.Terrain.ById(cellId))
+        .Take(most).Select(happening => new SurroundingReportView(viewer, happening));
 
     public IEnumerable<ReportInterfaceView> mapCellReports => viewer.World.Archive.Of(viewer.Player)
         .Where(report => report.CellId == cellId || report.Battle?.Attacker.CellId == cellId || report.Battle?.Defender.CellId == cellId)

@@ -1,3 +1,5 @@
+using Velmora.LocalWorld.Land;
+
 namespace Velmora.LocalWorld.Simulation.Reports;
 
 /// <summary>What is told about a region, newest first.</summary>
@@ -19,9 +21,8 @@ public sealed class Gossip(GameWorld world)
         world.State.Happenings.RemoveAt(attack >= 0 ? attack : Most);
     }
 
-    public IEnumerable<Happening> Around(Village village)
-    {
-        var home = world.Terrain[village.X, village.Y];
-        return world.State.Happenings.Where(happening => world.Distance(home, world.Terrain.ById(happening.CellId)) <= Reach);
-    }
+    public IEnumerable<Happening> Around(Village village) => Around(world.Terrain[village.X, village.Y]);
+
+    public IEnumerable<Happening> Around(Cell place) =>
+        world.State.Happenings.Where(happening => world.Distance(place, world.Terrain.ById(happening.CellId)) <= Reach);
 }
