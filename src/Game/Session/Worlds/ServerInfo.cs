@@ -59,7 +59,7 @@ public sealed class ServerInfo : ObservableModel
     [ObservableValue] public bool isTestEnvironment { get; set => Set(ref field, value); }
 
     public static int GetDaysStarted(long serverDataStart) =>
-        (int)Math.Floor((Clock.UtcNow - DateTime.UnixEpoch.AddSeconds(Math.Max(0, serverDataStart))).TotalDays);
+        (int)Math.Floor((Clock.UtcNow - DateTime.UnixEpoch).TotalDays - Math.Max(0, serverDataStart) / 86400.0);
 
     public void Describe(ServerDetailedInfo info)
     {

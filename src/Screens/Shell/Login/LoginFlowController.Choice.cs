@@ -88,16 +88,25 @@ public sealed partial class LoginFlowController
         if (serverInfo.detailedInfo is not null || StageServiceProvider.Instance is null || serverInfo.domain == ServerDomain.Dev
             || serverInfo.url.Length == 0 || !worldsAsked.Add(serverInfo))
             return;
-        // Without the session's connection: what a foreign world answers must not touch it.
-        var address = Config.Join(serverInfo.url, ConfigGraphQL.Current.backendRestApiRoute);
-        new GeneralApi(new(new Dictionary<string, string>(), address)).GeneralInfo()
-            .Then(answer =>
+        Ask().Done();
+
+        async Promise Ask()
+        {
+            try
             {
+                // Without the session's connection: what a foreign world answers must not touch it.
+                var address = Config.Join(serverInfo.url, ConfigGraphQL.Current.backendRestApiRoute);
+                var answer = await new GeneralApi(new(new Dictionary<string, string>(), address)).GeneralInfo();
                 if (answer.ResponseBody is { } details)
                     serverInfo.Describe(new(details));
-            })
-            .Catch(exception => LogsHelper.Log($"{serverInfo.name} tells no details: {exception.Message}", nameof(LoginFlowController)))
-            .Finally(() => worldsAsked.Remove(serverInfo));
+            }
+            catch (Exception exception)
+            {
+                LogsHelper.Log($"{serverInfo.name} tells no details: {exception.Message}", nameof(LoginFlowController));
+            }
+
+            worldsAsked.Remove(serverInfo);
+        }
     }
 
     [UICallable]

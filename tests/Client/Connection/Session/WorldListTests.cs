@@ -26,6 +26,7 @@ public sealed class WorldListTests : IDisposable
     [InlineData("""{"domain":"Berlin","metadata":{"name":"A","type":"LocalServer","mainpageGroups":["Asia","Europe"]}}""", "Asia Europe", "Europe")]
     [InlineData("""{"domain":"Asia","flags":{"showInApp":"false"}}""", "hidden", "")]
     [InlineData("""{"domain":"Asia","start":99999999999}""", "hidden", "")]
+    [InlineData("""{"domain":"Asia","start":1700000000000}""", "hidden", "")]
     public void A_world_is_listed_in_its_regions(string json, string regions, string domain)
     {
         var data = JsonSerializer.Deserialize<ServerData>(json)!;
@@ -48,6 +49,17 @@ public sealed class WorldListTests : IDisposable
         Assert.Equal(state, flow.loginState.ToString());
         if (chosen.Length > 0)
             Assert.Equal(chosen, flow.selectedServer!.uuid);
+    }
+
+    [Theory]
+    [InlineData("worlds.example")]
+    [InlineData("http://")]
+    public void A_world_at_an_odd_address_can_be_chosen_all_the_same(string address)
+    {
+        var data = World("a", "Asia");
+        data.metadata!.url = address;
+        flow.FillServerInfos([data]);
+        Assert.Equal("a", flow.selectedServer?.uuid);
     }
 
     [Fact]
