@@ -32,6 +32,8 @@ public sealed class GraphQLRequest : IDisposable
         // All or none: an object that cannot be fetched must not leave the others waiting for a request that never leaves.
         if (requestInfos.Any(info => info.currentObject is not IGraphQLFetchable))
             throw new ArgumentException("Expected graphQlFetchable for requested ServerObject");
+        // Before the objects count as asked: an odd address or cookie fails here, and they can still be told.
+        HttpRequest = CreateWebRequest(timeout);
 
         var body = new StringBuilder("""{ "query": " query {""");
         var paths = new StringBuilder();
@@ -42,7 +44,7 @@ public sealed class GraphQLRequest : IDisposable
         var isRemarkable = body.Length >= RemarkableLength;
         LogsBroadcast.Instance.RegisterLog(string.Create(CultureInfo.InvariantCulture,
             $"{(isRemarkable ? "<color=red>" : "")}Formed request ({body.Length / 1024}kb){(isRemarkable ? "</color>" : "")} for {paths}"));
-        HttpRequest = CreateWebRequest(body.ToString(), timeout);
+        HttpRequest.Body = Encoding.UTF8.GetBytes(body.ToString());
     }
 
     /// <summary>Where all requests go.</summary>
@@ -81,12 +83,11 @@ public sealed class GraphQLRequest : IDisposable
     /// <summary>Lets go of the answer. What was asked stays known, for those who ask again.</summary>
     public void Dispose() => HttpResponse = null;
 
-    private static HttpRequest CreateWebRequest(string body, int timeout)
+    private static HttpRequest CreateWebRequest(int timeout)
     {
         var settings = ConfigGraphQL.Current;
         var request = new HttpRequest("POST", new(GraphQLUrl))
         {
-            Body = Encoding.UTF8.GetBytes(body),
             Timeout = timeout,
             ConnectTimeout = settings.connectionTimeout,
         };

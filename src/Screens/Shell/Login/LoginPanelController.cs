@@ -165,6 +165,8 @@ public sealed class LoginPanelController : ViewModel
             throw new InvalidOperationException("password can't be null. Please initialize LoginPanelController correctly.");
         isLogging = true;
         SetLoginError(DODezade.LoginError.None, "");
+        // If the game is closed before an answer comes, the next start must not take the old session to this world.
+        ResetSavedLoginTokens();
         if (World is { } world)
             StoredSession.Address = Config.Instance!.baseUrl = WithoutScheme(world.url);
         LogsHelper.Log($"Doing classic login+password login to {Config.Instance!.baseUrl}", nameof(LoginPanelController));

@@ -98,6 +98,42 @@ public sealed class LoginTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("a b", null)]
+    [InlineData(null, "a\nb")]
+    public void A_session_that_makes_no_sense_leads_to_the_login(string? address, string? cookie)
+    {
+        StayLoggedIn();
+        using var game = Start(() => (StoredSession.Address, StoredSession.Cookie) = (address ?? StoredSession.Address, cookie ?? StoredSession.Cookie));
+        game.Run(seconds: 5);
+        game.Program.Find("Welcome back");
+    }
+
+    [Fact]
+    public void Another_world_never_sees_the_session_and_password_of_this_one()
+    {
+        StayLoggedIn(isPasswordKept: true);
+        using var other = HeadlessGame.MakeWorld(new() { Name = "Salt Road", Speed = 3, Size = 101 });
+        world.List(other);
+        // The player tries another world, and closes the game because nobody answers there.
+        using (var game = Start(static () => StoredSession.StaysLoggedIn = false))
+        {
+            var worlds = ViewModel.GetInstanceOf<LoginFlowController>()!;
+            worlds.SelectServer(worlds.allServers.Single(static it => it.name == "Salt Road"));
+            game.Run(seconds: 0.5);
+            ViewModel.GetInstanceOf<LoginPanelController>()!.ToggleStayLoggedInCheckbox();
+            other.Faults.LoseAnswers(times: 100, to: "auth/login");
+            LogIn(game);
+        }
+
+        other.Faults.Clear();
+        other.ForgetReceived();
+        using (var game = Start())
+            game.Program.Find("Welcome back");
+        Assert.Empty(other.Received("auth"));
+        Assert.Empty(other.ReceivedQueries(""));
+    }
+
     [Fact]
     public void A_session_whose_world_is_forgotten_is_tried_nowhere()
     {
