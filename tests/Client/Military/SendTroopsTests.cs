@@ -372,6 +372,22 @@ public sealed class SendTroopsTests : IDisposable
         Assert.Equal((home.id, 7), (sender.Id, sender.Marches.Single(static march => march.Kind == MarchKind.Reinforcement).Units.Sum()));
     }
 
+    [Fact]
+    public void A_hero_who_was_sent_is_away_at_once()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        var hero = OwnHero.GetFromOwnPlayerHero();
+        var troops = new TroopAmounts(home.tribeId, filterZero: false, includeHero: true);
+        troops.SetUnitAmount(home.tribeId, 11, 1);
+        ChooseOwnVillage();
+        page.StartSendingTroopsWithPreselectedTroops(page.sendTroopInfo!.targetVillage!, AttackType.Reinforcement, troops, SendTroopsView.Checkout);
+        client.Run(seconds: 1);
+        Assert.Equal(HeroStatus.Status.Idle, hero.status!.statusEnum);
+        client.Wait(page.troopsCheckout.SendTroops());
+        client.Run(seconds: 1);
+        Assert.NotEqual(HeroStatus.Status.Idle, hero.status!.statusEnum);
+    }
+
     private void Tap(string key)
     {
         client.Program.TapText(Translate.DoTranslate(key));

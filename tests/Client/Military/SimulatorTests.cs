@@ -57,6 +57,26 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void Troops_that_were_tried_out_without_a_target_are_still_chosen_when_there_is_one()
+    {
+        simulator.SetupTroops(Role.Defender, Troops((int)TribeId.Gauls, (1, 5)), includeHero: false);
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 7)), includeHero: false);
+        client.Wait(simulator.Simulate());
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Send these troops");
+        client.Run(seconds: 1);
+        var sending = Window<RallyPointWindowController>(DetailWindows.RallyPoint).Node.GetInChildren<SendTroopsMainController>(includeInactive: false).First();
+        Assert.Equal(SendTroopsView.SelectTarget, sending.activeView);
+
+        var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.State.Players[0].Id));
+        (sending.targetSelection.x, sending.targetSelection.y) = (target.X, target.Y);
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("troops_takeTarget"));
+        client.Run(seconds: 0.5);
+        Assert.Equal((SendTroopsView.SelectUnits, 7), (sending.activeView, sending.unitsSelection.selectableAmounts!.GetUnitSelectedAmount(1)));
+    }
+
+    [Fact]
     public void Villages_and_bonuses_change_sides_with_their_armies()
     {
         var (own, other) = (simulator.attackerController, simulator.defenderController);

@@ -222,6 +222,12 @@ public sealed class TroopsOverviewTests : IDisposable
         Assert.Equal(withGold ? merging.mergeGoldCost : 0, gold - goldLeft);
         Assert.InRange(wood - woodLeft, (withGold ? 0 : merging.mergeCosts.wood) - 3, withGold ? 0 : merging.mergeCosts.wood);
 
+        // Whoever goes on merging reads what is left.
+        client.Run(seconds: 0.5);
+        var village = OwnVillage.GetCurrent()!;
+        Assert.Equal((goldLeft, merging.maxAllowedGold - gold + goldLeft), (merging.wallet!.goldAmount, village.goldLeftToMergeTroops));
+        Assert.InRange(village.resources!.resourceAmounts.wood, woodLeft - 3, woodLeft + 3);
+
         (int Gold, double Wood) Purse() => client.World.With(static world =>
         {
             var village = world.VillagesOf(world.Human).First();

@@ -133,6 +133,8 @@ public class SendTroopsCheckout : VDMViewModel
 
         OwnVillage.Get(forceRefresh: true, info.fromVillageId, OwnVillage.Query.TroopOverviewAndResources);
         TroopsMovementOverview.Get().Update(0);
+        if (info.waves!.Exists(static wave => wave.heroSelected))
+            OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         var goBack = Node.GetInParents<SendTroopsMainController>()?.goBack;
         Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(info, sent), goBack));
         Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);

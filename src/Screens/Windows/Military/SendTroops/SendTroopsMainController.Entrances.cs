@@ -85,11 +85,11 @@ public partial class SendTroopsMainController
     {
         sendTroopInfo!.InitializeWaves(selection);
         targetOfWaves = sendTroopInfo.TargetMapId;
+        // Also whoever is led on at once passes the first step.
+        ChangeActiveView(SendTroopsView.SelectTarget);
         if (view == SendTroopsView.SelectUnits)
             ShowTroopSelectionWithPreselectedTroops();
         else if (view == SendTroopsView.Checkout)
             Checkout();
-        else
-            ChangeActiveView(SendTroopsView.SelectTarget);
     }
 }

@@ -14,7 +14,7 @@ public enum SendTroopsView
 /// <summary>Sends troops in three steps: where to, who, and what for. The steps share one record of what is being sent.</summary>
 public partial class SendTroopsMainController : DetailWindowTabController
 {
-    /// <summary>The cell for which the waves were put together.</summary>
+    /// <summary>The cell for which the waves were put together; 0 for any.</summary>
     private int targetOfWaves;
 
     /// <summary>The village that was on the screen when this sending began.</summary>
@@ -82,14 +82,19 @@ public partial class SendTroopsMainController : DetailWindowTabController
             ChangeActiveView(SendTroopsView.SelectTarget);
     }
 
-    /// <summary>Whoever has only had another look at the target finds his waves as they were.</summary>
+    /// <summary>Whoever has only had another look at the target, or came with troops but without one, finds his waves as they were.</summary>
     [UICallable]
     public void ConfirmTarget()
     {
-        if (sendTroopInfo!.TargetMapId == targetOfWaves && sendTroopInfo.waves!.Exists(static wave => wave.selectableAmounts.GetTotalSelectedUnits() > 0))
-            EditWave(sendTroopInfo.lastEditedWaveIndex);
-        else
+        var target = sendTroopInfo!.TargetMapId;
+        if (targetOfWaves is not 0 && targetOfWaves != target || !sendTroopInfo.waves!.Exists(static wave => wave.selectableAmounts.GetTotalSelectedUnits() > 0))
+        {
             ShowTroopSelection();
+            return;
+        }
+
+        targetOfWaves = target;
+        EditWave(sendTroopInfo.lastEditedWaveIndex);
     }
 
     [UICallable]

@@ -35,6 +35,9 @@ public class CombatSimulatorController : DetailWindowController
 
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
 
+    /// <summary>Natives always fight to the end, whatever is chosen.</summary>
+    internal bool IsRaid => attackType != AttackType.Attack && attackerController.simulatorSide!.mainParticipant!.tribeId != TribeId.Natives;
+
     private IEnumerable<CombatSimulatorSideController> Sides => Node.GetInChildren<CombatSimulatorSideController>(includeInactive: true);
 
     public void Setup()
@@ -172,11 +175,10 @@ public class CombatSimulatorController : DetailWindowController
     public async Promise Simulate()
     {
         var (attackers, defenders) = (attackerController.simulatorSide!, defenderController.simulatorSide!);
-        var isAttack = attackType == AttackType.Attack || attackers.mainParticipant!.tribeId == TribeId.Natives;
         var request = new CombatSimulatorRequest(
             yourRole == Role.Attacker ? CombatSimulatorRequest.MyRoleEnum.Attack : CombatSimulatorRequest.MyRoleEnum.Defence,
-            isAttack ? CombatSimulatorRequest.TypeEnum.Attack : CombatSimulatorRequest.TypeEnum.Raid,
-            attackers.ConvertToApiAttacker(isAttack ? AttackType.Attack : AttackType.Raid),
+            IsRaid ? CombatSimulatorRequest.TypeEnum.Raid : CombatSimulatorRequest.TypeEnum.Attack,
+            attackers.ConvertToApiAttacker(IsRaid ? AttackType.Raid : AttackType.Attack),
             defenders.ConvertToApiDefender());
         var answer = await StageServiceProvider.Get<IRestApiService>().RallyPointApi.CombatSimulator(request);
         Log.Info(answer.ResponseBody?.ToJson() ?? "", this);

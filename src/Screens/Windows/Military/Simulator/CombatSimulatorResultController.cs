@@ -30,7 +30,7 @@ public class CombatSimulatorResultController : ReportDetailWindowController
     {
         ArgumentNullException.ThrowIfNull(simulator);
         (ownRole, mainCtrl, sendTroopsCallback, applyLossesCallback, village) = (simulator.yourRole, simulator, sendTroops, applyLosses, targetVillage);
-        isRaid = simulator.attackType == AttackType.Raid;
+        isRaid = simulator.IsRaid;
         Setup(HandleServerResponse(response), null);
     }
 

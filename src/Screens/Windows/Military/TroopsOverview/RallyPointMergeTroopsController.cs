@@ -144,7 +144,9 @@ public class RallyPointMergeTroopsController : VDMViewModel
 
         rallyPointTroopsOverviewNavigation!.GoToPage(TroopsOverviewPageState.TroopsDetail);
         OnMergeSuccessfulCallback?.Invoke();
-        OwnVillage.Get(forceRefresh: true, currentVillage!.id, OwnVillage.Query.TroopOverview);
+        // What was paid is gone, and with gold a part of what may be spent today.
+        OwnVillage.Get(forceRefresh: true, currentVillage!.id);
+        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         Toasts.Success("rallyPoint_troopsMerge_troopsMergedToast");
 
         int Of(int tid) => selectableAmounts!.GetUnitSelectedAmount(tid);

@@ -73,6 +73,8 @@ public partial class RallyPointTroopsOverviewDetailsController
     public void ForceUpdateTroopOverview()
     {
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.TroopOverview);
+        // He may be among them.
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         paginatedData?.Refresh();
     }
 

@@ -16,7 +16,7 @@ public sealed class ReportsSurroundingTabController : DetailWindowTabControllerW
             paginatedData?.Refresh();
     }
 
-    // It is also told of every change inside the village.
+    // It is also told each time that the page is shown.
     private void CurrentVillageChanged(OwnVillage currentVillage)
     {
         if (villageId == currentVillage.id)
