@@ -17,13 +17,13 @@ public sealed class AllianceTests : IDisposable
         var limit = popup.maxContributionLimit;
         Assert.True(limit > 900);
 
-        (popup.wood, popup.clay) = (300, limit);
-        Assert.Equal((300, limit - 300, limit), (popup.wood, popup.clay, popup.resultResourceSum));
+        (popup.wood, popup.clay, popup.iron) = (300, limit / 2, limit);
+        Assert.Equal((300, limit / 2, limit), (popup.wood, popup.clay, popup.resultResourceSum));
         popup.use3X = true;
         Assert.InRange(popup.resultResourceSum, limit - 2, limit);
 
         popup.use3X = false;
-        (popup.wood, popup.clay) = (100, 0);
+        (popup.wood, popup.clay, popup.iron) = (100, 0, 0);
         client.Wait(popup.Contribute());
         client.Run(seconds: 1);
         popup.Setup(OwnAllianceBonus.Type.CPProduction);

@@ -78,8 +78,10 @@ public sealed class EconomyWindowTests : IDisposable
 
         var shop = client.Windows.OpenWindows[^1];
         Assert.Equal(DetailWindows.GoldShop, shop.WindowID);
-        Assert.Equal(100, shop.Node.GetInChildren<BuyGoldController>().Single().neededGold);
+        var packages = shop.Node.GetInChildren<BuyGoldController>().Single();
+        Assert.Equal(100, packages.neededGold);
         shop.Hide();
+        Assert.Null(packages.neededGold);
         Assert.Equal(DetailWindows.GoldActivationPopup, Assert.Single(client.Windows.OpenWindows).WindowID);
         Assert.Empty(client.World.Received("premium"));
     }

@@ -33,6 +33,12 @@ public sealed class GoldWindowTests : IDisposable
         Assert.Equal([50, 150, 400, 1000, 2500], ViewModel.GetInstanceOf<BuyGoldController>()!.remainingAppProducts.Select(static product => product.creditAmount));
         client.Program.TapText("Take");
         client.RunUntil(() => OwnPlayer.Get().wallet!.goldAmount > gold);
+
+        client.Opener.ShowGoldShop(OwnPlayer.Get().wallet!.goldAmount + 120);
+        var shop = ViewModel.GetInstanceOf<BuyGoldController>()!;
+        Assert.Equal((120, 150), (shop.neededGold, shop.remainingAppProducts.Find(product => product.id == shop.selectedProductId)!.creditAmount));
+        shop.Purchase(shop.remainingAppProducts[0].code!);
+        client.RunUntil(() => shop.neededGold == 70);
         Assert.Empty(client.Program.Errors);
     }
 

@@ -28,5 +28,16 @@ public sealed class GoodsSliderTests
         client.Run(seconds: 0.5);
         Assert.InRange(slider.Value, slider.Max * 0.45, slider.Max * 0.55);
         Assert.Equal((slider.Value, $"{slider.Value}"), (popup.clay, input.Text));
+
+        // Nobody gives more than he has, however often he types it.
+        client.World.With(static world => world.VillagesOf(world.Human).First().Stock[1] = 700);
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        popup.Hide();
+        client.Open(DetailWindows.AllianceBonusContributePopup);
+        Focus.Set(input.Field.Node);
+        foreach (var digit in "8888")
+            client.Program.Type($"{digit}");
+        client.Run(seconds: 0.5);
+        Assert.Equal((700, "700"), (popup.clay, input.Text));
     }
 }

@@ -33,8 +33,15 @@ public class EmbassyMainTabController : DetailWindowTabController
     public async Promise DeclineInvitation(AllianceInvitation invitation)
     {
         ArgumentNullException.ThrowIfNull(invitation);
-        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceRejectInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, invitation.id));
-        embassy?.Update((int)Embassy.Query.All);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceRejectInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, invitation.id));
+        }
+        finally
+        {
+            // After a refusal too: the alliance has withdrawn it.
+            embassy?.Update((int)Embassy.Query.All);
+        }
     }
 
     [UICallable]

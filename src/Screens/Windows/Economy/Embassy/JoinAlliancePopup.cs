@@ -1,4 +1,6 @@
 using DODezade.UIComponents.Windows;
+using RestAPI.Api;
+using RestAPI.Client;
 using RestAPI.Model;
 using Velmora.Rules;
 
@@ -15,14 +17,15 @@ public class JoinAlliancePopup : DetailWindowController
     /// <summary>In hours.</summary>
     [ObservableValue] public int cooldownPeriod { get; private set => Set(ref field, value); }
 
+    private static IAllianceApi Api => StageServiceProvider.Get<IRestApiService>().AllianceApi;
+
     public void Setup(AllianceInvitation allianceInvitation) => (invitation, cooldownPeriod, isElsewhere) = (allianceInvitation, Limits.HoursInAlliance, OwnPlayer.Get().alliance is { id: > 0 });
 
     [UICallable]
     public async Promise AcceptInvite(AllianceInvitation allianceInvitation)
     {
-        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceAcceptInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, allianceInvitation.id));
+        await Give(Api.AllianceAcceptInvitation(AnswerTo(allianceInvitation)));
         OwnPlayer.Get(forceRefresh: true);
-        RefreshEmbassy();
         Toasts.Success("embassy_InvitationAccepted");
         Hide();
     }
@@ -30,8 +33,7 @@ public class JoinAlliancePopup : DetailWindowController
     [UICallable]
     public async Promise DeclineInvite(AllianceInvitation allianceInvitation)
     {
-        await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceRejectInvitation(new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, allianceInvitation.id));
-        RefreshEmbassy();
+        await Give(Api.AllianceRejectInvitation(AnswerTo(allianceInvitation)));
         Hide();
     }
 
@@ -39,5 +41,18 @@ public class JoinAlliancePopup : DetailWindowController
     private static void ShowSample() =>
         Opener.ShowPopup<JoinAlliancePopup>(DetailWindows.JoinAlliance, static popup => popup.Setup(new() { alliance = Alliance.Get(OwnPlayer.Get().alliance!.id) }));
 
-    private static void RefreshEmbassy() => Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+    private static AcceptOrRejectInvitationBody AnswerTo(AllianceInvitation invited) => new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, invited.id);
+
+    private static async Promise Give(Promise<ApiResponse<object>> answer)
+    {
+        try
+        {
+            await answer;
+        }
+        finally
+        {
+            // After a refusal too: the alliance has withdrawn it.
+            Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        }
+    }
 }

@@ -115,6 +115,8 @@ public partial class BuyGoldController
             popup.Hide();
         }
 
+        if (neededGold is { } lacking)
+            Setup(lacking > product.creditAmount ? lacking - product.creditAmount : null);
         Say("goldShop_purchaseSuccess", ToastMessageType.Success);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
     }

@@ -12,7 +12,10 @@ public static class GoldShopOpener
     /// </summary>
     public static void ShowGoldShop(this DetailWindowsShowController opener, int? price = null)
     {
-        if (opener.ShowPopup(DetailWindows.GoldShop)?.SetWindowTab(PurchaseTab) is BuyGoldController shop)
-            shop.Setup(price is { } needed ? Math.Max(0, needed - (OwnPlayer.Get().wallet?.goldAmount ?? 0)) : null);
+        if (opener.ShowPopup(DetailWindows.GoldShop) is not { } window || window.SetWindowTab(PurchaseTab) is not BuyGoldController shop)
+            return;
+        shop.Setup(price is { } needed ? Math.Max(0, needed - (OwnPlayer.Get().wallet?.goldAmount ?? 0)) : null);
+        // Whoever comes next lacks nothing.
+        window.OnHide += shop.ClearPreselection;
     }
 }

@@ -114,7 +114,7 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
     {
         if (amounts[resource] == amount)
             return;
-        amounts[resource] = amount;
+        amounts[resource] = Math.Clamp(amount, 0, maxResources.Get(resource + 1));
         Limit(resource);
     }
 
