@@ -60,7 +60,8 @@ public sealed class VXAnimator : Behaviour
     {
         animationStart = Clock.RealTime;
         currentState = nextState = stateNr;
-        if (stateNr < 0 || stateNr >= states.Count)
+        animationInProgress = stateNr >= 0 && stateNr < states.Count;
+        if (!animationInProgress)
             return;
         if (states[stateNr].isAnimated && !instant)
         {
@@ -68,7 +69,6 @@ public sealed class VXAnimator : Behaviour
                 change.referenceObj = new() { value = change.Property!.GetValue(change.Component!) };
         }
 
-        animationInProgress = true;
         DoAnimation(instant || !Node.Active);
     }
 

@@ -1,6 +1,7 @@
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Statistics;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -45,6 +46,15 @@ public sealed class AllianceTests : IDisposable
         client.Program.Find("You have tripled your contribution!");
         client.World.With(world => Assert.Equal(500 - popup.goldPrice, world.Human.Gold));
         Assert.True(popup.goldPrice > 0);
+    }
+
+    [Fact]
+    public void A_bonus_at_its_highest_level_has_a_full_bar()
+    {
+        client.World.With(world => world.AllianceOf(world.Human)!.Donated[0] = 10_000_000);
+        var bars = client.Open(DetailWindows.AllianceInfo).Node.GetInChildren<Progress>().Where(bar => bar.Kind == ProgressKind.Reward).ToList();
+        Assert.Equal(1, bars[0].Value);
+        Assert.InRange(bars[1].Value, 0, 0.999f);
     }
 
     [Fact]

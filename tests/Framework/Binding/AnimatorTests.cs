@@ -88,6 +88,11 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(animator.animationInProgress);
         animator.SetFlagFalse(0);
         Assert.Equal((0, false), (moved.Width, animator.animationInProgress));
+
+        animator.SetFlagTrue(0);
+        animator.ChangeState(7);
+        program.Run(0.1);
+        Assert.Equal((7, false), (animator.currentState, animator.animationInProgress));
     }
 
     [Fact]

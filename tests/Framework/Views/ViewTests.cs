@@ -56,6 +56,15 @@ public sealed class ViewTests : ViewFrames
     }
 
     [Fact]
+    public void A_name_with_braces_is_shown_as_it_is()
+    {
+        var (model, node) = Open("""<Label text="{title} ({chosen})" />""");
+        model.title = "{1}";
+        Frame();
+        Assert.Equal("{1} (0)", Texts(node).Single());
+    }
+
+    [Fact]
     public void Places_and_single_axes_can_be_set_and_bound()
     {
         var (model, node) = Open("""

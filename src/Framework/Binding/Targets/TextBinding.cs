@@ -45,10 +45,13 @@ public sealed class TextBinding : DatabindingWithLogic
         var before = interval;
         interval = 0;
         var text = otherwise is null || EvaluateLogics() ? pattern : otherwise;
-        for (var i = 0; i < patternValues; i++)
+        // What a value says is never taken for a mark: players may have written it.
+        for (int i = 0, from = 0; i < patternValues; i++)
         {
             var value = keyValues.Contains(i) ? TextOf(NextText()) : keyValues.Length > 0 ? PlayerMadeText.Literal(NextText()) : NextText();
-            text = text.Replace(Marks[i], value, StringComparison.Ordinal);
+            var at = text.IndexOf(Marks[i], from, StringComparison.Ordinal);
+            text = string.Concat(text.AsSpan(0, at), value, text.AsSpan(at + Marks[i].Length));
+            from = at + value.Length;
         }
 
         if (isKey)

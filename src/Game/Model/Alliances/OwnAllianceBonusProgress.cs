@@ -5,6 +5,7 @@ public partial class OwnAllianceBonusProgress
     /// <summary>The level that is worked for: one that is being built already no longer counts.</summary>
     [ObservableValue] public int nextLevel { get; set => Set(ref field, value); }
 
+    /// <summary>Where there is no higher level, this and the fraction keep their last values: see <see cref="isAtMost"/>.</summary>
     [ObservableValue] public int resourceUntilNext { get; set => Set(ref field, value); }
 
     /// <summary>A fraction; above 1 when more was given than the next level needs.</summary>
@@ -35,10 +36,7 @@ public partial class OwnAllianceBonusProgress
         isAtMost = nextLevel >= table.Count;
         nextEffect = isAtMost ? 0 : table[nextLevel].effectValue;
         if (isAtMost)
-        {
-            (resourceUntilNext, percentToNext) = (0, 1);
             return;
-        }
 
         var (before, next) = (table[nextLevel - 1].neededResourcesAmount, table[nextLevel].neededResourcesAmount);
         resourceUntilNext = next - donated;

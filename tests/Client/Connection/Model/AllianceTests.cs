@@ -13,8 +13,8 @@ public sealed class AllianceTests : IDisposable
     [InlineData(2, false, 450, 3, 150, 0.5f)]
     [InlineData(2, true, 700, 4, 300, 0.25f)]
     [InlineData(2, false, 1200, 3, -600, 3f)]
-    [InlineData(5, false, 1600, 6, 0, 1f)]
-    [InlineData(4, true, 1600, 6, 0, 1f)]
+    [InlineData(5, false, 1600, 6, 0, 0f)]
+    [InlineData(4, true, 1600, 6, 0, 0f)]
     public void A_bonus_tells_how_far_the_next_level_is(int level, bool isUpgrading, int donated, int next, int missing, float share)
     {
         var levels = string.Join(',', new[] { 0, 100, 300, 600, 1000, 1500 }.Select((needed, number) => $$"""{"level":{{number}},"neededResourcesAmount":{{needed}}}"""));
