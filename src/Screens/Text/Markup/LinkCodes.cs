@@ -27,8 +27,11 @@ public sealed class BBCodeHTTP() : AbstractBBCodeInlineRegex("urlTag", """https?
     protected override string GetNewValue(Match match) => TextFilterExternalLink.Write(match.Value, match.Value);
 }
 
-/// <summary>Two numbers, with whatever stands around them; and links to the old page of the map.</summary>
-public sealed partial class BBCodeCoordinates() : AbstractBBCodeInlineRegex("coordinate_tag", @"\[#\][^\d−-]*((?:[−-][^\d]*)?\d+)[^\d−-]*((?:[−-][^\d]*)?\d+)[^\d−-]*\[/\1\]")
+/// <summary>
+/// Two numbers, with whatever stands around them; and links to the old page of the map. A number is taken whole: one alone is no
+/// place, and nobody can hold up his readers with a long row of digits.
+/// </summary>
+public sealed partial class BBCodeCoordinates() : AbstractBBCodeInlineRegex("coordinate_tag", @"\[#\][^\d−-]*((?:[−-][^\d]*)?(?>\d+))[^\d−-]*((?:[−-][^\d]*)?(?>\d+))[^\d−-]*\[/\1\]")
 {
     public override TextPart Replace(string text) => base.Replace(OldMapLink().Replace(text, static link => Write(link.Groups[1].Value)));
 
@@ -42,7 +45,7 @@ public sealed partial class BBCodeCoordinates() : AbstractBBCodeInlineRegex("coo
 
     private static string Write(string cell) => $"{{{{NamedCoordinates|{cell}}}}}";
 
-    [GeneratedRegex(@"http:*[^\s\[\]]+?map\.php\?d=(\d+)(&[a-z0-9=]+)?", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"http:*[^\s\[\]]{1,200}?map\.php\?d=(\d+)(&[a-z0-9=]+)?", RegexOptions.IgnoreCase)]
     private static partial Regex OldMapLink();
 }
 

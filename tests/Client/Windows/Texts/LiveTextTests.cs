@@ -78,7 +78,7 @@ public sealed class LiveTextTests : IDisposable
     [InlineData("[troop3] and [troop999].", "<sprite=\"BBCodes/TroopIconAtlas\" name=\"3\"> and .")]
     [InlineData("[wood] :)", "<sprite=\"Resources/Lumber\" index=0> <sprite=\"BBCodes/Smileys/smileys\" index=29>")]
     [InlineData("[report]5[/report]gone", "gone")]
-    [InlineData("[xy]only 7[/xy]", "[xy]only 7[/xy]")]
+    [InlineData("[xy]only 123[/xy]", "[xy]only 123[/xy]")]
     [InlineData("[losses]5[/losses]", "[losses]5[/losses]")]
     public void Signs_become_markup(string text, string expected) => Assert.Equal(expected, ShowPlayersText(text).Text);
 
