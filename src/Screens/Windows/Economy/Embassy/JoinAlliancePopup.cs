@@ -39,7 +39,7 @@ public class JoinAlliancePopup : DetailWindowController
 
     [WindowSample(DetailWindows.JoinAlliance)]
     private static void ShowSample() =>
-        Opener.ShowPopup<JoinAlliancePopup>(DetailWindows.JoinAlliance, static popup => popup.Setup(new() { alliance = Alliance.Get(OwnPlayer.Get().alliance!.id) }));
+        Opener.ShowPopup<JoinAlliancePopup>(DetailWindows.JoinAlliance, static popup => popup.Setup(new() { id = 1, alliance = Alliance.Get(OwnPlayer.Get().alliance!.id) }));
 
     private static AcceptOrRejectInvitationBody AnswerTo(AllianceInvitation invited) => new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, invited.id);
 
