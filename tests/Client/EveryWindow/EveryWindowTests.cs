@@ -60,6 +60,45 @@ public sealed class EveryWindowTests : IDisposable
     }
 
     [Fact]
+    public void Names_are_shown_as_they_were_typed()
+    {
+        const string typed = "<b>Quill</b> [i]Vetch[/i] {{Coordinates|5}} {1} &amp;";
+        client.World.With(static world =>
+        {
+            world.State.Players.ForEach(static player => player.Name = typed);
+            world.State.Villages.ForEach(static village => village.Name = typed);
+            world.State.Alliances.ForEach(static alliance => (alliance.Name, alliance.Tag) = (typed, typed));
+        });
+        OwnPlayer.Get(forceRefresh: true);
+        client.Run(seconds: 1);
+
+        var (right, wrong) = (0, new HashSet<string>());
+        foreach (var window in DetailWindowToBlueprint.All)
+        {
+            WindowSamples.Open(window);
+            client.Run(0.5);
+            for (var page = 0; client.Windows.InstantiatedWindows.TryGetValue(window, out var opened) && page < Math.Max(1, opened.availableTabs.Count); page++)
+            {
+                opened.SetWindowTab(page);
+                client.Run(0.5);
+                foreach (var label in opened.Node.GetInChildren<Label>().Where(static label => label.IsRunning))
+                {
+                    var shown = string.Concat((label.IsMarkup ? Markup.Parse(label.Text) : Markup.Plain(label.Text)).Select(static run => run.Text)).Replace("\u2060", "");
+                    if (shown.Contains(typed))
+                        right++;
+                    else if (shown.Contains("Quill") || shown.Contains("Vetch"))
+                        wrong.Add($"{window}, page {page}: {shown}");
+                }
+            }
+            while (client.Windows.OpenWindows is [.., var top])
+                top.Hide();
+        }
+
+        Assert.True(wrong.Count == 0, string.Join(Environment.NewLine, wrong));
+        Assert.True(right > 100, $"Only {right} names were seen.");
+    }
+
+    [Fact]
     public void Windows_that_nobody_opens_any_more_go_and_take_all_along()
     {
         OpenAll();

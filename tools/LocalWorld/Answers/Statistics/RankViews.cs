@@ -162,7 +162,7 @@ internal sealed class GameWorldProgressView(GameWorld world)
         if (world.Age < day || !isDone)
             return new GameWorldProgressStageView(id, world.Age < day ? "LOCKED" : "UNLOCKED", At(day));
         var player = where is null ? null : world.Owner(where);
-        return new GameWorldProgressStageView(id, "ACHIEVED", time is > 0 ? time.Value : At(day), player?.Name, player?.Tribe);
+        return new GameWorldProgressStageView(id, "ACHIEVED", time is > 0 ? time.Value : At(day), player is null ? null : Wire.Encode(player.Name), player?.Tribe);
     }
 
     /// <summary>Whoever was the first to win something of a kind from those who had kept it.</summary>
