@@ -47,14 +47,17 @@ public abstract class PluginFrameworkSettings
         }
     }
 
-    private static Dictionary<string, string?>? Read(string text)
+    private static Dictionary<string, string>? Read(string text)
     {
         try
         {
             using var document = JsonDocument.Parse(text);
-            return document.RootElement.ValueKind == JsonValueKind.Object
-                ? document.RootElement.EnumerateObject().ToDictionary(member => member.Name, member => member.Value.ToString() is { } value ? value : null)
-                : null;
+            if (document.RootElement.ValueKind != JsonValueKind.Object)
+                return null;
+            var values = new Dictionary<string, string>();
+            foreach (var member in document.RootElement.EnumerateObject())
+                values[member.Name] = member.Value.ToString();
+            return values;
         }
         catch (JsonException)
         {

@@ -11,6 +11,7 @@ public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
 {
     private IReadOnlyList<StoreProduct>? products;
     private bool listens;
+    private bool dispatchesUnfinished;
 
     public enum IapState
     {
@@ -30,9 +31,10 @@ public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
     private IReadOnlyList<StoreProduct> Products => products ?? throw new InvalidOperationException("IAP service needs to be initialized first!");
 
     /// <param name="productIds">What can be bought.</param>
-    /// <param name="dispatchUnfinishedTransactions">Whether purchases of earlier starts are to be booked now.</param>
+    /// <param name="dispatchUnfinishedTransactions">Whether purchases of earlier starts are to be booked now. The latest call decides, also while the store still opens.</param>
     public void Init(IReadOnlyList<string> productIds, bool dispatchUnfinishedTransactions)
     {
+        dispatchesUnfinished = dispatchUnfinishedTransactions;
         if (State == IapState.Init)
             return;
         State = IapState.Init;
@@ -47,7 +49,7 @@ public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
             products = found;
             State = IapState.Initialized;
             IapReady?.Invoke();
-            foreach (var product in dispatchUnfinishedTransactions ? found.Where(static product => product.Receipt is not null).ToArray() : [])
+            foreach (var product in dispatchesUnfinished ? found.Where(static product => product.Receipt is not null).ToArray() : [])
                 Book(product);
         }).Catch(error =>
         {

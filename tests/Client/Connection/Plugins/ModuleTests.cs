@@ -82,7 +82,31 @@ public sealed class ModuleTests : IDisposable
         Assert.Equal(ModuleState.None, AnalyticsModuleService.Instance!.State);
     }
 
+    [Fact]
+    public void Local_settings_win_and_nothing_in_them_stops_the_program()
+    {
+        TextAssets.Add("PlaceSettings_global", """{"Address":"global","Name":"global","Other":1}""");
+        TextAssets.Add("PlaceSettings_local", """{"Address":"first","Address":"last","Name":""}""");
+        var settings = new PlaceSettings();
+        settings.LoadGlobalAndLocal();
+        Assert.Equal(("last", "global", "default"), (settings.Address, settings.Name, settings.Kind));
+
+        foreach (var broken in new[] { "", "[]", "{", "null" })
+        {
+            TextAssets.Add("PlaceSettings_local", broken);
+            settings.LoadGlobalAndLocal();
+            Assert.Equal("global", settings.Address);
+        }
+    }
+
     private void Listen(LogEntry entry) => device.Add($"{entry.Level} {entry.Text}");
+
+    private sealed class PlaceSettings : PluginFrameworkSettings
+    {
+        public string? Address = "default";
+        public string? Name = "default";
+        public string? Kind = "default";
+    }
 
     private sealed class Recorder : ISdkCore, ICrashReports, IAnalytics
     {

@@ -1,4 +1,5 @@
 using PluginFramework.Modules.StageIAP.Code;
+using Velmora.Game.Plugins;
 
 namespace Velmora.Tests.Client.Plugins;
 
@@ -42,6 +43,21 @@ public sealed class StoreTests : IDisposable
             "IAP service needs to be initialized first!",
             Assert.Throws<InvalidOperationException>(() => InAppPurchaseService.Instance!.PurchaseProduct("gold-100")).Message);
 
+    [Fact]
+    public void Who_asks_while_the_store_still_opens_gets_what_is_unfinished_too()
+    {
+        var outside = new SlowStore();
+        OutsideServices.Store = outside;
+        var store = InAppPurchaseService.Instance!;
+        store.BookProduct += (id, _) => told.Add(id);
+
+        store.Init(["gold-100"], dispatchUnfinishedTransactions: false);
+        store.Init(["gold-100"], dispatchUnfinishedTransactions: true);
+        outside.Opening.Resolve([new("gold-100", new("1 €", "", "", "EUR", 1)) { Receipt = """{"Payload":"{\"json\":\"{}\",\"signature\":\"\"}"}""" }]);
+
+        Assert.Equal(["gold-100"], told);
+    }
+
     private InAppPurchaseService Start()
     {
         var store = InAppPurchaseService.Instance!;
@@ -49,5 +65,20 @@ public sealed class StoreTests : IDisposable
         store.BookProduct += (id, paid) => told.Add($"book {id} {paid.price} {paid.currency} {paid.shopId} {paid.method}");
         store.Init(["gold-100", "gold-500"], dispatchUnfinishedTransactions: true);
         return store;
+    }
+
+    private sealed class SlowStore : IStore
+    {
+        public event Action<StoreProduct>? Paid { add { } remove { } }
+
+        public event Action? PurchaseFailed { add { } remove { } }
+
+        public Promise<IReadOnlyList<StoreProduct>> Opening { get; } = new();
+
+        public Promise<IReadOnlyList<StoreProduct>> Open(IReadOnlyList<string> productIds) => Opening;
+
+        public void Purchase(StoreProduct product) => throw new NotSupportedException();
+
+        public void Confirm(StoreProduct product) => throw new NotSupportedException();
     }
 }
