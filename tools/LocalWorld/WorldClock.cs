@@ -24,6 +24,11 @@ public sealed class WorldClock
         }
     }
 
+    /// <summary>The machine's own place, so the player's world and his device agree on when a day ends. A clock turned by hand shows universal time everywhere.</summary>
+#pragma warning disable RS0030 // The one place of a world that asks the machine.
+    internal TimeZoneInfo Zone => byHand is null ? TimeZoneInfo.Local : TimeZoneInfo.Utc;
+#pragma warning restore RS0030
+
     public static WorldClock Machine() => new(null);
 
     public static WorldClock ByHand(DateTimeOffset start) => new(start);

@@ -9,7 +9,8 @@ public static class PlayerCulture
     public static CultureInfo Of(string language, CultureInfo device)
     {
         var culture = CultureInfo.GetCultureInfo(language);
-        if (culture.TwoLetterISOLanguageName == device.TwoLetterISOLanguageName)
+        // Some devices count the years of another calendar, and name its era in a script of their own.
+        if (culture.TwoLetterISOLanguageName == device.TwoLetterISOLanguageName && device.Calendar is GregorianCalendar)
             culture = device;
         if (culture.NumberFormat.NativeDigits[0] == "0")
             return culture;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO;
 using System.Threading;
 
@@ -25,7 +26,7 @@ internal sealed class LocalLogFile(string name) : IDisposable
             {
                 writer ??= Begin(folder);
                 if (writer.BaseStream.Length < MaximumLength)
-                    writer.WriteLine($"{Clock.UtcNow:yyyy-MM-dd HH:mm:ss} {line}");
+                    writer.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Clock.UtcNow:yyyy-MM-dd HH:mm:ss} {line}"));
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {

@@ -44,7 +44,7 @@ namespace DODezade.RADadedudevExtensions.TextFilters
         public override string FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component)
         {
             PrepareFilter(textToFilter, component);
-            var day = (Clock.Now.Date - Moment.Date).Days switch
+            var day = (DateTimeOperationsUtils.GetShownDay(GameHelper.GetTimestamp()) - Moment.Date).Days switch
             {
                 0 => Translate.DoTranslate("allgemein.day+0"),
                 1 => Translate.DoTranslate("allgemein.day-1"),

@@ -39,7 +39,7 @@ public class DayNightController : VDMViewModel
 
     public void UpdateDayNight(bool instant)
     {
-        var now = Clock.Now.ToLocalTime();
+        var now = Clock.Now;
         var unit = debugDayNight ? now.Second : now.Hour;
         var isNight = IsNight(unit);
         if (lastCheckWasNight == isNight || debugDayNightWasForced)

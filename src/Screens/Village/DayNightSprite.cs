@@ -48,7 +48,7 @@ public sealed class DayNightSprite : Component
     }
 
     /// <summary>The name of the picture in which a thing of the village is seen now.</summary>
-    public static string AtThisHour(string name) => DayNightController.IsNight(Clock.Now.ToLocalTime().Hour) ? name + Night : name;
+    public static string AtThisHour(string name) => DayNightController.IsNight(Clock.Now.Hour) ? name + Night : name;
 
     public static DayNightSprite Make(Node parent, string name, int order, DayNightController light, bool isGround = false)
     {

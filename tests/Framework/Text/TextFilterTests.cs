@@ -121,9 +121,11 @@ public sealed class TextFilterTests : TestFrames
         }
     }
 
-    [Fact]
-    public void A_device_that_speaks_the_language_keeps_its_own_way() =>
-        Assert.Equal("en-GB", PlayerCulture.Of("en-US", CultureInfo.GetCultureInfo("en-GB")).Name);
+    [Theory]
+    [InlineData("en-GB", "en-GB")]
+    [InlineData("en-TH", "en-US")]
+    public void A_device_that_speaks_the_language_keeps_its_own_way_unless_it_counts_other_years(string device, string expected) =>
+        Assert.Equal(expected, PlayerCulture.Of("en-US", CultureInfo.GetCultureInfo(device)).Name);
 
     [Fact]
     public void Numbers_and_names_of_filters_are_unique()

@@ -75,7 +75,7 @@ internal sealed class OpenWorld
         {
             try
             {
-                var kept = new GameWorld(state);
+                var kept = new GameWorld(state, zone: options.Clock.Zone);
                 kept.AdvanceTo(Moment(state));
                 return kept;
             }
@@ -86,7 +86,7 @@ internal sealed class OpenWorld
             }
         }
 
-        var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()));
+        var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()), options.Clock.Zone);
         founded.AdvanceTo(Moment(founded.State));
         return founded;
     }

@@ -21,7 +21,7 @@ internal sealed partial class Founding
         SettlePlayer();
         SettleNeighbours();
         TakeOases();
-        var world = new GameWorld(state, terrain);
+        var world = new GameWorld(state, terrain, zone);
         var stocks = state.Villages.ToDictionary(village => village, village => (double[])village.Stock.Clone());
         new Prelude(world).Play(now);
 

@@ -31,24 +31,26 @@ internal sealed partial class Founding
 
     private readonly WorldState state;
     private readonly Terrain terrain;
+    private readonly TimeZoneInfo? zone;
     private readonly HashSet<int> taken = [];
     private readonly HashSet<string> usedNames = [];
 
-    private Founding(WorldState state, Terrain terrain) => (this.state, this.terrain) = (state, terrain);
+    private Founding(WorldState state, Terrain terrain, TimeZoneInfo? zone) => (this.state, this.terrain, this.zone) = (state, terrain, zone);
 
     private int Seed => state.Settings.Seed;
 
     /// <param name="settings">How it is to be.</param>
     /// <param name="now">The moment at which the player comes.</param>
     /// <param name="language">In which its people have written before.</param>
-    public static GameWorld Found(WorldSettings settings, long now, string language = "en")
+    /// <param name="zone">Where its clocks hang; without one they show universal time.</param>
+    public static GameWorld Found(WorldSettings settings, long now, string language = "en", TimeZoneInfo? zone = null)
     {
         if (settings.Size is < 101 or > 801 || settings.Size % 10 != 1)
             throw new ArgumentException($"A world has 101, 111, 121 ... 801 cells along each side, not {settings.Size}.", nameof(settings));
 
         var terrain = TerrainBuilder.Build(settings.Seed, settings.Size);
         var state = new WorldState { Settings = settings, FoundedAt = BeginningOf(settings, now), Now = now, IsUntouched = true, Language = language };
-        var founding = new Founding(state, terrain);
+        var founding = new Founding(state, terrain, zone);
         return settings.IsGrown ? founding.Grow(now) : founding.Begin();
     }
 
@@ -77,7 +79,7 @@ internal sealed partial class Founding
         foreach (var anybody in state.Players)
             anybody.ProtectedUntil = state.Now + Protection * Day / state.Settings.Speed;
 
-        var world = new GameWorld(state, terrain);
+        var world = new GameWorld(state, terrain, zone);
         world.Adventures.Appear(player);
         world.Post.Welcome("beginning", ("village", state.Villages[0].Name), ("days", Protection.ToString(CultureInfo.InvariantCulture)));
         return world;

@@ -10,13 +10,18 @@ namespace Velmora.LocalWorld.Simulation;
 /// </summary>
 public sealed partial class GameWorld
 {
+    private readonly TimeZoneInfo zone;
     private readonly Dictionary<int, Player> players;
     private readonly Dictionary<int, Village> villages;
     private readonly Dictionary<int, Village> villagesByCell;
     private readonly Dictionary<int, List<Village>> villagesByOwner;
 
-    public GameWorld(WorldState state, Terrain? terrain = null)
+    /// <param name="state">All that changes in it.</param>
+    /// <param name="terrain">Its ground, if somebody has made it already.</param>
+    /// <param name="zone">Where its clocks hang; without one they show universal time.</param>
+    public GameWorld(WorldState state, Terrain? terrain = null, TimeZoneInfo? zone = null)
     {
+        this.zone = zone ?? TimeZoneInfo.Utc;
         State = state;
         Terrain = terrain ?? TerrainBuilder.Build(state.Settings.Seed, state.Settings.Size);
         players = state.Players.ToDictionary(player => player.Id);
@@ -113,10 +118,9 @@ public sealed partial class GameWorld
     /// <summary>The world's time in whole seconds since 1970.</summary>
     public long Now => State.Now;
 
-    /// <summary>The world runs on the player's own machine, so its clocks go as his do.</summary>
-    private TimeSpan Offset => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(Now));
+    private TimeSpan Offset => zone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(Now));
 
-    /// <summary>The same as clients read it, such as "+02:00".</summary>
+    /// <summary>How far its clocks are from universal time, as clients read it: "+02:00".</summary>
     public string UtcOffset => (Offset < TimeSpan.Zero ? "-" : "+") + Offset.ToString("hh\\:mm", CultureInfo.InvariantCulture);
 
     /// <summary>When today began.</summary>

@@ -1,4 +1,6 @@
+using System.Globalization;
 using DODezade.GraphQL.DTO;
+using DODezade.RADadedudevExtensions.TextFilters;
 using static DODezade.Generated.GraphQL.OwnPlayer;
 
 namespace Velmora.Tests.Client.Model;
@@ -67,6 +69,19 @@ public sealed class AccountTests : IDisposable
         var preferences = new TimezonePreferences { timezoneUtcOffsetSeconds = 60 };
         preferences.Fill<TimezonePreferencesDTO>($$"""{"timezone":"{{zone}}"}""");
         Assert.Equal((seconds, aheadOfDevice), (preferences.timezoneUtcOffsetSeconds, Config.TextFilterTimeOffsetSeconds));
+    }
+
+    [Theory]
+    [InlineData("-12:00", 0, "day+0")]
+    [InlineData("-12:00", 23, "day-1")]
+    [InlineData("+14:00", 0, "day+0")]
+    [InlineData("+14:00", 2, "day-1")]
+    public void The_day_changes_in_the_time_zone_of_the_account(string zone, int hoursAgo, string expected)
+    {
+        new TimezonePreferences().Fill<TimezonePreferencesDTO>($$"""{"timezone":"{{zone}}"}""");
+        Config.language = new Dictionary<string, string> { ["allgemein.day+0"] = "day+0", ["allgemein.day-1"] = "day-1" };
+        var moment = (GameHelper.GetTimestamp() - hoursAgo * 3600).ToString(CultureInfo.InvariantCulture);
+        Assert.Equal(expected, new TextFilterRelativeDate().FilterInput(moment, 0, 0, null), ignoreCase: true);
     }
 
     [Fact]

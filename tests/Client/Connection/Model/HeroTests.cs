@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.GraphQL.DTO;
 using RestAPI.Client;
 using RestAPI.Model;
@@ -89,11 +90,12 @@ public sealed class HeroTests : IDisposable
         client.World.Faults.AnswerWith(200, to: "hero/v2/inventory/move-item", body: "{}");
         var moved = 0;
 
-        Item($$"""{"id":9,"slot":"helmet","placeId":{{place}}}""").CallMoveInventory(target, 1, () => moved++, error => Assert.Fail(error.Message));
+        Item(string.Create(CultureInfo.InvariantCulture, $$"""{"id":9,"slot":"helmet","placeId":{{place}}}""")).CallMoveInventory(target, 1, () => moved++, error => Assert.Fail(error.Message));
         client.Run(seconds: 1);
 
         Assert.Equal(1, moved);
-        Assert.Equal($$"""{"action":"inventory","itemId":9,"amount":1,"targetPlaceId":{{sent}}}""", Assert.Single(client.World.Received("hero/v2/inventory/move-item")).Body);
+        var expected = string.Create(CultureInfo.InvariantCulture, $$"""{"action":"inventory","itemId":9,"amount":1,"targetPlaceId":{{sent}}}""");
+        Assert.Equal(expected, Assert.Single(client.World.Received("hero/v2/inventory/move-item")).Body);
     }
 
     [Fact]

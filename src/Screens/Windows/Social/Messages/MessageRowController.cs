@@ -45,7 +45,7 @@ public sealed class MessageRowController : InjectableViewModel
             : string.IsNullOrEmpty(known) ? Translate.DoTranslate("messages_playerGone") : known;
         playerId = other?.player?.id ?? 0;
         tag = other?.allianceTag is { Length: > 0 } alliance ? $"[{alliance.DecodeBrowserHtmlString()}]" : "";
-        isToday = DateTimeOperationsUtils.GetFromUnixTimestamp(message.sentAt).Date == DateTimeOperationsUtils.GetFromUnixTimestamp(GameHelper.GetTimestamp()).Date;
+        isToday = DateTimeOperationsUtils.GetShownDay(message.sentAt) == DateTimeOperationsUtils.GetShownDay(GameHelper.GetTimestamp());
         topic = message.topic is { } about ? Translate.DoTranslate(NewMessagePopupController.GetTranslationKey(about)) : "";
         topicMeaning = message.topic switch
         {

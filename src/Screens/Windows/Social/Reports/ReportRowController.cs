@@ -36,5 +36,5 @@ public sealed class ReportRowController : InjectableViewModel
         isFirstOfDay = before is null || DayOf(before) != DayOf(report);
     }
 
-    private static DateTime DayOf(ReportInterface report) => DateTimeOperationsUtils.GetFromUnixTimestamp(report.time).Date;
+    private static DateTime DayOf(ReportInterface report) => DateTimeOperationsUtils.GetShownDay(report.time);
 }
