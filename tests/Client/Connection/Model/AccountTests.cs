@@ -73,7 +73,7 @@ public sealed class AccountTests : IDisposable
 
     [Theory]
     [InlineData("-12:00", 0, "day+0")]
-    [InlineData("-12:00", 23, "day-1")]
+    [InlineData("-12:00", 24, "day-1")]
     [InlineData("+14:00", 0, "day+0")]
     [InlineData("+14:00", 2, "day-1")]
     public void The_day_changes_in_the_time_zone_of_the_account(string zone, int hoursAgo, string expected)
