@@ -1,5 +1,7 @@
+using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.Messages;
+using Velmora.Screens.Main;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -47,6 +49,24 @@ public sealed class MessagesTests : IDisposable
         var sent = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(1)!;
         client.Run(seconds: 1);
         Assert.Equal("Hello", sent.paginatedData!.items[0]!.subjectDecoded);
+    }
+
+    [Fact]
+    public void What_was_read_is_no_news_when_the_side_panel_opens_again()
+    {
+        var panel = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
+        panel.ToggleExpanded();
+        client.Run(seconds: 1);
+        var news = ViewModel.GetInstanceOf<NewsController>()!;
+        var message = news.unread!.edges![0]!.node!;
+        news.OpenMessage(message);
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        panel.ToggleExpanded();
+        client.Run(seconds: 1);
+        Assert.NotEmpty(news.unread.edges);
+        Assert.DoesNotContain(message.id, news.unread.edges.Select(static edge => edge!.node!.id));
     }
 
     [Fact]

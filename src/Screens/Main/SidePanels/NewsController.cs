@@ -17,10 +17,11 @@ public class NewsController : ViewModelWithPolling
     [UICallable]
     public void OpenMessage(Message message) => Opener.ShowMessageFullViewPopup(message);
 
-    protected override void OnCreated()
+    // Since the panel was closed, messages may have been read or deleted.
+    protected override void OnEnabled()
     {
-        base.OnCreated();
-        unread = MessagePagination.GetFromOwnPlayerMessagesIncoming(MostMessages, incomingFilter: new() { state = [MessageState.UNREAD] });
-        notices = InfoboxMessageInterface.CollectionGetByInfoboxMessages();
+        unread = MessagePagination.GetFromOwnPlayerMessagesIncoming(forceRefresh: true, MostMessages, incomingFilter: new() { state = [MessageState.UNREAD] });
+        notices = InfoboxMessageInterface.CollectionGetByInfoboxMessages(forceRefresh: true);
+        base.OnEnabled();
     }
 }
