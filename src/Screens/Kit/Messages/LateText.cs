@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace Velmora.Screens.Kit;
 
-/// <summary>Says that it takes longer, once it does.</summary>
+/// <summary>Says that it takes longer, once it does, unless the sign in the middle of the screen says so already.</summary>
 public sealed class LateText : Text
 {
     private const float Patience = 2;
+
+    private static bool IsSaid => StageServiceProvider.Instance?.GetService<ISharedUIService>()?.WaitForBackendScreenController is { isActive: true };
 
     public LateText() => (Role, Align) = (TextRole.Second, HorizontalAlign.Center);
 
@@ -20,6 +22,10 @@ public sealed class LateText : Text
         var color = Palette.SecondText;
         Color = color.WithAlpha(0);
         yield return Wait.Seconds(Patience);
-        Color = color;
+        while (true)
+        {
+            Color = IsSaid ? color.WithAlpha(0) : color;
+            yield return null;
+        }
     }
 }

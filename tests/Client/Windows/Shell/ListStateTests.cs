@@ -75,6 +75,18 @@ public sealed class ListStateTests : IDisposable
         Assert.True(Shows(nothing));
     }
 
+    [Fact]
+    public void One_text_says_that_it_takes_longer()
+    {
+        client.World.AnswerAfter(seconds: 5);
+        client.Open(DetailWindows.ReportsWindow);
+        client.Run(seconds: 2.5);
+        var texts = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>())
+            .Where(static label => label.IsRunning && label.Color.Alpha > 0 && label.Text == Translate.DoTranslate("pleaseWait"));
+        Assert.Single(texts);
+        client.World.AnswerAfter(seconds: 0);
+    }
+
     private static string Emptied(string answer)
     {
         var whole = JsonNode.Parse(answer)!;
