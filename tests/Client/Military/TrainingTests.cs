@@ -146,6 +146,27 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void Settlers_in_training_take_their_places_at_once()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            village.Buildings.First(static building => building.Type == Velmora.Rules.BuildingTypes.Residence).Level = 10;
+            (village.Troops[8], village.Troops[9], village.Daughters) = (0, 0, 0);
+            world.State.Villages.ForEach(static other => other.FoundedFrom = 0);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var page = client.Open(DetailWindows.Residence).SetWindowTab<ResidenceTrainingTabController>()!;
+        client.Run(seconds: 1);
+        page.SelectTroop(page.selectableAmounts!.GetUnit(10)!);
+        page.selectedAmount = 3;
+        client.Run(seconds: 0.2);
+        client.Program.TapText("Train 3");
+        client.Run(seconds: 1);
+        Assert.Equal((3, 0, true), (page.unitsInTraining, page.selectedUnitInfo!.amount, page.noMorePossible));
+    }
+
+    [Fact]
     public void Nobody_chooses_more_than_the_stock_pays_for()
     {
         var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);

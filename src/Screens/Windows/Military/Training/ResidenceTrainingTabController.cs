@@ -36,6 +36,13 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
         noMorePossible = selectedUnitInfo?.unitInfo is { } unit && FreePlaces(unit.id) < 1;
     }
 
+    // Whoever is in training has his place.
+    protected override void UpdateTrainingList()
+    {
+        base.UpdateTrainingList();
+        SetupTrainableUnits();
+    }
+
     /// <summary>How many villages a building of this level may found or take.</summary>
     public static int Slots(TypeId type, int level) => Settling.Levels((int)type).Count(needed => needed <= level);
 
@@ -47,9 +54,9 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
         var free = (inPlace * (Slots(buildingType, building!.level) - (expansion?.slots?.Count ?? 0) - Math.Max(0, atHome?.t9 ?? 0))) - PlacesOfSettlers(atHome?.t10);
         foreach (var batch in currentVillage.trainingTroops ?? [])
         {
-            if (batch.troopInfo?.tid == Units.Settler)
+            if (batch.unit?.id == Units.Settler)
                 free -= PlacesOfSettlers(batch.unitsLeft);
-            else if (batch.troopInfo?.tid == Units.Chief)
+            else if (batch.unit?.id == Units.Chief)
                 free -= inPlace * (batch.unitsLeft ?? 0);
         }
 

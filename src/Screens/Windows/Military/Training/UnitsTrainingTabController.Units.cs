@@ -121,7 +121,7 @@ public partial class UnitsTrainingTabController
         ?? units.GetFirstUnitWithCondition(static unit => unit.info!.unitLevel >= 0)
         ?? units.selectableUnits[0];
 
-    private void UpdateTrainingList()
+    protected virtual void UpdateTrainingList()
     {
         ShowQueue(TroopsTrainingListController.QueueOf(currentVillage!, buildingType));
         // Whoever is ready stands in the village, which is asked for the troops less often.

@@ -32,6 +32,9 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     /// <summary>The last search found nothing.</summary>
     [ObservableValue] public bool hasError { get; private set => Set(ref field, value); }
 
+    /// <summary>The player has begun to type, but there is nothing to search for yet.</summary>
+    [ObservableValue] public bool isTooShort { get; private set => Set(ref field, value); }
+
     [ObservableValue] public string textKeySuffix { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public string additionalEmptyResultInfoKeySuffix { get; private set => Set(ref field, value); } = "";
@@ -102,6 +105,7 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
         StopRoutines();
         question++;
         (hasError, selectedObject) = (false, null);
+        isTooShort = searchInput.Length > 0 && searchInput.Length < requiredCharsForSearch;
         if (searchInput.Length >= requiredCharsForSearch)
             StartRoutine(SearchSoon());
         else
