@@ -139,11 +139,13 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         if (ownPlayer?.culturalPointsOverview is not { } culture)
             return;
         var next = culture.WhenNextVillage(Known.Sum(static village => village.cpProduction) + OwnHero.GetFromOwnPlayerHero().cpProduction + (culture.cpProductionBonus?.value ?? 0));
+        // "Next in 3 days" would be untrue while one more is allowed already.
+        var mayFound = Known.Count() < culture.maxControllableVillages;
         places = Translate.DoTranslate("main_villagePlaces", new Dictionary<string, string?>
         {
             ["used"] = $"{Known.Count()}",
             ["all"] = $"{culture.maxControllableVillages}",
-            ["days"] = next > 0 ? $"{Math.Max(1, (next - GameHelper.GetTimestamp() + 43200) / 86400)}" : "0",
+            ["days"] = next > 0 && !mayFound ? $"{Math.Max(1, (next - GameHelper.GetTimestamp() + 43200) / 86400)}" : "0",
         });
     }
 
