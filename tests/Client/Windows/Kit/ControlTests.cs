@@ -77,6 +77,16 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_long_page_squeezes_nothing_below_it()
+    {
+        var window = ViewLibrary.MakeFrom("""
+            <Column anchor="wide high"> <Page> <Box height="9000" /> </Page> <Row name="bar" minHeight="60"> <Box height="90" /> </Row> </Column>
+            """, stand.Canvas);
+        stand.Client.Run(0.1);
+        Assert.Equal(90, window.GetInChildren<Box>().Single(static box => box.Node.Name == "bar").Height);
+    }
+
+    [Fact]
     public void Steps_lead_back_but_not_ahead()
     {
         stand.Open("""<Steps chosen="{both:tab}"> <Step name="first" text="Target" /> <Step text="Troops" /> <Step name="last" text="Check" /> </Steps>""");
