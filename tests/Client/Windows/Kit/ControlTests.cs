@@ -77,13 +77,17 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_long_page_squeezes_nothing_below_it()
+    public void A_long_page_squeezes_nothing_below_it_and_a_popup_is_as_high_as_its_content()
     {
         var window = ViewLibrary.MakeFrom("""
             <Column anchor="wide high"> <Page> <Box height="9000" /> </Page> <Row name="bar" minHeight="60"> <Box height="90" /> </Row> </Column>
             """, stand.Canvas);
-        stand.Client.Run(0.1);
-        Assert.Equal(90, window.GetInChildren<Box>().Single(static box => box.Node.Name == "bar").Height);
+        var popup = ViewLibrary.MakeFrom("""<Popup title="Orders"> <Box name="content" height="300" /> </Popup>""", stand.Canvas);
+        stand.Client.Run(1);
+        Assert.Equal(90, HeightOf(window, "bar"));
+        Assert.InRange(HeightOf(popup, "body"), 400, 460);
+
+        static float HeightOf(Node view, string name) => view.GetInChildren<Box>().Single(box => box.Node.Name == name).Height;
     }
 
     [Fact]
