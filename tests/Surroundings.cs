@@ -5,7 +5,8 @@ namespace Velmora.Tests;
 
 internal static class Surroundings
 {
-    /// <summary>Tests read English texts, whatever language the machine speaks.</summary>
+    /// <summary>Tests read English texts and write numbers for the wire, whatever the machine speaks. Those about another language choose it.</summary>
     [ModuleInitializer]
-    internal static void SpeakEnglish() => CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+    internal static void SpeakNoLanguage() =>
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
 }

@@ -23,6 +23,28 @@ public sealed class HeadlessClient : HeadlessGame
         Action<GameWorld>? prepare = null, float scale = 1, bool drawsWorld = false, string? language = null, WorldServer? world = null, bool isToured = false, int height = 960)
         : base(prepare, scale, drawsWorld, world, language: language, isToured: isToured, height: height)
     {
+        try
+        {
+            LogIn();
+        }
+        catch
+        {
+            // There is one game at a time, and nobody else can end this one: the next would find its remains.
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Opens a window as a player would, with something of the local world, and waits until it has settled.</summary>
+    public DetailWindowController Open(DetailWindows window)
+    {
+        WindowSamples.Open(window);
+        Run(seconds: 1);
+        return Windows.InstantiatedWindows[window];
+    }
+
+    private void LogIn()
+    {
         LoginFlowController.AcceptEverything();
         Begin();
         RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true });
@@ -33,13 +55,5 @@ public sealed class HeadlessClient : HeadlessGame
             throw new InvalidOperationException($"The login failed: {login.errorText}");
         // The loading picture goes with the next frame.
         Run(seconds: 0.1);
-    }
-
-    /// <summary>Opens a window as a player would, with something of the local world, and waits until it has settled.</summary>
-    public DetailWindowController Open(DetailWindows window)
-    {
-        WindowSamples.Open(window);
-        Run(seconds: 1);
-        return Windows.InstantiatedWindows[window];
     }
 }

@@ -89,7 +89,7 @@ public sealed class DeviceWorlds : IDisposable
         if (WorldFile.ReadCard(file) is { IsUntouched: false } card)
             return new Volume(options with { File = file, Settings = card.Settings }, card, number);
 
-        File.Delete(file);
+        WorldFile.Remove(file);
         var now = options.Clock.Now.ToUnixTimeSeconds();
         var settings = number == 1 ? new WorldSettings() : new WorldSettings
         {

@@ -12,7 +12,7 @@ public sealed class Headless : IDisposable
     private const double FrameSeconds = 1 / 60.0;
 
     /// <summary>Real time after which an answer is given up for lost.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    private const int SecondsOfPatience = 60;
 
     private const int MostLooks = 4;
 
@@ -185,8 +185,12 @@ public sealed class Headless : IDisposable
 
     private void AwaitAnswers()
     {
-        if (WaitsForAnswers && !Outside.Wait(Patience))
-            throw new TimeoutException($"A request or a job beside the main thread has not ended after {Patience.TotalSeconds} s.");
+        // Second by second: a machine that sleeps meanwhile loses one of them, not all.
+        for (var waited = 0; WaitsForAnswers && !Outside.Wait(TimeSpan.FromSeconds(1)); waited++)
+        {
+            if (waited == SecondsOfPatience)
+                throw new TimeoutException($"A request or a job beside the main thread has not ended after {SecondsOfPatience} s.");
+        }
     }
 
     private void Touch(Vector2 place, bool down)

@@ -59,6 +59,20 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Equal(file, File.ReadAllText(Path.Combine(folder, "world.json.damaged")));
     }
 
+    [Fact]
+    public void Where_nothing_can_be_written_one_plays_all_the_same()
+    {
+        worlds.Dispose();
+        var file = Path.Combine(folder, "no folder");
+        File.WriteAllText(file, "");
+        var failures = 0;
+        worlds = new(Path.Combine(file, "worlds"), new() { Clock = clock, Password = "p", SavingFailed = hasFailed => failures += hasFailed ? 1 : 0 });
+
+        Assert.Contains("\"Maren\"", Ask(List()[0], Enter(List()[0])));
+        worlds.Dispose();
+        Assert.True(failures > 0, "Nobody was told that nothing is saved.");
+    }
+
     [Theory]
     [InlineData("Host", "evil.example")]
     [InlineData("Origin", "https://evil.example")]

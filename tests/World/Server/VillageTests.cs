@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 
@@ -62,7 +61,7 @@ public sealed class VillageTests : IDisposable
     public void A_piece_of_the_map_changes_its_hash_only_with_its_villages()
     {
         var (x, y) = world.With(it => (it.State.Villages[0].X, it.State.Villages[0].Y));
-        string Hash() => visitor.Ask(string.Create(CultureInfo.InvariantCulture, $"mapBlock(xMin: {x}, yMin: {y}, xMax: {x + 9}, yMax: {y + 9}) {{ hash }}")).GetProperty("hash").GetString()!;
+        string Hash() => visitor.Ask($"mapBlock(xMin: {x}, yMin: {y}, xMax: {x + 9}, yMax: {y + 9}) {{ hash }}").GetProperty("hash").GetString()!;
 
         var before = Hash();
         world.Clock.Advance(3600);

@@ -20,7 +20,8 @@ internal static class WorldFile
             // Time would run through such a world for ever, and nobody could do anything in it.
             if (state.Now >= state.FoundedAt && state.Players is [var human, ..] && state.Villages.Exists(village => village.PlayerId == human.Id))
                 return state;
-            PutAside(path, "Its player has no village.");
+            if (!PutAside(path, "Its player has no village."))
+                return null;
         }
 
         return null;
@@ -33,23 +34,51 @@ internal static class WorldFile
         {
             if (card.FoundedAt != 0)
                 return card;
-            PutAside(path, "It is no world.");
+            if (!PutAside(path, "It is no world."))
+                return null;
         }
 
         return null;
     }
 
-    /// <summary>Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one.</summary>
-    public static void PutAside(string path, string reason)
+    /// <summary>
+    /// Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one. Returns whether
+    /// there is room now; in a folder that cannot be written the file stays, and nothing in it counts.
+    /// </summary>
+    public static bool PutAside(string path, string reason)
     {
         var aside = path + ".damaged";
         for (var i = 2; File.Exists(aside); i++)
             aside = $"{path}.damaged-{i}";
-        File.Move(path, aside);
-        var isKnown = File.Exists(Former(path));
-        if (isKnown)
-            File.Move(Former(path), path);
+        bool isKnown;
+        try
+        {
+            File.Move(path, aside);
+            isKnown = File.Exists(Former(path));
+            if (isKnown)
+                File.Move(Former(path), path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The world in {path} cannot be read ({reason}), nor put aside: {failure.Message}");
+            return false;
+        }
+
         Console.Error.WriteLine($"The world in {path} cannot be read ({reason}) and {(isKnown ? "goes on from where the last start found it" : "starts anew")}. It was put aside as {aside}.");
+        return true;
+    }
+
+    /// <summary>Makes room for a new world. Where nothing can be written, the old file stays.</summary>
+    public static void Remove(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // Whoever plays is told when the first version can't be saved.
+        }
     }
 
     /// <summary>Remembers the world as it was found, before anything new is written.</summary>
@@ -103,9 +132,10 @@ internal static class WorldFile
             {
                 return JsonSerializer.Deserialize(File.ReadAllBytes(path), type) ?? throw new JsonException("It says nothing.");
             }
-            catch (JsonException failure)
+            catch (Exception failure) when (failure is JsonException or UnauthorizedAccessException)
             {
-                PutAside(path, failure.Message);
+                if (!PutAside(path, failure.Message))
+                    return null;
             }
         }
 

@@ -82,7 +82,8 @@ internal sealed class OpenWorld
             catch (Exception failure)
             {
                 // Whatever is wrong with it, nobody is to stand before a closed door for ever.
-                WorldFile.PutAside(keeper.Path, failure.Message);
+                if (!WorldFile.PutAside(keeper.Path, failure.Message))
+                    break;
             }
         }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using DODezade.GraphQL.DTO;
 using SkiaSharp;
 
@@ -119,8 +118,7 @@ public sealed class AllianceTests : IDisposable
     [InlineData(9, 0, 0)]
     [InlineData(16_777_217, 1, 16_777_216)]
     public void Members_share_the_points_of_their_alliance(int value, int members, int average) =>
-        Assert.Equal(average, Answers.Filled<RankedAlliance, RankedAllianceDTO>(
-            string.Create(CultureInfo.InvariantCulture, $$$"""{"value":{{{value}}},"alliance":{"id":3,"membersCount":{{{members}}} }}""")).averagePoints);
+        Assert.Equal(average, Answers.Filled<RankedAlliance, RankedAllianceDTO>($$$"""{"value":{{{value}}},"alliance":{"id":3,"membersCount":{{{members}}} }}""").averagePoints);
 
     [Fact]
     public void A_recipient_is_a_player_or_a_group()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using DODezade.GraphQL.DTO;
 using RestAPI.Client;
 using RestAPI.Model;
@@ -90,12 +89,11 @@ public sealed class HeroTests : IDisposable
         client.World.Faults.AnswerWith(200, to: "hero/v2/inventory/move-item", body: "{}");
         var moved = 0;
 
-        Item(string.Create(CultureInfo.InvariantCulture, $$"""{"id":9,"slot":"helmet","placeId":{{place}}}""")).CallMoveInventory(target, 1, () => moved++, error => Assert.Fail(error.Message));
+        Item($$"""{"id":9,"slot":"helmet","placeId":{{place}}}""").CallMoveInventory(target, 1, () => moved++, error => Assert.Fail(error.Message));
         client.Run(seconds: 1);
 
         Assert.Equal(1, moved);
-        var expected = string.Create(CultureInfo.InvariantCulture, $$"""{"action":"inventory","itemId":9,"amount":1,"targetPlaceId":{{sent}}}""");
-        Assert.Equal(expected, Assert.Single(client.World.Received("hero/v2/inventory/move-item")).Body);
+        Assert.Equal($$"""{"action":"inventory","itemId":9,"amount":1,"targetPlaceId":{{sent}}}""", Assert.Single(client.World.Received("hero/v2/inventory/move-item")).Body);
     }
 
     [Fact]

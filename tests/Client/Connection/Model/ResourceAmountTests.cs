@@ -1,4 +1,3 @@
-using System.Globalization;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.DataManagementHelpers;
 
@@ -78,7 +77,7 @@ public sealed class ResourceAmountTests
         Assert.Equal(GeneralErrorType.None, new Resource().GetErrorType(new(500), 1));
     }
 
-    private static Resource Village(int cropBalance) => Answers.Filled<Resource, ResourceDTO>(string.Create(CultureInfo.InvariantCulture, $$"""
+    private static Resource Village(int cropBalance) => Answers.Filled<Resource, ResourceDTO>($$"""
         {"lumberStock":99.9,"clayStock":200,"ironStock":300,"cropStock":400,"maxStorageCapacity":800,"maxCropStorageCapacity":800,"freeCrop":3,"cropBalance":{{cropBalance}}}
-        """));
+        """);
 }
