@@ -74,6 +74,17 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_he_works_on_counts_at_once_in_his_village()
+    {
+        var tab = Open<HeroMainTabController>(0);
+        var resources = OwnVillage.GetCurrent()!.resources!;
+        var before = resources.productionAmounts!.wood;
+        client.Wait(tab.SetProductionType(ResourceTypes.Wood));
+        client.Run(seconds: 1);
+        Assert.True(resources.productionAmounts.wood > before);
+    }
+
+    [Fact]
     public void A_dead_hero_is_woken_with_resources()
     {
         client.World.With(static world => world.Heroes.Hurt(world.Human, damage: 100));

@@ -276,6 +276,9 @@ public class HeroMainTabController : DetailWindowTabController
         }
 
         hero?.Update((int)OwnHero.Query.All);
+        // What he brings in is a part of what the village does.
+        if (saveProductionType || saveAttributes)
+            ownVillage?.Update((int)OwnVillage.Query.Resources);
     }
 
     private int PointsOf(int row) => row < heroAttributes.Count ? heroAttributes[row].selectedPoints : 0;
