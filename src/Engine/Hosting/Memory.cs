@@ -56,6 +56,8 @@ public static partial class Memory
         ThreadPool.UnsafeQueueUserWorkItem(mayPause =>
         {
             GC.Collect(GC.MaxGeneration, mayPause ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, mayPause, mayPause);
+            // Pictures that nobody holds any more go only now.
+            GC.WaitForPendingFinalizers();
             if (isKnown)
                 Trim(0);
         }, mayPause, preferLocal: false);

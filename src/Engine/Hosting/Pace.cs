@@ -17,6 +17,10 @@ internal sealed unsafe class Pace
     /// <summary>Soon after a movement, when nobody's hand is near any more, and when what it has shown is old.</summary>
     private static readonly double[] SecondsUntilTidy = [5, 30, 130];
 
+    /// <summary>After a zoom or a new view so much lies about that it goes in the first pause.</summary>
+    private const long MuchGarbage = 24 << 20;
+    private const double SecondsUntilMuchGoes = 1;
+
     /// <summary>So long nobody has touched anything that nobody will be looking.</summary>
     private const double SecondsUntilAlone = 120;
 
@@ -27,6 +31,7 @@ internal sealed unsafe class Pace
     private double next = Clock.Precise, movedAt = Clock.Precise + 2, touchedAt = Clock.Precise;
     private int knownMovements, changesInARow;
     private int tidied;
+    private long madeWhenTidied;
     private double startsUntil = Clock.Precise + SecondsOfStart;
 
     /// <summary>Sleeps until the next frame, or until the player or an answer wants it earlier.</summary>
@@ -50,17 +55,25 @@ internal sealed unsafe class Pace
         var isCalm = now > movedAt + SecondsUntilCalm && Later.IsEmpty;
         if (now <= movedAt + SecondsUntilCalm)
             tidied = 0;
-        else if (tidied < SecondsUntilTidy.Length && now > movedAt + SecondsUntilTidy[tidied])
-        {
-            Memory.GiveBack(mayPause: tidied > 0);
-            tidied++;
-        }
+        else if (tidied < SecondsUntilTidy.Length && now > movedAt + (HasMuchGarbage ? SecondsUntilMuchGoes : SecondsUntilTidy[tidied]))
+            Tidy();
         next = Math.Max(now, next + (!events.IsVisible ? SecondsHidden : isCalm ? SecondsCalm : SecondsMoving));
         if (!events.IsVisible || isCalm)
             Sleep(next - now);
         else if (next > now && !Later.Wait(next - now))
             SDL_DelayNS((ulong)(Math.Max(0, next - Clock.Precise) * 1e9));
         next = Math.Min(next, Clock.Precise);
+    }
+
+    private bool HasMuchGarbage => tidied == 0 && GC.GetTotalAllocatedBytes() > madeWhenTidied + MuchGarbage;
+
+    private void Tidy()
+    {
+        if (tidied == SecondsUntilTidy.Length - 1)
+            Findings.Forget();
+        Memory.GiveBack(mayPause: tidied > 0);
+        madeWhenTidied = GC.GetTotalAllocatedBytes();
+        tidied++;
     }
 
     private void Sleep(double seconds)

@@ -12,7 +12,7 @@ public static class StoredMembers
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly ConcurrentDictionary<Type, Plan> Plans = new();
+    private static readonly ConcurrentDictionary<Type, Plan> Plans = Findings.SharedTable<Type, Plan>();
 
     private sealed record Plan(IReadOnlyList<StoredMember> Members, MemberAccess[] Plain, MemberAccess[] Linked);
 

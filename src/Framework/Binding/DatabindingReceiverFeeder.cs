@@ -9,7 +9,7 @@ namespace RADadedudev;
 /// </summary>
 public sealed class DatabindingReceiverFeeder : Databinding
 {
-    private static readonly Dictionary<Type, Injectable[]> cachedInjectableInfos = [];
+    private static readonly Dictionary<Type, Injectable[]> cachedInjectableInfos = Findings.Table<Type, Injectable[]>();
 
     private IReadOnlyList<Injectable> injectableValues = [];
 

@@ -11,7 +11,7 @@ namespace Velmora.Framework;
 public static class ViewLibrary
 {
     private static readonly Dictionary<string, LoadedView> Loaded = new(StringComparer.OrdinalIgnoreCase);
-    private static readonly ConcurrentDictionary<string, ViewFile> Parsed = new(StringComparer.Ordinal);
+    private static readonly ConcurrentDictionary<string, ViewFile> Parsed = Findings.SharedTable<string, ViewFile>();
     private static Lazy<Dictionary<string, List<string>>> files = new(FindFiles);
 
     private sealed record LoadedView(Blueprint Blueprint, IReadOnlyCollection<string> UsedFiles);

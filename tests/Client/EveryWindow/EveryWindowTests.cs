@@ -106,15 +106,15 @@ public sealed class EveryWindowTests : IDisposable
         Assert.Empty(client.Windows.InstantiatedWindows);
         var before = Count();
 
-        // All open again as if for the first time.
+        // All open again as if for the first time, also when nothing is known of their classes and files any more.
+        Findings.Forget();
         OpenAll();
-        var with = Count();
         client.Run(seconds: 3600);
         var after = Count();
         Assert.Empty(client.Program.Errors);
         // The main screen behind them lives on: in an hour some rows of it come and go.
-        Assert.InRange(after.Nodes - before.Nodes, -100, (with.Nodes - before.Nodes) / 50);
-        Assert.InRange(after.Observers - before.Observers, -200, (with.Observers - before.Observers) / 50);
+        Assert.InRange(after.Nodes - before.Nodes, -100, 100);
+        Assert.InRange(after.Observers - before.Observers, -200, 200);
     }
 
     /// <summary>

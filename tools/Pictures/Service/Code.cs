@@ -1,9 +1,10 @@
 using System.Buffers.Binary;
 using System.IO;
-using System.Reflection;
 using System.Reflection.Emit;
-using System.Text;
+using System.Reflection;
 using System.Text.RegularExpressions;
+using System.Text;
+using Velmora.Engine;
 
 namespace Velmora.Pictures;
 
@@ -13,7 +14,7 @@ internal static partial class Code
     private const BindingFlags OwnMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<int, OpCode> OpCodes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
-    private static readonly Dictionary<MemberInfo, Piece> Pieces = [];
+    private static readonly Dictionary<MemberInfo, Piece> Pieces = Findings.Table<MemberInfo, Piece>();
 
     /// <summary>What a method does or a field begins with, the members that it uses, and the overrides of the objects that it makes.</summary>
     private sealed record Piece(string Print, IReadOnlyCollection<MemberInfo> Uses, IReadOnlyCollection<MethodInfo> Overrides);

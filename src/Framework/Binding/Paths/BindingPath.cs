@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using RADadedudev;
+using Velmora.Engine;
 
 namespace Velmora.Framework;
 
@@ -10,7 +11,7 @@ public sealed class BindingPath
     private const string CountSuffix = ".Count";
     private const string NameSuffix = " (name)";
 
-    private static readonly ConcurrentDictionary<string, BindingPath> Known = new();
+    private static readonly ConcurrentDictionary<string, BindingPath> Known = Findings.SharedTable<string, BindingPath>();
 
     private BindingPath(string text)
     {

@@ -1,4 +1,5 @@
 using RADadedudev;
+using Velmora.Engine;
 
 namespace Velmora.Framework;
 
@@ -8,7 +9,7 @@ namespace Velmora.Framework;
 /// </summary>
 internal static class PathTemplates
 {
-    private static readonly Dictionary<(Type, string), BindableObject?> Known = [];
+    private static readonly Dictionary<(Type, string), BindableObject?> Known = Findings.Table<(Type, string), BindableObject?>();
 
     /// <summary>The chain for a path that starts at an object of this class, still without objects; none when a member is missing.</summary>
     public static BindableObject? Find(Type type, BindingPath path)

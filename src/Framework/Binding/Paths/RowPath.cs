@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Velmora.Engine;
 
 namespace Velmora.Framework;
 
@@ -23,7 +24,7 @@ public sealed record RowPath(string List, RowValue Value, BindingPath? Members)
     private const string LastEnd = " is last element";
     private const string ElementOf = "[i]";
 
-    private static readonly ConcurrentDictionary<string, RowPath?> Known = new();
+    private static readonly ConcurrentDictionary<string, RowPath?> Known = Findings.SharedTable<string, RowPath?>();
 
     public static bool IsRowPath(string text) => text.StartsWith(Start, StringComparison.Ordinal);
 

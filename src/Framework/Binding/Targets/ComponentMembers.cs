@@ -7,7 +7,7 @@ namespace Velmora.Framework;
 /// <summary>The public members of components as views name them: without regard to case.</summary>
 public static class ComponentMembers
 {
-    private static readonly Dictionary<Type, Members> Known = [];
+    private static readonly Dictionary<Type, Members> Known = Findings.Table<Type, Members>();
 
     private sealed record Members(IReadOnlyDictionary<string, MemberInfoWrapper> Properties, IReadOnlyDictionary<string, EventInfo> Events);
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Velmora.Engine;
 
 namespace RADadedudev;
 
@@ -7,9 +8,9 @@ public static partial class CacheService
 {
     private const BindingFlags PublicMembers = BindingFlags.Instance | BindingFlags.Public;
 
-    private static readonly Dictionary<Type, IReadOnlyDictionary<string, MemberInfoWrapper>> objectFieldInfo = [];
-    private static readonly Dictionary<Type, IReadOnlyDictionary<string, MemberInfoWrapper>> objectPropertyInfo = [];
-    private static readonly Dictionary<Type, IReadOnlyDictionary<string, MethodInfo>> objectMethodInfo = [];
+    private static readonly Dictionary<Type, IReadOnlyDictionary<string, MemberInfoWrapper>> objectFieldInfo = Findings.Table<Type, IReadOnlyDictionary<string, MemberInfoWrapper>>();
+    private static readonly Dictionary<Type, IReadOnlyDictionary<string, MemberInfoWrapper>> objectPropertyInfo = Findings.Table<Type, IReadOnlyDictionary<string, MemberInfoWrapper>>();
+    private static readonly Dictionary<Type, IReadOnlyDictionary<string, MethodInfo>> objectMethodInfo = Findings.Table<Type, IReadOnlyDictionary<string, MethodInfo>>();
 
     /// <summary>
     /// The members that take part in bindings and fills: public fields, and properties marked as observable. Records whose class

@@ -10,10 +10,11 @@ namespace DODezade.UIComponents.Windows;
 /// </summary>
 public abstract class ViewModelWithPolling : VDMViewModel
 {
-    private static readonly Dictionary<Type, MarkedMember[]> MarkedMembers = [];
+    private static readonly Dictionary<Type, MarkedMember[]> MarkedMembers = Findings.Table<Type, MarkedMember[]>();
 
     private readonly Dictionary<IGraphQLFetchable, Dictionary<int, float>> currentlyPolled = new(ReferenceEqualityComparer.Instance);
     private IGraphQLDataPollingManager? pollingManager;
+    private MarkedMember[]? markedMembers;
 
     private sealed record MarkedMember(string Name, PollForUpdates Wish, Func<object, object?> Get);
 
@@ -21,15 +22,15 @@ public abstract class ViewModelWithPolling : VDMViewModel
     {
         ArgumentNullException.ThrowIfNull(pollingManagerInstance);
         pollingManager = pollingManagerInstance;
-        if (!MarkedMembers.ContainsKey(GetType()))
-            MarkedMembers.Add(GetType(), FindMarkedMembers(GetType()));
+        if (!MarkedMembers.TryGetValue(GetType(), out markedMembers))
+            MarkedMembers.Add(GetType(), markedMembers = FindMarkedMembers(GetType()));
     }
 
     public void StartPollingOnFieldsWithAttribute()
     {
-        if (!MarkedMembers.TryGetValue(GetType(), out var members))
+        if (markedMembers is null)
             throw new InvalidOperationException("The internal collections were not initialised! SetupPollingForThisViewModel needs to be called on this object first.");
-        foreach (var member in members)
+        foreach (var member in markedMembers)
             ObservePropertyByName(member.Name, UpdatePolledObjects);
         UpdatePolledObjects();
     }
@@ -41,7 +42,7 @@ public abstract class ViewModelWithPolling : VDMViewModel
             return;
 
         var wanted = new HashSet<(IGraphQLFetchable, int)>();
-        foreach (var member in MarkedMembers[GetType()])
+        foreach (var member in markedMembers!)
         {
             if (member.Get(this) is not IGraphQLFetchable serverObject)
                 continue;

@@ -9,9 +9,10 @@ public sealed class WindowsService : Component, IWindowsService
 {
     private const float FadeTime = 0.16f;
 
-    /// <summary>A closed window is quickly there again; after so long it only takes room.</summary>
+    /// <summary>A closed window is quickly there again; after so long, or after so many others, it only takes room.</summary>
     private const double SecondsKept = 600;
-    private const double SecondsBetweenLooks = 3;
+    private const int MostKept = 12;
+    private const double SecondsBetweenLooks = 1;
 
     private readonly Dictionary<DetailWindows, ViewBlueprint> availableWindows = [];
     private readonly Dictionary<DetailWindows, DetailWindowController> instantiatedWindows = [];
@@ -118,21 +119,18 @@ public sealed class WindowsService : Component, IWindowsService
                 openUntil[id] = Clock.RealTime;
         }
 
-        if (InputState.Touches.Count > 0)
+        if (openUntil.Count == 0 || InputState.Touches.Count > 0)
             return;
-        foreach (var (id, time) in openUntil)
-        {
-            if (time >= Clock.RealTime - SecondsKept)
-                continue;
-            openUntil.Remove(id);
-            if (Find(id) is not { } window)
-                return;
-            // Nobody is told: drawers close when windows come and go, and the player sees none of this one.
-            instantiatedWindows.Remove(id);
-            window.Node.Destroy();
-            ViewLibrary.Forget(window.availableTabs.Append(availableWindows[id]).Select(static blueprint => blueprint.View));
+        var (oldest, time) = openUntil.MinBy(static window => window.Value);
+        if (time >= Clock.RealTime - (openUntil.Count > MostKept ? SecondsBetweenLooks : SecondsKept))
             return;
-        }
+        openUntil.Remove(oldest);
+        if (Find(oldest) is not { } unused)
+            return;
+        // Nobody is told: drawers close when windows come and go, and the player sees none of this one.
+        instantiatedWindows.Remove(oldest);
+        unused.Node.Destroy();
+        ViewLibrary.Forget(unused.availableTabs.Append(availableWindows[oldest]).Select(static blueprint => blueprint.View));
     }
 
     private DetailWindowController? GetWindowInstance(DetailWindows window)
