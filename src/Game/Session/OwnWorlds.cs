@@ -13,6 +13,9 @@ public static class OwnWorlds
     /// <summary>The player is in one of them.</summary>
     public static bool IsPlayed => LoginFor(StoredSession.Address) is not null;
 
+    /// <summary>For what asks for it once more; empty where the player has one of his own.</summary>
+    public static string Password => LoginFor(StoredSession.Address)?.Password ?? "";
+
     /// <summary>Nothing for a world that runs elsewhere.</summary>
     /// <param name="address">With or without a scheme.</param>
     public static (string Name, string Password)? LoginFor(string address)

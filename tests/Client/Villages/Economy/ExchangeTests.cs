@@ -1,6 +1,7 @@
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
+using Velmora.Game.Session;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
 
@@ -82,5 +83,23 @@ public sealed class ExchangeTests
         Assert.False(popup.apiError);
         popup.Hide();
         Assert.Equal("", popup.password);
+    }
+
+    [Fact]
+    public void Nobody_is_asked_for_a_password_that_he_never_chose()
+    {
+        using var client = new HeadlessClient(static world => world.AllianceOf(world.Human)!.MemberOf(world.Human).JoinedAt = 0);
+        try
+        {
+            OwnWorlds.Know(client.World.Address.Authority, client.World.PlayerName, client.World.Password);
+            client.Open(DetailWindows.LeaveAlliance);
+            client.Run(seconds: 0.5);
+            client.Program.TapText("Leave the alliance");
+            client.RunUntil(static () => OwnPlayer.Get().alliance is null);
+        }
+        finally
+        {
+            OwnWorlds.Forget();
+        }
     }
 }

@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Client;
 using RestAPI.Model;
+using Velmora.Game.Session;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 
@@ -20,6 +21,8 @@ public class LeaveAlliancePopup : DetailWindowController
                 apiError = false;
         }
     } = "";
+
+    [ObservableValue] public bool needsPassword => !OwnWorlds.IsPlayed;
 
     [ObservableValue] public bool apiError { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
 
@@ -46,7 +49,7 @@ public class LeaveAlliancePopup : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (password, apiError) = ("", false);
+        (password, apiError) = (OwnWorlds.Password, false);
     }
 
     protected override void OnDisabled()

@@ -1,6 +1,7 @@
 using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
+using Velmora.Game.Session;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -17,6 +18,8 @@ public class ChangeCapitalPopupController : DetailWindowController
 
     /// <summary>What stands in the field; it is forgotten when the popup closes.</summary>
     [ObservableValue] public string password { get; set { if (Set(ref field, value)) hasError = false; } } = "";
+
+    [ObservableValue] public bool needsPassword => !OwnWorlds.IsPlayed;
 
     [UICallable]
     public async Promise ChangeCapital()
@@ -47,7 +50,7 @@ public class ChangeCapitalPopupController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (password, hasError) = ("", false);
+        (password, hasError) = (OwnWorlds.Password, false);
     }
 
     protected override void OnDisabled()

@@ -1,4 +1,5 @@
 using RestAPI.Client;
+using Velmora.Game.Session;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
@@ -21,6 +22,8 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
         }
     } = "";
 
+    [ObservableValue] public bool needsPassword => !OwnWorlds.IsPlayed;
+
     [ObservableValue] public bool hasError { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
 
     [ObservableValue] public string errorText => hasError ? Translate.DoTranslate("alliance_kickRefused") : "";
@@ -28,7 +31,7 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
     public void Setup(Player playerToKick)
     {
         ArgumentNullException.ThrowIfNull(playerToKick);
-        (player, hasError, password) = (playerToKick, false, "");
+        (player, hasError, password) = (playerToKick, false, OwnWorlds.Password);
     }
 
     [UICallable]
@@ -40,7 +43,7 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
         }
         catch (Exception failure)
         {
-            (password, hasError) = ("", failure is ApiException { ErrorCode: WrongPassword });
+            (password, hasError) = (OwnWorlds.Password, failure is ApiException { ErrorCode: WrongPassword });
             if (!hasError)
                 throw;
             return;
