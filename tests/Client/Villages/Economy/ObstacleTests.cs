@@ -39,7 +39,7 @@ public sealed class ObstacleTests : IDisposable
             LevelOf(village, TypeId.Warehouse, 1);
             LevelOf(village, TypeId.Granary, 1);
         });
-        Expect(TypeId.MainBuilding, "This is the highest level.", static village => LevelOf(village, TypeId.MainBuilding, 20));
+        Expect(TypeId.MainBuilding, "Nothing left to improve", static village => LevelOf(village, TypeId.MainBuilding, 20));
 
         var highest = BootstrapData.Get().buildings!.Find(static definition => definition.type == (int)TypeId.Cranny)!.maxLevel;
         Expect(TypeId.Cranny, "", village => LevelOf(village, TypeId.Cranny, highest - 1));
