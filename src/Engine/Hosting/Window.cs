@@ -129,7 +129,8 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         if (!SDL_GetDisplayUsableBounds(display, &room))
             return (Width, Height);
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
-        var height = Math.Min(Height * scale, room.h * 0.94f);
-        return ((int)Math.Min(height * Width / Height, room.w), (int)height);
+        // From whole pixels: a window that is a little too wide shows a dark line beside the game.
+        var height = (int)Math.Min(Height * scale, room.h * 0.94f);
+        return (Math.Min(height * Width / Height, room.w), height);
     }
 }
