@@ -22,7 +22,7 @@ public partial class MapCellInfoWindowController
         {
             { village: { } there } => $"vid{there.tribeId}dorf{there.size}",
             { oasis: { } oasis } => $"fullOasisType{oasis.type}{(cell.typeEnum == MapCell.Type.FreeOasis ? "Free" : "Occupied")}",
-            { typeEnum: MapCell.Type.Valley, landDistribution: > 0 and var fields } when !MapCellRenderer.IsCellDeathZone(cell.x, cell.y) => $"grassland{fields - 1}",
+            { typeEnum: MapCell.Type.Valley, groundTypeEnum: not MapCell.GroundType.Desert, landDistribution: > 0 and var fields } when !MapCellRenderer.IsCellDeathZone(cell.x, cell.y) => $"grassland{fields - 1}",
             _ => MapCellRenderer.GetWildLand(cell),
         };
         List<string> parts = [string.Create(CultureInfo.CurrentCulture, $"({cell.x}|{cell.y})").Replace('-', '−')];

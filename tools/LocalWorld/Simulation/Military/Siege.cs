@@ -61,7 +61,7 @@ internal sealed class Siege(GameWorld world)
     {
         if (village.IsCapital)
         {
-            clash.Notes.Add("Nobody in a capital listens to foreign chiefs.");
+            clash.Notes.Add("Nobody in a capital listens to foreign chieftains.");
             return;
         }
 
