@@ -123,7 +123,8 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
             return;
         var own = ++turn;
         isAsking = true;
-        village.Update((int)OwnVillage.Query.TroopOverview);
+        // Whoever has come home has brought loot.
+        village.Update((int)OwnVillage.Query.TroopOverviewAndResources);
         var first = Kinds.Select(kind => MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(
             village.id, movingFirst: 1, movingFilter: new() { types = [.. kind.Types] }, movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
         Promise<MovingTroopConnection>.All(first).Then(found =>

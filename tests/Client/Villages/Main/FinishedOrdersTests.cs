@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Military;
 using Village = Velmora.LocalWorld.Simulation.Village;
 
 namespace Velmora.Tests.Client.Main;
@@ -25,6 +26,22 @@ public sealed class FinishedOrdersTests
         Assert.True(OwnVillage.GetCurrent()!.population > people, "nobody has moved in");
         Assert.Equal(gold - 1, OwnPlayer.Get().wallet!.goldAmount);
         Assert.Equal(BuildEvent.BuildEventType.BuildTask, Assert.Single(OwnVillage.GetCurrent()!.buildEvents!).typeEnum);
+    }
+
+    [Fact]
+    public void Loot_lies_in_the_stores_as_soon_as_the_raiders_are_home()
+    {
+        var home = 0L;
+        using var client = new HeadlessClient(world =>
+        {
+            var village = VillageOf(world);
+            home = world.Now + 13;
+            village.Stock = [1000, 1000, 1000, 1000];
+            var march = village.Marches.First(static march => march.Kind == MarchKind.Return);
+            (march.ArrivesAt, march.Loot) = (home, new(500, 500, 500, 500));
+        });
+        client.RunUntil(() => GameHelper.GetTimestamp() >= home + 4);
+        Assert.InRange(OwnVillage.GetCurrent()!.resources!.resourceAmounts.wood, 1500, 1600);
     }
 
     private static Village VillageOf(GameWorld world) => world.VillagesOf(world.Human).First();
