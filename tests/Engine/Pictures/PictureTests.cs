@@ -86,17 +86,19 @@ public sealed class PictureTests
     [Fact]
     public void Files_are_found_by_name_and_a_damaged_one_counts_as_missing()
     {
-        var folder = Directory.CreateDirectory(Path.Combine(Assets.Folder, "pictures", "test"));
+        // The folder belongs to the program, which may run twice at once.
+        var name = FormattableString.Invariant($"test-{Environment.ProcessId}");
+        var folder = Directory.CreateDirectory(Path.Combine(Assets.Folder, "pictures", name));
         try
         {
             File.WriteAllText(Path.Combine(folder.FullName, "red.svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='20' height='10'><rect width='20' height='10' fill='#f00'/></svg>");
             File.WriteAllText(Path.Combine(folder.FullName, "bad.svg"), "<svg");
             File.WriteAllBytes(Path.Combine(folder.FullName, "dot.png"), Drawn.On(3, 3, canvas => canvas.Clear(SKColors.Blue)).Encode(SKEncodedImageFormat.Png, 100).ToArray());
 
-            Assert.Equal(new SKSize(20, 10), Picture.Get("test/red").Size);
-            Assert.Equal(SKColors.Red, Drawn.On(20, 10, canvas => Picture.Get("test/red").Draw(canvas, new(0, 0, 20, 10), SKColors.White)).GetPixel(10, 5));
-            Assert.Equal(SKColors.Blue, Drawn.On(9, 9, canvas => Picture.Get("test/dot").Draw(canvas, new(0, 0, 9, 9), SKColors.White)).GetPixel(4, 4));
-            Assert.Null(Picture.Find("test/bad"));
+            Assert.Equal(new SKSize(20, 10), Picture.Get($"{name}/red").Size);
+            Assert.Equal(SKColors.Red, Drawn.On(20, 10, canvas => Picture.Get($"{name}/red").Draw(canvas, new(0, 0, 20, 10), SKColors.White)).GetPixel(10, 5));
+            Assert.Equal(SKColors.Blue, Drawn.On(9, 9, canvas => Picture.Get($"{name}/dot").Draw(canvas, new(0, 0, 9, 9), SKColors.White)).GetPixel(4, 4));
+            Assert.Null(Picture.Find($"{name}/bad"));
             Assert.Null(Picture.FromBytes([1, 2, 3]));
         }
         finally
