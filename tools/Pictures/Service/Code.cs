@@ -1,9 +1,9 @@
 using System.Buffers.Binary;
 using System.IO;
-using System.Reflection.Emit;
 using System.Reflection;
-using System.Text.RegularExpressions;
+using System.Reflection.Emit;
 using System.Text;
+using System.Text.RegularExpressions;
 using Velmora.Engine;
 
 namespace Velmora.Pictures;

@@ -1,4 +1,3 @@
-using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Reports;
 using RestAPI.Model;
