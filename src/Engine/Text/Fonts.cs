@@ -54,7 +54,7 @@ public static class Fonts
         using var font = Get(wanted).ToFont();
         foreach (var rune in text.EnumerateRunes())
         {
-            if (System.Text.Rune.IsLetter(rune) && !font.ContainsGlyph(rune.Value))
+            if ((System.Text.Rune.IsLetter(rune) || System.Text.Rune.GetUnicodeCategory(rune) == UnicodeCategory.NonSpacingMark) && !font.ContainsGlyph(rune.Value))
                 return TextFace.Text;
         }
         return wanted;

@@ -7,6 +7,9 @@ namespace Velmora.Engine;
 public class Label : Graphic, ISized
 {
     private const int BalanceSteps = 5;
+
+    // In letter sizes: about thirty letters. An address or a row of letters that is longer breaks, and pushes nothing aside.
+    private const float LongestWholeWord = 18;
     private const float ShadowDistance = 1.5f;
 
     private TextFormat format = new();
@@ -149,9 +152,14 @@ public class Label : Graphic, ISized
             var wrapped = Crowded?.Format ?? format;
             if (wrapped.MaxLines == 1)
                 return format.HasEllipsis ? 2 * format.Size : Natural.Width * (MinSize > 0 ? MathF.Min(MinSize / format.Size, 1) : 1);
-            var longest = string.Concat(Runs.Select(run => run.Text)).Split([' ', '\n', '\u200B']).MaxBy(word => word.Length) ?? "";
-            return MathF.Min(MathF.Ceiling(TextLayout.Of(longest, wrapped with { MaxLines = 1 }).Width), Natural.Width);
+            return MathF.Min(LongestWord(wrapped), LongestWholeWord * wrapped.Size);
         }
+    }
+
+    private float LongestWord(TextFormat wrapped)
+    {
+        var longest = string.Concat(Runs.Select(run => run.Text)).Split([' ', '\n', '\u200B']).MaxBy(word => word.Length) ?? "";
+        return MathF.Min(MathF.Ceiling(TextLayout.Of(longest, wrapped with { MaxLines = 1 }).Width), Natural.Width);
     }
 
     internal override void ForgetLook()
@@ -199,7 +207,7 @@ public class Label : Graphic, ISized
     /// <summary>The narrowest layout with as many lines.</summary>
     private TextLayout Balance(TextLayout layout, float width)
     {
-        for (var (least, i) = (LeastWidth, 0); i < BalanceSteps && least < width; i++)
+        for (var (least, i) = (LongestWord(format), 0); i < BalanceSteps && least < width; i++)
         {
             var middle = (least + width) / 2;
             var narrower = new TextLayout(Runs, layout.Format, middle);

@@ -54,6 +54,10 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_mark_that_the_title_face_lacks_is_no_box() =>
+        Assert.Equal(TextFace.Text, new TextLayout("Zoe\u0308", new() { Face = TextFace.Title }).Format.Face);
+
+    [Fact]
     public void Lines_are_equally_far_apart_whatever_they_hold()
     {
         var format = new TextFormat { LineHeight = 25 };
@@ -126,6 +130,8 @@ public sealed class TextTests : IDisposable
 
         label.Text = new('x', 60);
         Assert.True(label.Measure(100).Height > 60, "One that is too long stands on several lines.");
+        label.Text = new('W', 3000);
+        Assert.True(label.Measure(100).Width < 500, "What is no word pushes nothing aside.");
     }
 
     [Theory]

@@ -28,7 +28,7 @@ public partial class OwnPlayer : IBackendUpdateable
         base.AfterServerDataCallback();
         UpdatePermissions();
         tribeIdEnum = (TribeId)tribeId;
-        nameDecoded = name.DecodeBrowserHtmlString();
+        nameDecoded = name.DecodeBrowserName();
         noobProtectionActive = noobProtection > GameHelper.GetTimestamp();
         if (alliance is { } own)
             OwnAlliance.Get(own.id);

@@ -25,6 +25,6 @@ public partial class Player
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        nameDecoded = name.DecodeBrowserHtmlString();
+        nameDecoded = name.DecodeBrowserName();
     }
 }

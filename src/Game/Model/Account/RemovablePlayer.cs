@@ -7,7 +7,7 @@ public partial class RemovablePlayer
     [ObservableValue] public string? inlineableName { get; set => Set(ref field, value); }
 
     /// <summary>The name on its way into a text: a link as long as there is somebody to lead to.</summary>
-    public string GetInlineableName() => TextFilterInlinedLinks.GetInlineableName(player, name.DecodeBrowserHtmlString());
+    public string GetInlineableName() => TextFilterInlinedLinks.GetInlineableName(player, name.DecodeBrowserName());
 
     public override void AfterServerDataCallback()
     {

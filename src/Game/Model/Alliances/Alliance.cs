@@ -16,8 +16,8 @@ public partial class Alliance
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        nameDecoded = name.DecodeBrowserHtmlString();
-        tagDecoded = tag.DecodeBrowserHtmlString();
+        nameDecoded = name.DecodeBrowserName();
+        tagDecoded = tag.DecodeBrowserName();
         description1Decoded = description1.DecodeBrowserHtmlString();
         description2Decoded = description2.DecodeBrowserHtmlString();
     }

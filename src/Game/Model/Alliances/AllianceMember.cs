@@ -7,6 +7,6 @@ public partial class AllianceMember
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        positionDecoded = position.DecodeBrowserHtmlString();
+        positionDecoded = position.DecodeBrowserName();
     }
 }

@@ -20,8 +20,8 @@ public partial class OwnAlliance
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        nameDecoded = name.DecodeBrowserHtmlString();
-        tagDecoded = tag.DecodeBrowserHtmlString();
+        nameDecoded = name.DecodeBrowserName();
+        tagDecoded = tag.DecodeBrowserName();
         description1Decoded = description1.DecodeBrowserHtmlString();
         description2Decoded = description2.DecodeBrowserHtmlString();
         internalInfo1Decoded = internalInfo1.DecodeBrowserHtmlString();

@@ -25,7 +25,7 @@ public partial class FarmList
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        nameDecoded = name.DecodeBrowserHtmlString();
+        nameDecoded = name.DecodeBrowserName();
         runningShare = slotsAmount > 0 ? Math.Min(1, runningRaidsAmount / (float)slotsAmount) : 0;
     }
 

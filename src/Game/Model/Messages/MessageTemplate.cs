@@ -10,7 +10,7 @@ public partial class MessageTemplate
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        subjectDecoded = subject.DecodeBrowserHtmlString();
+        subjectDecoded = subject.DecodeBrowserName();
         messageDecoded = message.DecodeBrowserHtmlString();
     }
 }

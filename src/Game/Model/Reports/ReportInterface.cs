@@ -67,7 +67,7 @@ public partial class ReportInterface
         if (infoObject.id != 0)
             reportParticipant.ShowAs(infoObject);
         else // His village is gone, or the reader is not to know it.
-            infoObject.shownName = reportParticipant.anonymous ? Translate.DoTranslate("reports_unknownPlayer") : reportParticipant.playerName.DecodeBrowserHtmlString();
+            infoObject.shownName = reportParticipant.anonymous ? Translate.DoTranslate("reports_unknownPlayer") : reportParticipant.playerName.DecodeBrowserName();
     }
 
     public void ExtractReportParticipantName(Village vill, ReportVillageInformation infoObject)

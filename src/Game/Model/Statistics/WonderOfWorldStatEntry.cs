@@ -7,6 +7,6 @@ public partial class WonderOfWorldStatEntry
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        wwNameDecoded = wwName.DecodeBrowserHtmlString();
+        wwNameDecoded = wwName.DecodeBrowserName();
     }
 }

@@ -7,6 +7,6 @@ public partial class Destination
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        nameDecoded = name.DecodeBrowserHtmlString();
+        nameDecoded = name.DecodeBrowserName();
     }
 }

@@ -40,7 +40,7 @@ public partial class OwnVillage : IBackendUpdateable
     {
         base.AfterServerDataCallback();
         typeEnum = (Type)type;
-        nameDecoded = name.DecodeBrowserHtmlString();
+        nameDecoded = name.DecodeBrowserName();
         size = Village.SizeOf(population);
         loyaltyStatus = loyalty switch
         {

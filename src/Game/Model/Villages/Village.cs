@@ -42,7 +42,7 @@ public partial class Village
         typeEnum = (OwnVillage.Type)type;
         tribeEnum = (OwnPlayer.TribeId)tribeId;
         villageTypeName = VillageTypeName(typeEnum);
-        nameDecoded = typeEnum is OwnVillage.Type.OccupiedOasis or OwnVillage.Type.FreeOasis ? villageTypeName : name.DecodeBrowserHtmlString();
+        nameDecoded = typeEnum is OwnVillage.Type.OccupiedOasis or OwnVillage.Type.FreeOasis ? villageTypeName : name.DecodeBrowserName();
         landDistributionObject.Set(landDistribution);
 
         // Shorter answers bring only the id of the cell.

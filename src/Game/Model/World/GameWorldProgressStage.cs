@@ -28,7 +28,7 @@ public partial class GameWorldProgressStage
             "serverEnd" => StageType.ServerEnd,
             _ => StageType.Error,
         };
-        playerNameDecoded = playerName.DecodeBrowserHtmlString();
+        playerNameDecoded = playerName.DecodeBrowserName();
         symbol = idEnum switch
         {
             StageType.Start => "sunrise",

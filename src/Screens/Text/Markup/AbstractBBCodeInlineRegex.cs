@@ -18,7 +18,16 @@ public abstract class AbstractBBCodeInlineRegex(string tagId, string pattern = A
 
     public virtual string Wrap(string text) => TagPatterns.Wrap(tagId, text);
 
-    public virtual TextPart Replace(string text) => new(TagPatterns.Find(tagId, pattern, RegexOptions.Singleline)?.Replace(text, GetNewValue) ?? text);
+    public virtual TextPart Replace(string text)
+    {
+        foreach (var sign in TagPatterns.Find(tagId, pattern, RegexOptions.Singleline))
+        {
+            if (sign.Reach(text) is > 0 and var end)
+                text = sign.Regex.Replace(text[..end], GetNewValue) + text[end..];
+        }
+
+        return new(text);
+    }
 
     public void ReplaceTextWithLineBreak(List<TextPart> parts) => throw new NotImplementedException();
 

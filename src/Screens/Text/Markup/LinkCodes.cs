@@ -16,7 +16,7 @@ public sealed class BBCodeAlliance() : AbstractBBCodeInlineRegex("alliance_tag",
 }
 
 /// <summary>An address with words for it.</summary>
-public sealed class BBCodeLink() : AbstractBBCodeInlineRegex("urlTag", @"\[#=([^\]\s]+?)\](.+?)\[/\1\]")
+public sealed class BBCodeLink() : AbstractBBCodeInlineRegex("urlTag", @"\[#=([^\[\]\s]+?)\](.+?)\[/\1\]")
 {
     protected override string GetNewValue(Match match) => TextFilterExternalLink.Write(match.Groups[2].Value, match.Groups[3].Value);
 }
@@ -31,7 +31,7 @@ public sealed class BBCodeHTTP() : AbstractBBCodeInlineRegex("urlTag", """https?
 /// Two numbers, with whatever stands around them; and links to the old page of the map. A number is taken whole: one alone is no
 /// place, and nobody can hold up his readers with a long row of digits.
 /// </summary>
-public sealed partial class BBCodeCoordinates() : AbstractBBCodeInlineRegex("coordinate_tag", @"\[#\][^\d−-]*((?:[−-][^\d]*)?(?>\d+))[^\d−-]*((?:[−-][^\d]*)?(?>\d+))[^\d−-]*\[/\1\]")
+public sealed partial class BBCodeCoordinates() : AbstractBBCodeInlineRegex("coordinate_tag", @"\[#\][^\d\[−-]*((?:[−-][^\d\[]*)?(?>\d+))[^\d\[−-]*((?:[−-][^\d\[]*)?(?>\d+))[^\d\[−-]*\[/\1\]")
 {
     public override TextPart Replace(string text) => base.Replace(OldMapLink().Replace(text, static link => Write(link.Groups[1].Value)));
 

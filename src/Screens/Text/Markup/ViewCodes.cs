@@ -5,7 +5,7 @@ using Velmora.Screens.Texts;
 namespace DODezade.BBCodes;
 
 /// <summary>A sign in whose place a view stands. Where no such view can be made, it stays in the text.</summary>
-public abstract class AbstractBBCodeLineBreakRegex(string tagId, string pattern = @"\[#\](.+?)\[/\1\]") : IBBCode
+public abstract class AbstractBBCodeLineBreakRegex(string tagId, string pattern = @"\[#\](.{1,100}?)\[/\1\]") : IBBCode
 {
     public string TagId => tagId;
 
@@ -17,16 +17,17 @@ public abstract class AbstractBBCodeLineBreakRegex(string tagId, string pattern 
 
     public void ReplaceTextWithLineBreak(List<TextPart> parts)
     {
-        if (TagPatterns.Find(tagId, pattern) is not { } regex)
-            return;
-        for (var i = 0; i < parts.Count; i++)
+        foreach (var sign in TagPatterns.Find(tagId, pattern))
         {
-            if (parts[i].StringValue is not { } text)
-                continue;
-            var pieces = Cut(text, regex.Matches(text));
-            parts.RemoveAt(i);
-            parts.InsertRange(i, pieces);
-            i += pieces.Count - 1;
+            for (var i = 0; i < parts.Count; i++)
+            {
+                if (parts[i].StringValue is not { } text)
+                    continue;
+                var pieces = Cut(text, sign.Regex.Matches(text));
+                parts.RemoveAt(i);
+                parts.InsertRange(i, pieces);
+                i += pieces.Count - 1;
+            }
         }
     }
 

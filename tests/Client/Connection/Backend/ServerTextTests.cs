@@ -11,7 +11,12 @@ public sealed class ServerTextTests
     [InlineData("\u200FOak\u202E", "Oak")]
     [InlineData("one<br />two<br>three", "one\ntwo\nthree")]
     [InlineData("a <strong>bold</strong> word", "a <b>bold</b> word")]
+    [InlineData("Zo\u0308\u0304\u0301\u0301\u202E\u0301\u0301\u0301e\u0301", "Zo\u0308\u0304\u0301e\u0301")]
+    [InlineData("one\u2028two\vthree", "one\ntwo\nthree")]
     public void A_server_text_is_shown_as(string? text, string shown) => Assert.Equal(shown, text.DecodeBrowserHtmlString());
+
+    [Fact]
+    public void A_name_stands_in_one_line() => Assert.Equal("Oak Elm Ash", "Oak&lt;br&gt;Elm\u2029Ash".DecodeBrowserName());
 
     [Theory]
     [InlineData("""<a href="x>y">link</a> and <b>bold</b>""", "link and <b>bold</b>")]

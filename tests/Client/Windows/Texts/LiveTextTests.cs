@@ -2,6 +2,7 @@ using System.Globalization;
 using System.IO;
 using System.Numerics;
 using DODezade;
+using DODezade.BBCodes;
 using DODezade.RADadedudevExtensions.TextFilters;
 using Velmora.Framework;
 using Velmora.LocalWorld.Simulation;
@@ -90,6 +91,21 @@ public sealed class LiveTextTests : IDisposable
     [InlineData("[url=https://example.org/][b]friend[/b][/url]", "friend")]
     public void What_a_player_typed_reads_as_typed(string text, string? expected = null) =>
         Assert.Equal(expected ?? text, Markup.ToPlain(ShowPlayersText(text).Text).Replace("\u2060", "", StringComparison.Ordinal));
+
+    [Theory]
+    [InlineData("[b]")]
+    [InlineData("[fett][/b]")]
+    [InlineData("[url=")]
+    [InlineData("[xy]")]
+    [InlineData("[news]")]
+    public void Signs_without_an_end_take_no_time(string sign)
+    {
+        var text = string.Concat(Enumerable.Repeat(sign, 300_000)) + "[/xy]";
+        Assert.Equal(text, new BBCodeCoordinates().Replace(new BBCodeLink().Replace(new BBCodeBold().Replace(text).StringValue!).StringValue!).StringValue);
+        List<TextPart> parts = [new(text)];
+        new BBCodeNews().ReplaceTextWithLineBreak(parts);
+        Assert.Equal(text, Assert.Single(parts).StringValue);
+    }
 
     [Theory]
     [InlineData("({0} / {1})", '-')]

@@ -40,11 +40,11 @@ public sealed class MessageRowController : InjectableViewModel
         if (message is null)
             return;
         var other = view == MessageViewEnum.Sent ? message.recipientData : message.senderData;
-        var known = other?.player?.nameDecoded is { Length: > 0 } now ? now : other?.name.DecodeBrowserHtmlString();
+        var known = other?.player?.nameDecoded is { Length: > 0 } now ? now : other?.name.DecodeBrowserName();
         name = view != MessageViewEnum.Sent && message.nonPlayerSenderTranslationKey is { } key ? Translate.DoTranslate(key)
             : string.IsNullOrEmpty(known) ? Translate.DoTranslate("messages_playerGone") : known;
         playerId = other?.player?.id ?? 0;
-        tag = other?.allianceTag is { Length: > 0 } alliance ? $"[{alliance.DecodeBrowserHtmlString()}]" : "";
+        tag = other?.allianceTag is { Length: > 0 } alliance ? $"[{alliance.DecodeBrowserName()}]" : "";
         isToday = DateTimeOperationsUtils.GetShownDay(message.sentAt) == DateTimeOperationsUtils.GetShownDay(GameHelper.GetTimestamp());
         topic = message.topic is { } about ? Translate.DoTranslate(NewMessagePopupController.GetTranslationKey(about)) : "";
         topicMeaning = message.topic switch

@@ -52,7 +52,7 @@ public sealed class ReportPrize(AdventureDroppedItem found) : ObservableModel
 
     [ObservableValue] public int amount { get; } = found.amount;
 
-    [ObservableValue] public string name { get; } = found.item!.name.DecodeBrowserHtmlString();
+    [ObservableValue] public string name { get; } = found.item!.name.DecodeBrowserName();
 
     [ObservableValue]
     public string use { get; } = string.Join('\n', found.item!.attributes?.Select(static attribute => attribute.effectDescriptionDecoded) ?? []);

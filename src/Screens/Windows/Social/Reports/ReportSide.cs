@@ -60,8 +60,8 @@ public sealed class ReportSide : ObservableModel
             return Translate.DoTranslate("reports_unknownPlayer");
         if (who.freeOasis is not null)
             return Player.GetNaturePlayer().nameDecoded;
-        var name = who.playerName.DecodeBrowserHtmlString();
-        return string.IsNullOrEmpty(who.playerData?.allianceTag) ? name : $"{name} [{who.playerData.allianceTag.DecodeBrowserHtmlString()}]";
+        var name = who.playerName.DecodeBrowserName();
+        return string.IsNullOrEmpty(who.playerData?.allianceTag) ? name : $"{name} [{who.playerData.allianceTag.DecodeBrowserName()}]";
     }
 
     /// <summary>The cell of his village or oasis; 0 if nobody knows it.</summary>
