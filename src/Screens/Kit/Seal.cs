@@ -47,7 +47,7 @@ public sealed class Seal : Graphic
 
     [Stored] public SealKind Kind { get; set => Set(ref field, value); }
 
-    /// <summary>The name of a symbol: "anvil". A name with a folder is any picture, cut by the disk.</summary>
+    /// <summary>The name of a symbol: "anvil". A name with a folder is any picture, cut by the disk if it is no flat sign.</summary>
     [Stored] public string Symbol { get; set => Set(ref field, value ?? ""); } = "";
 
     /// <summary>A type of building in place of a symbol.</summary>
@@ -119,10 +119,12 @@ public sealed class Seal : Graphic
     {
         var picture = Picture.Get(Symbol.Contains('/') ? Symbol : "symbols/" + Symbol);
         var isPicture = !picture.IsTinted;
-        var inner = SKRect.Inflate(area, -area.Width * (isPicture ? 0.04f : 0.19f), -area.Height * (isPicture ? 0.04f : 0.19f));
-        if (!isPicture)
+        // A flat sign reaches into its corners: like a silhouette it lies on the disk, so nothing of it is cut.
+        var isWhole = !isPicture || Symbol.StartsWith("signs/", StringComparison.Ordinal);
+        var inner = SKRect.Inflate(area, -area.Width * (isWhole ? 0.19f : 0.04f), -area.Height * (isWhole ? 0.19f : 0.04f));
+        if (isWhole)
         {
-            picture.Draw(canvas, inner, Kinds[(int)Kind].Silhouette);
+            picture.Draw(canvas, inner, isPicture ? SKColors.White : Kinds[(int)Kind].Silhouette);
             return;
         }
 

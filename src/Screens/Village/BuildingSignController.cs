@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.Utilities;
 using DODezade.VillageView;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Screens.VillageViews;
 
@@ -12,6 +13,9 @@ public class BuildingSignController : InjectableBuildingInfo
 
     /// <summary>The signs of the gate and of the rally point stand side by side; a countdown of one gives way to the other.</summary>
     private const float AsideAtGate = 28;
+
+    /// <summary>The tunnel of a mine lies in the middle of its field, and stays in sight.</summary>
+    private const float BelowTunnel = 20;
 
     private BuildingInfo? followed;
 
@@ -47,7 +51,7 @@ public class BuildingSignController : InjectableBuildingInfo
         canUpgrade = info.upgradeError == GeneralErrorType.None && info.currentBuildingData is not null;
         if (info.villagePosition is { } place)
         {
-            var (x, y) = (place.position.X + Shift.X, place.position.Y + Shift.Y);
+            var (x, y) = (place.position.X + Shift.X, place.position.Y + Shift.Y - (building.typeIdEnum == TypeId.IronMine ? BelowTunnel : 0));
             var aside = building.slotId switch { VillageSlotIds.RallyPoint => AsideAtGate, VillageSlotIds.CityWall => -AsideAtGate, _ => 0 };
             Sibling<Box>().Offset = new(endsAt > 0 ? Math.Clamp(x + aside, -FarthestCountdown, FarthestCountdown) : x, y);
         }

@@ -49,7 +49,7 @@ public sealed class Segment : Choice
     {
         base.OnAdding();
         var row = Node.GetOrAdd<Row>();
-        (row.AlignX, row.Gap, row.Padding) = (Align.Centre, 6, new(8, 0, 8, 0));
+        (row.AlignX, row.Gap, row.Padding) = (Align.Centre, 6, new(6, 0, 6, 0));
         var element = Node.GetOrAdd<LayoutElement>();
         (element.MinWidth, element.PreferredWidth, element.FlexibleWidth) = (0, 0, 1);
     }

@@ -5,6 +5,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.VillageOverview;
+using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Economy;
@@ -212,6 +213,20 @@ public sealed class EconomyWindowTests : IDisposable
         client.Wait(popup.ConfirmSend());
         client.Run(seconds: 1);
         Assert.Equal((free - 1, free - 1), (market.merchantsInfo!.available, page.merchantsInfo!.available));
+    }
+
+    [Fact]
+    public void Whoever_offers_nothing_can_want_nothing()
+    {
+        var popup = (CreateOfferController)client.Open(DetailWindows.CreateMarketOfferPopup);
+        client.RunUntil(() => popup.offeringResourceMax > 0);
+        var (given, wanted) = (popup.Node.GetInChildren<AmountInput>().First(), popup.Node.GetInChildren<AmountInput>().ElementAt(1));
+        client.Run(seconds: 0.1);
+        Assert.Equal((popup.offeringResourceMax, 0), (given.Max, wanted.Max));
+
+        popup.offeringResourceAmount = 100;
+        client.Run(seconds: 0.1);
+        Assert.Equal(200, wanted.Max);
     }
 
     [Fact]

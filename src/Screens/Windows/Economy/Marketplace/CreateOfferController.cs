@@ -49,6 +49,9 @@ public class CreateOfferController : DetailWindowController
 
     [ObservableValue] public int searchingResourceMax { get; private set => Set(ref field, value); }
 
+    /// <summary>What the player can choose by now: nothing before he gives something, unless both amounts are the same.</summary>
+    [ObservableValue] public int selectableMax { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int requiredMerchants { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string ratioToShow { get; private set => Set(ref field, value); } = "";
@@ -173,6 +176,7 @@ public class CreateOfferController : DetailWindowController
             searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Clamp(wanted, searchingResourceMin, searchingResourceMax);
         }
 
+        selectableMax = ownPlayer?.noobProtectionActive == true || offeringResourceAmount > 0 ? searchingResourceMax : 0;
         requiredMerchants = Merchants.NeededFor(offeringResourceAmount, merchantsInfo) ?? 0;
         var ratio = offeringResourceAmount > 0 ? (float)searchingResourceAmount / offeringResourceAmount : 0;
         (ratioToShow, ratioColor) = (MarketplaceOffer.GetRatioText(ratio), MarketplaceOffer.GetRatioColor(ratio, biggerIsBetter: true));
