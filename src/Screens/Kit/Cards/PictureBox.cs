@@ -55,6 +55,9 @@ public sealed class PictureBox : Graphic
         // Pictures are a little larger than their frame; a silhouette that stands in for one keeps clear of it.
         var width = area.Width * (picture.IsTinted ? 0.62f : 1.25f);
         var height = width * picture.Size.Height / picture.Size.Width;
+        // The round sign of an oasis is no land that goes on behind the frame.
+        if (Picture.StartsWith("fullOasis", StringComparison.Ordinal))
+            (width, height) = (area.Height * 0.9f * picture.Size.Width / picture.Size.Height, area.Height * 0.9f);
         // Buildings stand in the lower part of their pictures, so that there is room for towers.
         var middle = Building && !picture.IsTinted ? 0.7f : 0.5f;
         picture.Draw(canvas, SKRect.Create(area.MidX - width / 2, area.MidY - height * middle, width, height), picture.IsTinted ? new(0xCC24331A) : SKColors.White);
