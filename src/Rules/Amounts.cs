@@ -13,6 +13,9 @@ public static class Amounts
     /// <summary>How often a cost fits into a stock; the largest number there is for a cost of nothing.</summary>
     public static int HowOften(int stock, int cost) => cost == 0 ? int.MaxValue : stock / cost;
 
+    /// <summary>All together. Who tries out what cannot be may choose the largest number there is, and more than once.</summary>
+    public static int Together(IEnumerable<long> amounts) => (int)Math.Min(amounts.Sum(), int.MaxValue);
+
     /// <summary>How much of the whole a part is, from 0 to 1; 0 of nothing at all.</summary>
     public static float Share(float part, float whole) => part / whole is var share && float.IsNaN(share) ? 0 : Math.Clamp(share, 0, 1);
 }

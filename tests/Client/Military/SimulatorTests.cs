@@ -161,6 +161,25 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_types_more_troops_than_can_be_counted()
+    {
+        Attacker.OpenTroopSelection(TroopInfo.GetUniqueIdForTroops((int)Attacker.tribeId, 1));
+        var troops = Window<CombatSimulatorTroopSelectionController>(DetailWindows.CombatSimulatorTroopSelection);
+        foreach (var unit in troops.UnitsSelection.selectableAmounts!.selectableUnits.Take(2))
+        {
+            troops.UnitsSelection.SelectTroop(unit);
+            troops.UnitsSelection.selectedAmount = int.MaxValue;
+            client.Run(seconds: 0.3);
+        }
+
+        Assert.Equal((int.MaxValue, int.MaxValue), (troops.UnitsSelection.chosenAmount, troops.UnitsSelection.chosenCarry));
+        troops.Confirm();
+        client.Run(seconds: 0.3);
+        Assert.Equal(int.MaxValue, Attacker.troopAmounts!.GetTotalAmount());
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
     public void A_hero_fights_with_what_he_is_given()
     {
         Attacker.SetTribe(TribeId.Gauls);

@@ -145,6 +145,15 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void A_row_that_waits_for_its_report_names_no_day()
+    {
+        OpenList();
+        var row = client.Windows.InstantiatedWindows[DetailWindows.ReportsWindow].Node.GetInChildren<ReportRowController>().First(static row => row.isFirstOfDay);
+        row.report = null;
+        Assert.False(row.isFirstOfDay);
+    }
+
+    [Fact]
     public void Whoever_lost_everybody_does_not_know_what_he_met()
     {
         client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("report --createexamplesall")));

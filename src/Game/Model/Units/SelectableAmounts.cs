@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
+using Velmora.Rules;
 
 namespace DODezade.Scripts.DataManagementHelpers;
 
@@ -83,7 +84,7 @@ public class SelectableAmounts : ObservableModel
 
     public SelectedTroopInfo? GetFirstUnitWithCondition(Predicate<SelectedTroopInfo> condition) => selectableUnits.Find(condition);
 
-    public int GetTotalSelectedUnits() => selectableUnits.Sum(static unit => unit.selectedAmount);
+    public int GetTotalSelectedUnits() => Amounts.Together(selectableUnits.Select(static unit => (long)unit.selectedAmount));
 
     public int GetSelectableUnitsCount() => selectableUnits.Count;
 

@@ -102,7 +102,7 @@ public class TroopAmounts : ObservableModel, IEquatable<TroopAmounts>
 
     public int GetUnitAmount(int number) => GetUnit(number)?.amount ?? 0;
 
-    public int GetTotalAmount() => infos.Values.Sum(static info => Math.Max(0, info.amount));
+    public int GetTotalAmount() => Amounts.Together(infos.Values.Select(static info => (long)Math.Max(0, info.amount)));
 
     /// <summary>The set as commands want it: without the hero.</summary>
     public UnitsSet GetUnitSet() => new(

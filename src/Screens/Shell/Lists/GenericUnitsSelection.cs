@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -101,7 +102,7 @@ public class GenericUnitsSelection : DetailWindowTabController
         if (selectableAmounts is null)
             throw new ArgumentNullException(nameof(selectableAmounts), "Please call the Setup() method before calling any other method.");
         chosenAmount = selectableAmounts.GetTotalSelectedUnits();
-        chosenCarry = selectableAmounts.selectableUnits.Sum(static unit => unit.selectedAmount * (unit.info?.unitInfo?.carry ?? 0));
+        chosenCarry = Amounts.Together(selectableAmounts.selectableUnits.Select(static unit => (long)unit.selectedAmount * (unit.info?.unitInfo?.carry ?? 0)));
         confirmButtonEnabled = chosenAmount > 0;
     }
 

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 
@@ -62,7 +63,7 @@ public partial class RallyPointTroopsOverviewDetailsItem : ObservableModel
         troopAmounts = Count(troop.units, troop.tribeId ?? 0);
         movingTroop = troop;
         // Unknown numbers carry nothing.
-        totalCarry = troopAmounts.infos.Values.Sum(static unit => (unit.unitInfo?.carry ?? 0) * Math.Max(0, unit.amount));
+        totalCarry = Amounts.Together(troopAmounts.infos.Values.Select(static unit => (unit.unitInfo?.carry ?? 0) * (long)Math.Max(0, unit.amount)));
         troopsEntityType = TroopsEntityTypeHelper.GetTroopsEntityType(troop);
         UpdateRecall();
     }

@@ -29,7 +29,12 @@ public sealed class ReportRowController : InjectableViewModel
     private void Show()
     {
         if (report is null)
+        {
+            // It was another report's row, and waits for its own.
+            isFirstOfDay = false;
             return;
+        }
+
         (symbol, kind, result) = ReportLook.Of(report.iconIndex);
         outcome = ReportLook.NameOf(report.iconIndex) is var name && name != report.shownTitle ? name : "";
         var before = among is not null && index > 0 && index <= among.Count ? among[index - 1] : null;
