@@ -87,6 +87,14 @@ public sealed class DescriptionTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_consists_of_views_opens_all_the_same()
+    {
+        client.World.With(static world => world.AllianceOf(world.Human)!.Texts[2] = string.Concat(Enumerable.Repeat("[news]9[/news]", 300)));
+        client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
+        Assert.Equal(20, client.Open(DetailWindows.AllianceInfo).Node.GetInChildren<AllianceEventsViewModel>().Count());
+    }
+
+    [Fact]
     public void A_medal_stands_in_the_text_once()
     {
         client.World.With(world => world.Human.Medals.AddRange([new(901, 1, 1, 8, 0, 50), new(902, 2, 3, 8, 0, 20)]));

@@ -23,10 +23,13 @@ public sealed class TroopNumber : Graphic
 
     protected override float Overhang => 0;
 
-    /// <summary>From six digits on in thousands.</summary>
-    public static string Write(int value) => Math.Abs(value) < 100_000
-        ? value.ToString(CultureInfo.CurrentCulture)
-        : (value / 1000f).ToString("0.#", CultureInfo.CurrentCulture) + "k";
+    /// <summary>From six digits on in thousands, from seven on in millions.</summary>
+    public static string Write(int value) => Math.Abs((long)value) switch
+    {
+        < 100_000 => value.ToString(CultureInfo.CurrentCulture),
+        < 999_950 => (value / 1000.0).ToString("0.#", CultureInfo.CurrentCulture) + "k",
+        _ => (value / 1_000_000.0).ToString("0.#", CultureInfo.CurrentCulture) + "m",
+    };
 
     protected override void OnAdding()
     {

@@ -7,6 +7,9 @@ namespace DODezade.BBCodes;
 /// <summary>A sign in whose place a view stands. Where no such view can be made, it stays in the text.</summary>
 public abstract class AbstractBBCodeLineBreakRegex(string tagId, string pattern = @"\[#\](.{1,100}?)\[/\1\]") : IBBCode
 {
+    /// <summary>Each is as much work as a page of a window, and a text could consist of them. Those behind them stay signs.</summary>
+    private const int MostViews = 20;
+
     public string TagId => tagId;
 
     public bool BreaksText => true;
@@ -23,7 +26,7 @@ public abstract class AbstractBBCodeLineBreakRegex(string tagId, string pattern 
             {
                 if (parts[i].StringValue is not { } text)
                     continue;
-                var pieces = Cut(text, sign.Regex.Matches(text));
+                var pieces = Cut(text, sign.Regex.Matches(text), MostViews - parts.Count(static part => part.SceneNode is not null));
                 parts.RemoveAt(i);
                 parts.InsertRange(i, pieces);
                 i += pieces.Count - 1;
@@ -36,14 +39,17 @@ public abstract class AbstractBBCodeLineBreakRegex(string tagId, string pattern 
     /// <summary>A view that takes what the sign says.</summary>
     protected static Node? MakeView<T>(string view, T thing) => TextViews.Make(view, node => node.Get<ILinkTarget<T>>()?.Setup(thing));
 
-    private List<TextPart> Cut(string text, MatchCollection matches)
+    private List<TextPart> Cut(string text, MatchCollection matches, int mostViews)
     {
         var pieces = new List<TextPart>();
         var start = 0;
         foreach (Match match in matches)
         {
+            if (mostViews <= 0)
+                break;
             if (GetNewValue(match) is not { } view)
                 continue;
+            mostViews--;
             if (match.Index > start)
                 pieces.Add(new(text[start..match.Index]));
             pieces.Add(new(view));

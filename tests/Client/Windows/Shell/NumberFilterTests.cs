@@ -1,4 +1,5 @@
 using DODezade.UIComponents;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Shell;
 
@@ -27,4 +28,11 @@ public sealed class NumberFilterTests
         Assert.Equal(positive, new PositiveNumberFilter().ProcessTextEditUpdate(now, was).Text);
         Assert.Equal(signed, new NegativeNumberFilter().ProcessTextEditUpdate(now, was).Text);
     }
+
+    [Theory]
+    [InlineData(99_999, "99999")]
+    [InlineData(123_456, "123.5k")]
+    [InlineData(999_999, "1m")]
+    [InlineData(12_345_678, "12.3m")]
+    public void A_number_of_troops_has_room_in_its_column(int troops, string written) => Assert.Equal(written, TroopNumber.Write(troops));
 }
