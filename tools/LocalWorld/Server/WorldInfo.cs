@@ -51,8 +51,8 @@ internal static class WorldInfo
 
     private static Wording Describe(WorldCard world) => world switch
     {
-        { Settings.IsGrown: true } => new("Two months old: three villages are yours already", "Zwei Monate alt: Drei Dörfer gehören dir schon"),
+        { IsUntouched: true, Settings.IsGrown: true } => new("Two months old: three villages are yours already", "Zwei Monate alt: Drei Dörfer gehören dir schon"),
         { IsUntouched: true } => new("New: it begins when you come", "Neu: Sie beginnt, wenn du kommst"),
-        _ => new("On this device", "Auf diesem Gerät"),
+        _ => new("You are playing here already", "Hier spielst du schon"),
     };
 }
