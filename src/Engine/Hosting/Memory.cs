@@ -52,7 +52,10 @@ public static partial class Memory
     {
         Baked.Forget(SecondsUntilForgotten);
         if (mayPause)
+        {
             ForgetHidden();
+            Findings.Forget();
+        }
         ThreadPool.UnsafeQueueUserWorkItem(mayPause =>
         {
             GC.Collect(GC.MaxGeneration, mayPause ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, mayPause, mayPause);

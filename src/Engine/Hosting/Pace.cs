@@ -69,8 +69,6 @@ internal sealed unsafe class Pace
 
     private void Tidy()
     {
-        if (tidied == SecondsUntilTidy.Length - 1)
-            Findings.Forget();
         Memory.GiveBack(mayPause: tidied > 0);
         madeWhenTidied = GC.GetTotalAllocatedBytes();
         tidied++;
