@@ -35,8 +35,29 @@ internal static class LoadingPicture
         line.Add<Box>().Size = new(TitleSize.X, TitleSize.Y);
         var title = new Node("word", line).Add<Icon>();
         (title.Source, title.Size, title.Color) = ("titles/velmora", TitleSize.X, Palette.TextOnInk);
+        middle.Node.Add<Excuse>();
         // Only now does it wake, with all that was set.
         canvas.SetParent(parent);
         return canvas;
+    }
+
+    /// <summary>A server that doesn't answer is waited for nearly two minutes, and nobody should wonder why.</summary>
+    private sealed class Excuse : Behaviour
+    {
+        private Label? words;
+
+        protected override void OnFrame()
+        {
+            if (words is not null || StageServiceProvider.Instance?.GetService<IServerResponseService>()?.HasFailedRequests(FailureType.NetworkIssue) != true)
+                return;
+            words = new Node("excuse", Node).Add<Label>();
+            (words.Text, words.Color, words.Align) = (Translate.DoTranslate("main_noConnection"), Palette.TextOnInk, HorizontalAlign.Center);
+        }
+
+        protected override void OnDisabled()
+        {
+            words?.Node.Destroy();
+            words = null;
+        }
     }
 }

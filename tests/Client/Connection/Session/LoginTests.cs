@@ -434,6 +434,16 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_for_a_silent_server_reads_why()
+    {
+        StayLoggedIn();
+        world.AnswerAfter(seconds: 1000);
+        using var game = Start();
+        game.Run(seconds: 12);
+        game.Program.Find(Translate.DoTranslate("main_noConnection"));
+    }
+
+    [Fact]
     public void A_survey_is_offered_until_the_player_has_answered_it()
     {
         using var game = Start(LoginFlowController.AcceptEverything);
