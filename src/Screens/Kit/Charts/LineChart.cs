@@ -43,8 +43,9 @@ public sealed class LineChart : Graphic
             field.Left + (point.X - across.Origin) / across.Size * field.Width, field.Bottom - (point.Y - upwards.Origin) / upwards.Size * field.Height);
 
         DrawDays(canvas, series, field, point => Place(new(point, 0)).X);
-        DrawLine(canvas, [.. series.Points.Select(Place)], field, paint);
-        DrawLast(canvas, Place(series.Points[^1]), series.Last, area, paint);
+        SKPoint[] line = [.. series.Points.Select(Place)];
+        DrawLine(canvas, line, field, paint);
+        DrawLast(canvas, line, series.Last, area, paint);
     }
 
     /// <summary>Lines at round numbers, and a view that begins and ends with one.</summary>
@@ -91,8 +92,10 @@ public sealed class LineChart : Graphic
         paint.IsStroke = false;
     }
 
-    private static void DrawLast(SKCanvas canvas, SKPoint place, string text, SKRect area, SKPaint paint)
+    /// <summary>The plate stands above the line, also where that was higher just before its end.</summary>
+    private static void DrawLast(SKCanvas canvas, SKPoint[] line, string text, SKRect area, SKPaint paint)
     {
+        var place = line[^1];
         paint.Color = SKColors.White;
         canvas.DrawCircle(place, 9, paint);
         paint.Color = Line;
@@ -101,7 +104,14 @@ public sealed class LineChart : Graphic
             return;
         var label = new TextLayout(text, PlateText);
         var width = label.Width + 22;
-        var plate = SKRect.Create(Math.Clamp(place.X - width / 2, area.Left, MathF.Max(area.Left, area.Right - width)), place.Y - 44, width, 32);
+        var left = Math.Clamp(place.X - width / 2, area.Left, MathF.Max(area.Left, area.Right - width));
+        var highest = place.Y;
+        for (var i = line.Length - 1; i > 0 && line[i].X > left; i--)
+        {
+            var under = MathF.Min(1, (line[i].X - left) / (line[i].X - line[i - 1].X));
+            highest = MathF.Min(highest, line[i].Y + (line[i - 1].Y - line[i].Y) * under);
+        }
+        var plate = SKRect.Create(left, highest - 44, width, 32);
         paint.Color = new(0xFF253249);
         canvas.DrawRoundRect(plate, 9, 9, paint);
         label.Draw(canvas, plate, Palette.TextOnInk, HorizontalAlign.Center, VerticalAlign.Middle);

@@ -54,6 +54,10 @@ public sealed class TroopNumber : Graphic
         if (layout.Width > area.Width - 2)
             layout = new(text, format.At(format.Size * (area.Width - 2) / layout.Width));
         layout.Draw(canvas, area, color, HorizontalAlign.Center, VerticalAlign.Middle);
+        // The outermost one has the frame there.
+        var row = Node.Parent!.Children.Where(static child => child.ActiveSelf);
+        if (Node == (Screen.IsRightToLeft ? row.Last() : row.First()))
+            return;
         using var line = new SKPaint { Color = Palette.Line.WithAlpha(110) };
         canvas.DrawRect(area.Left, area.Top, 1, area.Height, line);
     }
