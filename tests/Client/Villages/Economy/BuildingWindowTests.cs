@@ -2,6 +2,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
 using DODezade.Scripts.UIComponents.Windows.WoWWindow;
 using DODezade.UIComponents.Windows;
+using Velmora.Screens.Kit;
 using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -110,6 +111,19 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.Equal(name, window.wowName);
         client.Wait(window.SaveNameChange());
         client.World.With(static world => Assert.Equal(name, world.State.Villages[0].WonderName));
+    }
+
+    [Fact]
+    public void A_wonder_without_a_name_has_nothing_to_save()
+    {
+        var window = (WonderOfTheWorldWindowController)client.Open(DetailWindows.WonderOfTheWorld);
+        var save = window.Node.GetInChildren<Button>().Single(static button => button.Text == "Save the name");
+        foreach (var (name, canSave) in new[] { ("", false), ("0", true), ("Tower", true), ("", false) })
+        {
+            window.wowName = name;
+            client.Run(seconds: 0.1);
+            Assert.Equal(canSave, save.Interactable);
+        }
     }
 
     [Theory]
