@@ -32,9 +32,11 @@ public sealed class VillageChangeService : Component, IVillageChangeService
     public async Promise<ApiResponse<object>> VillageChangeCurrent(int villageId)
     {
         var answer = await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeCurrent(new(villageId));
-        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.CurrentVillage);
+        var arrival = OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
         // The player still names the village that is being left.
         OwnVillage.Get(forceRefresh: true, villageId);
+        // Whoever called leaves the way free for orders, and the server carries them out in the new village whatever is shown.
+        await arrival.Catch(static _ => { });
         return answer;
     }
 

@@ -79,4 +79,13 @@ public sealed class LivingWorldTests : IDisposable
         Assert.InRange(OwnVillage.GetCurrent()!.resources!.resourceAmounts.wood, 17, 20);
         Assert.Same(other, OwnVillage.GetCurrent());
     }
+
+    [Fact]
+    public void Nobody_gives_orders_in_a_village_that_has_been_left()
+    {
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().First(known => known.id != village.id);
+        client.World.AnswerAfter(seconds: 0.5);
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(other.id));
+        Assert.Equal(other.id, OwnPlayer.GetNoFetch().currentVillageId);
+    }
 }
