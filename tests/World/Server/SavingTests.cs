@@ -90,6 +90,21 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void What_finds_no_room_takes_none_either()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there a full disk is a file.");
+        File.CreateSymbolicLink(WorldFile + ".new", "/dev/full");
+        var heard = new System.Collections.Concurrent.BlockingCollection<bool>();
+        using (var world = WorldServer.Start(new() { File = WorldFile, Settings = new() { Size = 101 }, SavingFailed = heard.Add }))
+        {
+            world.With(it => it.State.Players[0].Gold = 4711);
+            Assert.True(heard.TryTake(out var hasFailed, millisecondsTimeout: 10_000, TestContext.Current.CancellationToken) && hasFailed);
+            Assert.True(heard.TryTake(out hasFailed, millisecondsTimeout: 10_000, TestContext.Current.CancellationToken) && !hasFailed);
+        }
+        Assert.True(File.Exists(WorldFile));
+    }
+
+    [Fact]
     public void A_clock_that_is_put_back_stops_nothing()
     {
         var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));

@@ -116,12 +116,21 @@ internal static class WorldFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var fresh = path + ".new";
-        using (var file = File.Create(fresh))
+        try
         {
-            file.Write(state);
-            file.Flush(flushToDisk: true);
+            using (var file = File.Create(fresh))
+            {
+                file.Write(state);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(fresh, path, overwrite: true);
         }
-        File.Move(fresh, path, overwrite: true);
+        catch
+        {
+            // Half a world would take the last room from all else that is to be saved.
+            File.Delete(fresh);
+            throw;
+        }
     }
 
     private static T? Read<T>(string path, JsonTypeInfo<T> type) where T : class
