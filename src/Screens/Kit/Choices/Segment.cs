@@ -43,6 +43,9 @@ public sealed class Segment : Choice
         }
     }
 
+    /// <summary>What waits behind it, as <see cref="Kit.Badge"/> shows it.</summary>
+    [Stored] public int Badge { get; set => Set(ref field, value); }
+
     protected override float Overhang => 8;
 
     protected override void OnAdding()
@@ -72,5 +75,6 @@ public sealed class Segment : Choice
             new PanelLook { Radius = 10, Fill = new(0x40FFFFFF) }.Draw(canvas, area);
         if (IsFocusShown)
             new PanelLook { Radius = 10, Ring = Palette.Focus, RingWidth = 3, RingDistance = 1 }.Draw(canvas, area);
+        Kit.Badge.Draw(canvas, new(Screen.IsRightToLeft ? area.Left + 18 : area.Right - 18, area.Top + 10), Badge);
     }
 }

@@ -15,6 +15,9 @@ public sealed class PageFoot : Graphic
     /// <summary>Between the last line of the page and what stands highest.</summary>
     private const float Air = 16;
 
+    /// <summary>What says that there is nothing stands in the middle of the room that is left, with so much free below its words.</summary>
+    private const float EmptyPadding = 26;
+
     private static readonly SKColor Paint = new(0xFFB08E5A);
 
     public PageFoot() => IsTarget = false;
@@ -32,7 +35,7 @@ public sealed class PageFoot : Graphic
     // The content grows and shrinks by itself.
     protected override void OnLateFrame()
     {
-        var room = Page!.Spare - Air;
+        var room = (Page!.Content is { FlexibleHeight: > 0 } ? Page.Spare / 2 + EmptyPadding : Page.Spare) - Air;
         Box.Height = room >= Height ? Height : room >= NearHeight ? NearHeight : 0;
     }
 

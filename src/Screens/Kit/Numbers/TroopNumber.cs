@@ -17,6 +17,9 @@ public enum TroopNumberKind
 /// <summary>How many of one unit.</summary>
 public sealed class TroopNumber : Graphic
 {
+    /// <summary>Between the numbers of two columns, so that they are not read as one.</summary>
+    private const float Gap = 6;
+
     [Stored] public int Value { get; set => Set(ref field, value); }
 
     [Stored] public TroopNumberKind Kind { get; set => Set(ref field, value); }
@@ -51,8 +54,8 @@ public sealed class TroopNumber : Graphic
         var text = Kind == TroopNumberKind.Unknown ? "?" : Write(Value);
         var format = new TextFormat { Size = text.Length >= 5 ? 15 : 17, Weight = 700, MaxLines = 1 };
         var layout = TextLayout.Of(text, format);
-        if (layout.Width > area.Width - 2)
-            layout = new(text, format.At(format.Size * (area.Width - 2) / layout.Width));
+        if (layout.Width > area.Width - Gap)
+            layout = new(text, format.At(format.Size * (area.Width - Gap) / layout.Width));
         layout.Draw(canvas, area, color, HorizontalAlign.Center, VerticalAlign.Middle);
         // The outermost one has the frame there.
         var row = Node.Parent!.Children.Where(static child => child.ActiveSelf);

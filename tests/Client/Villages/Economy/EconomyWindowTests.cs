@@ -216,6 +216,18 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void Research_among_the_orders_that_gold_finishes_has_no_level()
+    {
+        client.Open(DetailWindows.Academy).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("academy_start"));
+        client.Run(seconds: 1);
+        var offer = (ConstructImmediatelyController)client.Open(DetailWindows.ConstructImmediatelyPopup);
+        Assert.Single(offer.academyResearchEvents);
+        Assert.DoesNotContain(offer.Node.GetInChildren<Label>(), static label => label.IsRunning && label.Text == Translate.DoTranslate("work_toLevel", "level", "0"));
+    }
+
+    [Fact]
     public void Whoever_offers_nothing_can_want_nothing()
     {
         var popup = (CreateOfferController)client.Open(DetailWindows.CreateMarketOfferPopup);

@@ -163,7 +163,7 @@ public class CombatSimulatorController : DetailWindowController
             .Where(type => CatapultTargets.CanBeHit(type, defenderController.GetTribeId(0), false, false, false));
         attackerController.popupSelection.OpenDropdown(
             "combatSimulator_catapultTarget",
-            buildings.Select(static type => new DropdownOption(type, FormattableString.Invariant($"allgemein.gid{type}"), icon: null)).Prepend(new(0, "none", icon: null)),
+            buildings.Select(static type => new DropdownOption(type, FormattableString.Invariant($"allgemein.gid{type}"), icon: null)).Prepend(new(0, "combatSimulator_noTarget", icon: null)),
             army.catapultTargets[place],
             option => army.Aim(place, option.value));
     }

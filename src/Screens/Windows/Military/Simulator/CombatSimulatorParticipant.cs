@@ -267,7 +267,7 @@ public class CombatSimulatorParticipant : ObservableModel
         hero!.health = Math.Clamp(hero.health - healthLoss, 0, 100);
     }
 
-    private static string NameOf(int building) => Translate.DoTranslate(building > 0 ? FormattableString.Invariant($"allgemein.gid{building}") : "none");
+    private static string NameOf(int building) => Translate.DoTranslate(building > 0 ? FormattableString.Invariant($"allgemein.gid{building}") : "combatSimulator_noTarget");
 
     private static int LevelIn(OwnVillage village, int tid) =>
         Math.Clamp(village.researchedUnits?.Find(unit => unit.id == tid)?.level ?? 0, 0, HighestLevel);

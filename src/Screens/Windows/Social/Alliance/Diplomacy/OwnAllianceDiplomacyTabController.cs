@@ -24,6 +24,11 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
 
     [ObservableValue] public ObservableList<OwnAllianceDiplomacyRelation> confederacyOffers { get; private set => Set(ref field, value); } = [];
 
+    /// <summary>What others have proposed and nobody has answered yet; together they stand on the tab.</summary>
+    [ObservableValue] public int waitingRelations { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int waitingUnions { get; private set => Set(ref field, value); }
+
     /// <summary>Members of the union, and those who are to become some.</summary>
     [ObservableValue] public int confederacyMembers { get; private set => Set(ref field, value); }
 
@@ -98,6 +103,9 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
         var offers = (diplomacy?.incomingOffers ?? []).Concat(diplomacy?.ownOffers ?? []).ToList();
         napAndWarOffers.SyncWith(offers, static offer => !IsForUnion(offer));
         confederacyOffers.SyncWith(offers, IsForUnion);
+        var waiting = diplomacy?.incomingOffers ?? [];
+        waitingRelations = waiting.Count(static offer => !IsForUnion(offer));
+        waitingUnions = waiting.Count - waitingRelations + (diplomacy?.invitationsToUnion?.Count ?? 0);
         confederacyMembers = (diplomacy?.union?.inviteProposals?.Count ?? 0) + (diplomacy?.union?.members?.Count ?? 0);
     }
 
