@@ -7,6 +7,9 @@ public partial class QuestReward
 
     [ObservableValue] public rewardType showRewardIcon { get; set => Set(ref field, value); }
 
+    /// <summary>What stands for such a reward.</summary>
+    [ObservableValue] public string symbol { get; private set => Set(ref field, value); } = "wheat";
+
     /// <summary>Which item it is, when the reward is one.</summary>
     [ObservableValue] public int secondaryRewardIcon { get; set => Set(ref field, value); }
 
@@ -19,6 +22,7 @@ public partial class QuestReward
             return;
 
         showRewardIcon = reward[0].type;
+        symbol = showRewardIcon switch { rewardType.xp => "laurel-crown", rewardType.itemId => "round-bottom-flask", _ => "wheat" };
         secondaryRewardIcon = reward[0].value;
 
         // Of an item the first entry says which one, the second how many.
