@@ -116,6 +116,24 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
+    public void Messages_on_their_way_are_from_nobody()
+    {
+        client.World.With(static world =>
+        {
+            for (var i = 0; i < 30; i++)
+                world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, "Hello", "Are you there?", null);
+        });
+        var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;
+        client.Run(seconds: 1);
+        var before = page.paginatedData!.items.Count;
+        client.World.AnswerAfter(seconds: 3);
+        page.paginatedData.AskMore();
+        client.Run(seconds: 0.5);
+        Assert.True(page.paginatedData.items.Count > before);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("messages_playerGone")));
+    }
+
+    [Fact]
     public void Only_ticked_messages_are_archived()
     {
         var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;

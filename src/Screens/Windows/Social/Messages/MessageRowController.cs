@@ -8,8 +8,9 @@ namespace Velmora.Screens.Social.Messages;
 /// <summary>What a list or the head of a message tells about it.</summary>
 public sealed class MessageRowController : InjectableViewModel
 {
+    /// <summary>None while it is on its way: an empty one stands in its place.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public Message? message { get; set { SetObject(ref field, value); Show(); } }
+    public Message? message { get; set { SetObject(ref field, value is { id: 0 } ? null : value); Show(); } }
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public MessageViewEnum view { get; set { if (Set(ref field, value)) Show(); } }

@@ -6,8 +6,9 @@ namespace Velmora.Screens.Social.Reports;
 /// <summary>One report of a list. The first one of a day has that day above it.</summary>
 public sealed class ReportRowController : InjectableViewModel
 {
+    /// <summary>None while it is on its way: an empty one stands in its place.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public ReportInterface? report { get; set { SetObject(ref field, value); Show(); } }
+    public ReportInterface? report { get; set { SetObject(ref field, value is { id: 0 } ? null : value); Show(); } }
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public ObservableList<ReportInterface?>? among { get; set { SetObject(ref field, value); Show(); } }

@@ -7,8 +7,9 @@ namespace Velmora.Screens.Social.Alliances;
 /// <summary>One line of the alliance's reports.</summary>
 public sealed class AllianceReportRowController : InjectableViewModel
 {
+    /// <summary>None while it is on its way: an empty one stands in its place.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public AllianceReport? report { get; set { SetObject(ref field, value); Show(); } }
+    public AllianceReport? report { get; set { SetObject(ref field, value is { time: 0 } ? null : value); Show(); } }
 
     [ObservableValue] public string title { get; private set => Set(ref field, value); } = "";
 
