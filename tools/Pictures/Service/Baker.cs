@@ -82,6 +82,9 @@ internal sealed class Baker(PictureFolder kept)
         Finish(order, PictureFolder.ToImage(bitmap));
         if (toDraw.IsEmpty)
             GiveBack();
+        else if (GC.GetTotalMemory(forceFullCollection: false) > MostKept)
+            // The next picture takes the room of this one.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>Models are large, and nobody needs them again. Their room goes back at once if it is worth standing still for some hundredths of a second.</summary>

@@ -8,9 +8,9 @@ public partial class Model
     /// </summary>
     public void Solid(Func<Vector3, float> distance, Vector3 low, Vector3 high, float step, Material material)
     {
-        var grid = new SolidGrid(distance, low, high, step);
+        using var grid = new SolidGrid(distance, low, high, step);
         var corners = new List<Vector3>();
-        var cornerOf = new int[grid.Count];
+        using var cornerOf = new Scratch<int>(grid.Count);
         grid.ForEachCell((x, y, z, at) => cornerOf[at] = grid.Crossing(x, y, z) is { } corner ? Add(corner) : -1);
         var normals = new Vector3[corners.Count];
         Workshop.For(corners.Count / 256 + 1, part =>
@@ -20,6 +20,8 @@ public partial class Model
         });
 
         var seed = NextSeed();
+        // As many squares as corners, in two faces each.
+        faces.EnsureCapacity(faces.Count + corners.Count * 2);
         grid.ForEachCell((x, y, z, at) =>
         {
             if (x == 0 || y == 0 || z == 0)
@@ -52,7 +54,7 @@ public partial class Model
     }
 
     /// <summary>The distances at the points of a grid.</summary>
-    private sealed class SolidGrid
+    private sealed class SolidGrid : IDisposable
     {
         private const int Block = 4;
 
@@ -60,14 +62,14 @@ public partial class Model
         private readonly Vector3 low;
         private readonly float step;
         private readonly int width, depth, height;
-        private readonly float[] values;
+        private readonly Scratch<float> values;
 
         public SolidGrid(Func<Vector3, float> distance, Vector3 low, Vector3 high, float step)
         {
             (this.distance, this.low, this.step) = (distance, low, step);
             (width, depth, height) = (Points(high.X - low.X), Points(high.Y - low.Y), Points(high.Z - low.Z));
             (X, Y, Z) = (1, width, width * depth);
-            values = new float[Count];
+            values = new(Count);
             Workshop.For((height + Block - 1) / Block, layer =>
             {
                 for (var y = 0; y < depth; y += Block)
@@ -87,6 +89,8 @@ public partial class Model
         public int Z { get; }
 
         public int Count => width * depth * height;
+
+        public void Dispose() => values.Dispose();
 
         public bool IsInside(int at) => values[at] < 0;
 
