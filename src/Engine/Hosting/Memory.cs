@@ -15,6 +15,7 @@ public static partial class Memory
 
     /// <summary>What nobody has shown for so long belongs to a view that was left.</summary>
     private const double SecondsUntilForgotten = 120;
+    private const double SecondsUntilForgottenAfterZoom = 10;
 
     private static bool isKnown;
 
@@ -50,7 +51,7 @@ public static partial class Memory
     /// <param name="mayPause">All of it, for which everything stands still for some hundredths of a second.</param>
     internal static void GiveBack(bool mayPause)
     {
-        Baked.Forget(SecondsUntilForgotten);
+        Baked.Forget(Baked.IsFull ? SecondsUntilForgottenAfterZoom : SecondsUntilForgotten);
         if (mayPause)
         {
             ForgetHidden();

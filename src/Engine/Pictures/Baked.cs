@@ -23,6 +23,9 @@ public static class Baked
     /// <summary>Counts up whenever something had to be drawn for the first time.</summary>
     internal static int Made { get; private set; }
 
+    /// <summary>More is kept than a view needs: after a zoom, the pictures of all its steps.</summary>
+    internal static bool IsFull => bytes > RoomInBytes;
+
     private static long RoomInBytes => Screens * 4L * Math.Max(600 * 960, (long)(Screen.Area.Width * Screen.Area.Height));
 
     private sealed record Kept(BakedPixels Pixels, long Bytes)
