@@ -15,6 +15,12 @@ public class SwipeablePanel : ViewModel
     private const float SidePanelCloseHorizontalArea = 0.5f;
     private const float MostAcross = 0.05f;
 
+    /// <summary>In canvas units. The map can be pushed everywhere, so only the strip in which the handles stand pulls panels in there.</summary>
+    private const float EdgeOfMap = 24;
+
+    /// <summary>In canvas units: so far a push may begin anywhere.</summary>
+    private const float Wobble = 8;
+
     private Canvas? myParentCanvas;
     private float downPosition;
 
@@ -53,6 +59,12 @@ public class SwipeablePanel : ViewModel
     [Stored] public float allowedSwipeAreaInPercent { get; set; } = 10;
 
     public SwipeStatus GetSwipeStatus { get; private set; }
+
+    /// <summary>What a finger is about to do with any of them; nothing else follows it meanwhile.</summary>
+    public static SwipeStatus CurrentSwipe => GetInstancesOf<SwipeablePanel>().Select(static panel => panel.GetSwipeStatus).DefaultIfEmpty().Max();
+
+    /// <summary>Where texts run from right to left, the panels have changed sides.</summary>
+    private Vector2 WayToOpen => Screen.IsRightToLeft ? directionToOpen with { X = -directionToOpen.X } : directionToOpen;
 
     /// <summary>Somebody needs the player's whole attention, or a window lies where the panel would come in.</summary>
     private bool IsSwipeRefused => sidePanel != MainUIStateController.VisibleSidePanel.None
@@ -124,30 +136,39 @@ public class SwipeablePanel : ViewModel
 
     private bool IsInEdge(Vector2 place)
     {
-        var way = directionToOpen;
+        var way = WayToOpen;
         var along = (place * way).Length();
         var across = new Vector2(place.X * way.Y, place.Y * way.X).Length();
         if (way.Y != 0)
             return along > 0.9f;
-        var (low, high) = (SidePanelHorizontalArea, 1 - SidePanelHorizontalArea);
-        if (isExpanded && way.X < 0)
-            low = SidePanelCloseHorizontalArea;
-        else if (isExpanded)
-            high = SidePanelCloseHorizontalArea;
+        var isOnMap = StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.mainUIView == MainUIStateController.MainUIView.Map;
+        var area = isOnMap ? EdgeOfMap / Screen.Width : SidePanelHorizontalArea;
+        var (low, high) = (area, 1 - area);
+        if (way.X < 0)
+            low = isExpanded ? SidePanelCloseHorizontalArea : 0;
+        else
+            high = isExpanded ? SidePanelCloseHorizontalArea : 1;
         return across is > 0.1f and < 0.9f && (along < low || along > high);
     }
 
-    /// <summary>A press becomes a swipe when it has gone far enough the right way, and for long enough.</summary>
+    /// <summary>A press becomes a swipe when it has gone far enough the right way, and for long enough. Any other push is for the world.</summary>
     private void Decide()
     {
         var pointer = MouseInfo.instance;
-        var moved = (pointer.mousePosition - pointer.mouseDownPos) / new Vector2(Screen.Width, Screen.Height);
-        var way = isExpanded ? -directionToOpen : directionToOpen;
+        var push = pointer.mousePosition - pointer.mouseDownPos;
+        var moved = push / new Vector2(Screen.Width, Screen.Height);
+        var way = isExpanded ? -WayToOpen : WayToOpen;
         var along = Vector2.Dot(moved, way);
-        if (!pointer.mouseDown || new Vector2(moved.X * way.Y, moved.Y * way.X).Length() > MostAcross || along < -allowedSwipeAreaInPercent / 100)
+        if (!pointer.mouseDown || new Vector2(moved.X * way.Y, moved.Y * way.X).Length() > MostAcross || !IsStraight(push, way))
             GetSwipeStatus = SwipeStatus.None;
         else if (along > allowedSwipeAreaInPercent / 100 && Clock.GameTime - pointer.mouseDownStartTime > timeUntilSwipeStart / 1000)
             GetSwipeStatus = SwipeStatus.Swiping;
+    }
+
+    private static bool IsStraight(Vector2 push, Vector2 way)
+    {
+        var along = Vector2.Dot(push, way);
+        return along >= -Wobble && (push - way * along).Length() <= Wobble + MathF.Max(0, along) / 3;
     }
 
     private void Follow()
@@ -155,7 +176,7 @@ public class SwipeablePanel : ViewModel
         var pointer = MouseInfo.instance;
         var isOver = pointer.mouseDragging;
         var travel = isOver ? Vector2.Zero : (pointer.mousePosition - pointer.mouseDownPos) / (myParentCanvas?.Node.Scale.X ?? 1);
-        var way = directionToOpen.X == 0 ? travel.Y : travel.X;
+        var way = directionToOpen.X == 0 ? travel.Y : Screen.IsRightToLeft ? -travel.X : travel.X;
         currentValue = Math.Clamp(
             downPosition + way / (valueMultiplicator == 0 ? 1 : valueMultiplicator),
             Math.Min(contractedPositionValue, expandedPositionValue),

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using DODezade.UIComponents;
-using RADadedudev.PointerExtension;
 
 namespace DODezade.CameraManagement;
 
@@ -10,9 +9,6 @@ public sealed class CameraMobileGesturesListener : Behaviour
 {
     private const float BaseInertiaTime = 5;
     private const float SpeedThresholdForInertia = 5;
-
-    /// <summary>A share of the screen on both sides, where panels are pulled in.</summary>
-    private const float SideShare = 0.15f;
 
     private Routine? glide;
     private TouchHighlight? currentlyPlayingTabHighlight;
@@ -114,7 +110,7 @@ public sealed class CameraMobileGesturesListener : Behaviour
     private void Move(Pan pan)
     {
         StopHighlight();
-        if (!IsInWorld(pan.StartedOn) || (!IsOnPane(pan.StartedOn) && MouseInfo.instance.mouseDownPos.X / Screen.Width is < SideShare or > 1 - SideShare))
+        if (!IsInWorld(pan.StartedOn) || IsForPanel(pan))
             return;
         if (pan.State == GestureState.Began)
             StopGlide();
@@ -123,6 +119,14 @@ public sealed class CameraMobileGesturesListener : Behaviour
         else if (pan.Velocity.Length() > SpeedThresholdForInertia)
             glide = StartRoutine(InertiaOnCamera(pan.Velocity));
     }
+
+    /// <summary>A panel at the side may follow this push. One that was over too soon for that sets the world gliding.</summary>
+    private static bool IsForPanel(Pan pan) => SwipeablePanel.CurrentSwipe switch
+    {
+        SwipeablePanel.SwipeStatus.Swiping => true,
+        SwipeablePanel.SwipeStatus.PreSwipe => pan.State != GestureState.Ended,
+        _ => false,
+    };
 
     private void Tap(Tap tap)
     {

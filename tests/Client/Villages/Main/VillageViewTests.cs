@@ -312,6 +312,15 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void Panels_come_from_the_side_on_which_they_stand()
+    {
+        Screen.IsRightToLeft = true;
+        client.Program.Drag(new(540, 600), new(240, 600), frames: 30);
+        client.Run(seconds: 1);
+        Assert.Equal(VisibleSidePanel.Left, Main.currentVisibleSidePanel);
+    }
+
+    [Fact]
     public void The_warning_of_attacks_ends_with_Plus()
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;

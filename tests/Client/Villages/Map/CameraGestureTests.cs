@@ -1,5 +1,6 @@
 using System.Numerics;
 using DODezade.CameraManagement;
+using static DODezade.MainUI.MainUIStateController;
 
 namespace Velmora.Tests.Client.Map;
 
@@ -48,13 +49,19 @@ public sealed class CameraGestureTests : IDisposable
         Assert.Equal(5, Camera.Size);
     }
 
-    [Fact]
-    public void The_sides_belong_to_the_panels()
+    [Theory]
+    [InlineData(540, 500, 240, 500, VisibleSidePanel.None)]
+    [InlineData(595, 700, 590, 500, VisibleSidePanel.None)]
+    [InlineData(5, 300, 200, 450, VisibleSidePanel.None)]
+    [InlineData(595, 500, 240, 520, VisibleSidePanel.Right)]
+    [InlineData(5, 500, 360, 480, VisibleSidePanel.Left)]
+    public void Only_straight_pushes_from_the_very_edge_pull_panels_in(float fromX, float fromY, float toX, float toY, VisibleSidePanel pulled)
     {
         var before = Camera.Node.WorldPosition;
-        client.Program.Drag(new(60, 500), new(400, 500));
+        client.Program.Drag(new(fromX, fromY), new(toX, toY), frames: 30);
         client.Run(seconds: 1);
-        Assert.Equal(before, Camera.Node.WorldPosition);
+        Assert.Equal(pulled, StageServiceProvider.Get<ISharedUIService>().MainUIStateController!.currentVisibleSidePanel);
+        Assert.Equal(pulled != VisibleSidePanel.None, before == Camera.Node.WorldPosition);
     }
 
     [Fact]
