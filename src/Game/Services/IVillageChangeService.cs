@@ -16,4 +16,7 @@ public interface IVillageChangeService : IService
     void CallWithNewVillageData(OnConnectedDelegate callback);
 
     Promise<ApiResponse<object>> VillageChangeCurrent(int villageId);
+
+    /// <summary>The village that is still shown is being left: the server would carry out its orders in the next one.</summary>
+    bool IsChanging { get; }
 }

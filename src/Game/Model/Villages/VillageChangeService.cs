@@ -10,10 +10,13 @@ public sealed class VillageChangeService : Component, IVillageChangeService
 
     public event IVillageChangeService.OnConnectedDelegate? OnVillageChange;
 
+    public bool IsChanging { get; private set; }
+
     private bool isLoaded => currentVillage?.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) > 0;
 
     public void InitAfterLogin()
     {
+        IsChanging = false;
         player?.StopObserving(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
         player = OwnPlayer.Get();
         player.ObservePropertyByName(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
@@ -31,13 +34,20 @@ public sealed class VillageChangeService : Component, IVillageChangeService
 
     public async Promise<ApiResponse<object>> VillageChangeCurrent(int villageId)
     {
-        var answer = await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeCurrent(new(villageId));
-        var arrival = OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
-        // The player still names the village that is being left.
-        OwnVillage.Get(forceRefresh: true, villageId);
-        // Whoever called leaves the way free for orders, and the server carries them out in the new village whatever is shown.
-        await arrival.Catch(static _ => { });
-        return answer;
+        IsChanging = true;
+        try
+        {
+            var answer = await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeCurrent(new(villageId));
+            var arrival = OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
+            // The player still names the village that is being left.
+            OwnVillage.Get(forceRefresh: true, villageId);
+            await arrival.Catch(static _ => { });
+            return answer;
+        }
+        finally
+        {
+            IsChanging = false;
+        }
     }
 
     public Delegate[]? GetCallbackList() => OnVillageChange?.GetInvocationList();

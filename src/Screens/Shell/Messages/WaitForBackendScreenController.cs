@@ -16,6 +16,9 @@ public class WaitForBackendScreenController : ViewModel
     /// <summary>The player can press nothing meanwhile.</summary>
     [ObservableValue] public bool blockInteractions { get; private set => Set(ref field, value); }
 
+    /// <summary>Neither while the shown village is being left.</summary>
+    [ObservableValue] public bool isVillageChanging { get; private set => Set(ref field, value); }
+
     /// <summary>Seconds that an answer may take before the player is told.</summary>
     [Stored] public float ShowUpDelay { get; set; } = 2;
 
@@ -58,7 +61,11 @@ public class WaitForBackendScreenController : ViewModel
         Init();
     }
 
-    protected override void OnFrame() => Refresh();
+    protected override void OnFrame()
+    {
+        Refresh();
+        isVillageChanging = StageServiceProvider.Instance?.GetService<IVillageChangeService>() is { IsChanging: true };
+    }
 
     protected override void OnDestroyed()
     {

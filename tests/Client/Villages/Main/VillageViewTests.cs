@@ -321,6 +321,27 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void A_village_that_is_being_left_takes_no_orders()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        var attacked = Village.ownVillage!;
+        client.Wait(menu.ChangeVillage(menu.villages!.First(other => other.id != attacked.id)));
+        client.RunUntil(() => menu.attackedVillage == attacked, atMost: 20);
+        client.World.AnswerAfter(seconds: 0.5);
+        client.Program.Tap(ViewModel.GetInstanceOf<TopMenuController>()!.Node.GetInChildren<SealButton>().Single(static sign => sign.Node.Active && sign.Seal == "crossed-swords").Box.WorldRect.Center);
+        client.Run(seconds: 0.1);
+        var house = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.MainBuilding).villagePosition!.position;
+        client.Program.Tap(Camera.Main!.ToScreen(new(house.X, house.Y)));
+        client.Run(seconds: 5);
+        Assert.Equal(attacked, Village.ownVillage);
+        Assert.Equal(0, StageServiceProvider.Get<IWindowsService>().GetOpenWindowAmount(ignorePopups: false));
+
+        client.Program.Tap(Camera.Main.ToScreen(new(house.X, house.Y)));
+        client.Run(seconds: 2);
+        Assert.Equal(1, StageServiceProvider.Get<IWindowsService>().GetOpenWindowAmount(ignorePopups: false));
+    }
+
+    [Fact]
     public void The_warning_of_attacks_ends_with_Plus()
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
