@@ -239,7 +239,7 @@ public sealed class HeroWindowTests : IDisposable
         var popup = (HeroResourceTransferPopupController)client.Open(DetailWindows.HeroResourceTransferPopup);
         var carried = popup.resourcesMax.clay;
         Assert.True(carried > 40);
-        popup.resourcesSelected.amount[2] = 1_000_000;
+        popup.resourcesSelected.amount![2] = 1_000_000;
         Assert.InRange(popup.resourcesSelected.clay, 1, 30);
         Assert.Equal((true, false), (popup.resourcesAtMax[2], popup.storageFull));
 

@@ -12,9 +12,10 @@ public class ResourceAmounts : ObservableModel, IEquatable<ResourceAmounts>
 {
     private ObservableDictionary<int, int>? byType;
 
-    public ResourceAmounts()
-    {
-    }
+    // What the first reader of it finds.
+    private (int Wood, int Clay, int Iron, int Crop)? latest;
+
+    public ResourceAmounts() => latest = default((int, int, int, int));
 
     public ResourceAmounts(int amountForAll) => Set(amountForAll, amountForAll, amountForAll, amountForAll);
 
@@ -40,7 +41,9 @@ public class ResourceAmounts : ObservableModel, IEquatable<ResourceAmounts>
     /// <summary>The sum of a list. Entries of type 0 count for each of the four resources, unless they are skipped.</summary>
     public ResourceAmounts(IEnumerable<ResourceAmount?>? amounts, bool skipType0 = false)
     {
-        foreach (var entry in amounts ?? [])
+        if (amounts is null)
+            return;
+        foreach (var entry in amounts)
         {
             if (entry?.resourceType is not { } resource)
                 continue;
@@ -64,8 +67,11 @@ public class ResourceAmounts : ObservableModel, IEquatable<ResourceAmounts>
 
     [ObservableValue] public int sum { get; set => Set(ref field, value); }
 
-    /// <summary>The same amounts by their type, 1 to 4, for views; what they write into it arrives in the four amounts.</summary>
-    [ObservableValue] public ObservableDictionary<int, int> amount => byType ??= MakeAmount();
+    /// <summary>
+    /// The same amounts by their type, 1 to 4, for views; what they write into it arrives in the four amounts. None while these
+    /// were made of nothing.
+    /// </summary>
+    [ObservableValue] public ObservableDictionary<int, int>? amount => byType ??= MakeAmount();
 
     public int Get(ResourceTypes type) => Get((int)type);
 
@@ -145,6 +151,10 @@ public class ResourceAmounts : ObservableModel, IEquatable<ResourceAmounts>
     /// <summary>Brings sum and <see cref="amount"/> up to date after single amounts were set.</summary>
     public void UpdateAmountAndSum()
     {
+        var isFirst = latest is null;
+        latest = (wood, clay, iron, crop);
+        if (isFirst)
+            NotifyObservers(nameof(amount));
         if (byType is not null)
         {
             byType.StopNotifying();
@@ -164,9 +174,11 @@ public class ResourceAmounts : ObservableModel, IEquatable<ResourceAmounts>
         UpdateAmountAndSum();
     }
 
-    private ObservableDictionary<int, int> MakeAmount()
+    private ObservableDictionary<int, int>? MakeAmount()
     {
-        ObservableDictionary<int, int> made = new() { { 1, wood }, { 2, clay }, { 3, iron }, { 4, crop } };
+        if (latest is not { } known)
+            return null;
+        ObservableDictionary<int, int> made = new() { { 1, known.Wood }, { 2, known.Clay }, { 3, known.Iron }, { 4, known.Crop } };
         made.PropertyChanged += (_, _) =>
         {
             (wood, clay, iron, crop) = (made[1], made[2], made[3], made[4]);

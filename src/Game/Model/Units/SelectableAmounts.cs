@@ -78,7 +78,11 @@ public class SelectableAmounts : ObservableModel
             Select(unit, unit.info?.amount ?? 0);
     }
 
-    public void SetAvailableAsSelectedForAllUnits() => Change(() => selectableUnits.ForEach(unit => Select(unit, unit.info?.amount ?? 0)));
+    public void SetAvailableAsSelectedForAllUnits() => Change(() =>
+    {
+        selectableUnits.ForEach(unit => Select(unit, unit.info?.amount ?? 0));
+        selectableUnits.TriggerUpdate();
+    });
 
     public SelectedTroopInfo? GetFirstAvailableUnit() => GetFirstUnitWithCondition(static unit => unit.info?.amount > 0);
 

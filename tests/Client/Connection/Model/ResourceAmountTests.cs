@@ -9,11 +9,10 @@ public sealed class ResourceAmountTests
     public void What_a_view_writes_by_type_arrives_and_single_changes_are_told_once()
     {
         var amounts = new ResourceAmounts();
-        var byType = amounts.amount;
+        amounts.Set(ResourceTypes.Wood, 5, updateAmountArray: false);
+        var byType = amounts.amount!;
         var told = 0;
         amounts.ObservePropertyByName(nameof(amounts.amount), () => told++);
-
-        amounts.Set(ResourceTypes.Wood, 5, updateAmountArray: false);
         amounts.Set(ResourceTypes.Crop, 2, updateAmountArray: false);
         Assert.Equal((0, 0, 0), (byType[1], amounts.sum, told));
         amounts.UpdateAmountAndSum();

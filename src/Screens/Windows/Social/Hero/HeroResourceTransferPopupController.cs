@@ -74,7 +74,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
     protected override void OnCreated()
     {
         base.OnCreated();
-        resourcesSelected.amount.PropertyChanged += (_, _) => UpdateValues();
+        resourcesSelected.amount!.PropertyChanged += (_, _) => UpdateValues();
     }
 
     protected override void OnEnabled()
