@@ -2,6 +2,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using Plugins.Modules.Ads.Code;
+using Velmora.Game.Plugins;
 using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Kit;
@@ -152,6 +153,44 @@ public sealed class GoldWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void A_purchase_waits_its_own_minute_whatever_was_begun_before_it()
+    {
+        OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
+        OutsideServices.Store = new SilentStore();
+        client.Opener.ShowGoldShop();
+        var shop = ViewModel.GetInstanceOf<BuyGoldController>()!;
+        client.RunUntil(() => shop.remainingAppProducts.Count > 1);
+        shop.Purchase(shop.remainingAppProducts[0].code!);
+        client.Run(seconds: 40);
+        client.Windows.OpenWindows[^1].Hide();
+        shop.Purchase(shop.remainingAppProducts[1].code!);
+        var second = (BuyGoldInProgressPopup)client.Windows.OpenWindows[^1];
+        client.Run(seconds: 40);
+        Assert.Equal(BuyGoldInProgressPopup.State.WaitingForData, second.currentState);
+        client.Run(seconds: 21);
+        Assert.Equal((BuyGoldInProgressPopup.State.Fail, true), (second.currentState, second.isTimeoutError));
+    }
+
     private void Press(DetailWindowController window, string text) =>
         client.Program.Tap(window.Node.GetInChildren<Button>().First(button => button.Text.StartsWith(text, StringComparison.Ordinal)).Box.WorldRect.Center);
+
+    /// <summary>Takes every order and never says what became of it.</summary>
+    private sealed class SilentStore : IStore
+    {
+        public event Action<StoreProduct>? Paid { add { } remove { } }
+
+        public event Action? PurchaseFailed { add { } remove { } }
+
+        public Promise<IReadOnlyList<StoreProduct>> Open(IReadOnlyList<string> productIds) =>
+            Promise<IReadOnlyList<StoreProduct>>.Resolved([.. productIds.Select(static id => new StoreProduct(id, new("1 €", id, "", "EUR", 1)))]);
+
+        public void Purchase(StoreProduct product)
+        {
+        }
+
+        public void Confirm(StoreProduct product)
+        {
+        }
+    }
 }

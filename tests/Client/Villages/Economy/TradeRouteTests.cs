@@ -57,6 +57,7 @@ public sealed class TradeRouteTests : IDisposable
         (target.x, target.y) = (x, y);
         client.RunUntil(() => target.enableConfirmButton);
         Assert.Null(target.villageFetchServerError);
+        Assert.True(target.tradeRouteInfo!.targetValid);
     }
 
     [Fact]

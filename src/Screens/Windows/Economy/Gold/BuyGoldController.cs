@@ -61,6 +61,8 @@ public partial class BuyGoldController : DetailWindowTabController
     {
         openPurchase = storeProductId;
         buyGoldInProgressPopup = Opener.ShowPopup<BuyGoldInProgressPopup>(DetailWindows.BuyGoldInProgressPopup);
+        // An earlier one may have been left waiting.
+        RepeatedCallHelper.StopRepeatedCalling(TimeOut);
         RepeatedCallHelper.CallDelayed(TimeOut, PurchaseTimeout, Node);
         InAppPurchaseService.Instance?.PurchaseProduct(storeProductId);
     }

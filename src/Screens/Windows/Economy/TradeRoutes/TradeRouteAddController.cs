@@ -51,12 +51,9 @@ public class TradeRouteAddController : SendResourcesController
         StopObserving(tradeRouteInfo);
         (tradeRouteInfo, errorMessage) = (new(), "");
         ObserveWhole(tradeRouteInfo, UpdateFirstArrival);
-        GetChildViewModel()?.tradeRouteInfo = tradeRouteInfo;
     }
 
     private void UpdateFirstArrival() => tradeRouteInfo.UpdateFirstArrival(duration);
-
-    private TradeRouteTargetSelection? GetChildViewModel() => Node.GetInChildren<TradeRouteTargetSelection>().FirstOrDefault();
 
     [WindowSample(DetailWindows.TradeRouteAddPopup)]
     private static void ShowSample() => Opener.ShowPopup(DetailWindows.TradeRouteAddPopup);
