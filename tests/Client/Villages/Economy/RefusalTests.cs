@@ -1,4 +1,5 @@
 using DODezade.MainUI.SwipeableMenus;
+using DODezade.Scripts.UIComponents.Popups.Cancel;
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.Scripts.UIComponents.Windows.WoWWindow;
 using DODezade.UIComponents.Popups.ExchangeResources;
@@ -58,6 +59,21 @@ public sealed class RefusalTests : IDisposable
         client.Run(seconds: 1);
         Assert.DoesNotContain(gone, page.paginatedData.items);
         Assert.NotEmpty(page.paginatedData.items);
+    }
+
+    [Fact]
+    public void Research_that_was_cancelled_elsewhere_goes_from_the_page()
+    {
+        client.Open(DetailWindows.Academy).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("academy_start"));
+        client.Run(seconds: 1);
+        var academy = Academy.GetFromOwnVillageAcademy(OwnVillage.GetCurrent()!.id);
+        client.Opener.ShowCancelPopupResearch(DetailWindows.CancelPopup, academy.unitInDevelopment!);
+        client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));
+        ViewModel.GetInstanceOf<CancelPopupController>()!.CancelUpgrade();
+        client.Run(seconds: 1);
+        Assert.Null(academy.unitInDevelopment);
     }
 
     [Fact]

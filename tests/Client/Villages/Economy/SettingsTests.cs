@@ -40,4 +40,25 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(SitterSettingsController.Tab.SittingFor, ViewModel.GetInstanceOf<SitterSettingsController>()!.tab);
         Assert.Empty(client.Program.Errors);
     }
+
+    [Fact]
+    public void The_one_who_is_asked_about_goes_whatever_has_become_of_the_list()
+    {
+        var allies = client.World.With(static world => world.State.Players.Where(player => player != world.Human && world.AreFriends(player, world.Human)).Take(2).Select(static player => player.Id).ToArray());
+        foreach (var ally in allies)
+            client.Wait(StageServiceProvider.Get<IRestApiService>().SitterApi.SitterAddSitter(new(ally, new())));
+        client.Open(DetailWindows.Settings);
+        client.Run(seconds: 1);
+        var page = ViewModel.GetInstanceOf<YourSittersSettingsController>()!;
+        var first = page.newSitterSettings[0].sittingId;
+        page.RemoveSitter(page.newSitterSettings[0]);
+        client.World.With(static world => world.Human.Profile.Sitters.RemoveAt(0));
+        page.SyncSitters();
+        client.Run(seconds: 1);
+
+        ViewModel.GetInstanceOf<ConfirmRemoveSitterPopupController>()!.Remove();
+        client.Run(seconds: 1);
+        Assert.Contains($"{first}", Assert.Single(client.World.Received("sittings/remove-sitter")).Body);
+        Assert.Single(page.newSitterSettings);
+    }
 }

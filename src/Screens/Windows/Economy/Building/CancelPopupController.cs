@@ -68,7 +68,10 @@ public class CancelPopupController : DetailWindowController
             SetRefund(levels[Math.Max(activity.aspiredLevel - 2, 0)].buildCostObject ?? new(), levels[Math.Max(activity.aspiredLevel - 1, 0)].buildCostObject ?? new());
     }
 
-    /// <summary>The question is closed at once; a refusal is told like every other error.</summary>
+    /// <summary>
+    /// The question is closed at once; a refusal is told like every other error. Then too the lists are asked for again: what can't be
+    /// cancelled is done or gone, and it is they that are old.
+    /// </summary>
     [UICallable]
     public void CancelUpgrade() => CancelUpgrade(eventID);
 
@@ -111,7 +114,6 @@ public class CancelPopupController : DetailWindowController
 
     private async Promise CancelConstruction(int id)
     {
-        // Refresh after a refusal too: the order is done or gone, and it is our list that is old.
         try { await restApiService!.BuildingApi.BuildingCancel(id); }
         finally { OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.FinishedImmediately); }
     }
@@ -120,13 +122,19 @@ public class CancelPopupController : DetailWindowController
     {
         var body = new CancelUnitResearchRequestBody(id, CancelUnitResearchRequestBody.ActionEnum.Research);
         var units = restApiService!.UnitsApi;
-        await TwoStepCommand.Send(units.CancelUnitResearchGetOneTimeToken(body), nonce => units.CancelUnitResearchConfirmAction(nonce, body));
-        var village = OwnPlayer.Get().currentVillageId;
-        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.FinishedImmediately);
-        if (cancelled == CancelType.Research)
-            Academy.GetFromOwnVillageAcademy(forceRefresh: true, village);
-        else
-            Smithy.GetFromOwnVillageSmithy(forceRefresh: true, village);
+        try
+        {
+            await TwoStepCommand.Send(units.CancelUnitResearchGetOneTimeToken(body), nonce => units.CancelUnitResearchConfirmAction(nonce, body));
+        }
+        finally
+        {
+            var village = OwnPlayer.Get().currentVillageId;
+            OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.FinishedImmediately);
+            if (cancelled == CancelType.Research)
+                Academy.GetFromOwnVillageAcademy(forceRefresh: true, village);
+            else
+                Smithy.GetFromOwnVillageSmithy(forceRefresh: true, village);
+        }
     }
 
     // The share is that of the clay; what costs none has no share to speak of.

@@ -66,12 +66,17 @@ public class YourSittersSettingsController : BaseSitterSettingsController
     }
 
     [UICallable]
-    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(DetailWindows.ConfirmRemoveSitterPopup, sitter, async () =>
+    public void RemoveSitter(Sitter sitter)
     {
-        await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterRemoveSitter(new(sitter.sittingId));
-        Say(Translate.DoTranslate("settings_sitter_sitterRemoved"));
-        SyncSitters();
-    });
+        // While the player thinks, an answer may fill this object with the next one of the list.
+        var sitting = sitter.sittingId;
+        ConfirmRemoveSitterPopupController.Ask(DetailWindows.ConfirmRemoveSitterPopup, sitter, async () =>
+        {
+            await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterRemoveSitter(new(sitting));
+            Say(Translate.DoTranslate("settings_sitter_sitterRemoved"));
+            SyncSitters();
+        });
+    }
 
     /// <summary>Says that they are saved only when all of them are.</summary>
     [UICallable]
@@ -155,12 +160,16 @@ public class YourSittersSettingsController : BaseSitterSettingsController
 public class SitterForSettingsController : BaseSitterSettingsController
 {
     [UICallable]
-    public void RemoveSitter(Sitter sitter) => ConfirmRemoveSitterPopupController.Ask(DetailWindows.ConfirmRemoveSitterForPopup, sitter, async () =>
+    public void RemoveSitter(Sitter sitter)
     {
-        await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterStopSitting(new(sitter.sittingId));
-        Say(Translate.DoTranslate("settings_sitterFor_sittingRemoved", new Dictionary<string, string?> { ["PlayerName"] = sitter.player?.nameDecoded }));
-        SyncSitters();
-    });
+        var (sitting, player) = (sitter.sittingId, sitter.player);
+        ConfirmRemoveSitterPopupController.Ask(DetailWindows.ConfirmRemoveSitterForPopup, sitter, async () =>
+        {
+            await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterStopSitting(new(sitting));
+            Say(Translate.DoTranslate("settings_sitterFor_sittingRemoved", new Dictionary<string, string?> { ["PlayerName"] = player?.nameDecoded }));
+            SyncSitters();
+        });
+    }
 
     protected override GraphQLFetchableList<Sitter> Fetch() => Sitter.CollectionGetFromOwnPlayerSittings(forceRefresh: true);
 }
