@@ -80,7 +80,7 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, $"Error in {this} update target");
+            Log.Exception(exception, $"Error in {GameHelper.GetAbsoluteName(this)} update target");
         }
 
         CallOnUpdateTargetListeners();

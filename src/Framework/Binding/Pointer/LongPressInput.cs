@@ -54,7 +54,7 @@ public sealed class LongPressInput
             ConcludeLongPress();
         if (IsLongPressActive)
         {
-            Log.Info($"A long press is already active on {managingComponent.Node}");
+            Log.Info($"Coroutine is already active on {managingComponent.Node}");
             return;
         }
 

@@ -121,7 +121,7 @@ public partial class ComponentPropertyBinding : DatabindingWithLogic
         }
 
         if (binding is null)
-            Log.Error($"Component not found :( {selectedComponentValue} on {this}. Filling with {first.identifier}", Node);
+            Log.Error($"Component not found :( {selectedComponentValue} on {GameHelper.GetAbsoluteName(this)}. Filling with {first.identifier}", Node);
         return binding is not null;
     }
 
