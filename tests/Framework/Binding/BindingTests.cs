@@ -194,6 +194,26 @@ public sealed class BindingTests : TestFrames
     }
 
     [Fact]
+    public void A_number_that_is_gone_leaves_an_empty_text_also_on_its_way()
+    {
+        model.village!.level = 10;
+        var node = new Node("label", window);
+        var display = node.Add<Display>();
+        node.Add(new ComponentPropertyBinding { selectedComponentValue = "Display/Text", bindedFieldNames = ["village/level"], interpolateOverTime = true, roundDigits = 0 });
+        Frame();
+        model.village.level = 20;
+        Frame(0.1, 5);
+        Assert.Equal("15", display.Text);
+
+        model.village = null;
+        Frame(0.1, 8);
+        Assert.Equal("", display.Text);
+        model.village = new() { level = 4 };
+        Frame(0.1, 12);
+        Assert.Equal("4", display.Text);
+    }
+
+    [Fact]
     public void What_the_player_enters_goes_back_and_an_emptied_number_returns()
     {
         model.chosen = 12;

@@ -13,6 +13,8 @@ public enum Cursor
 
 public sealed partial class MouseInfo
 {
+    private readonly HashSet<object> hoveredClickables = [];
+
     [ObservableValue]
     public Cursor CurrentCursor
     {
@@ -31,6 +33,16 @@ public sealed partial class MouseInfo
 
     public void SetCursor(Cursor cursor) => CurrentCursor = cursor;
 
+    /// <summary>
+    /// The pointer came onto something that can be clicked, or left it. One may lie in another: the pointer stays a hand until
+    /// the last of them is left.
+    /// </summary>
+    public void HoverClickable(object what, bool isOver)
+    {
+        if (isOver ? hoveredClickables.Add(what) : hoveredClickables.Remove(what))
+            ShowHoveredClickables();
+    }
+
     public bool CursorIsDragging() => CurrentCursor == Cursor.Dragging;
 
     public bool CursorIsPointer() => CurrentCursor == Cursor.Pointer;
@@ -38,4 +50,11 @@ public sealed partial class MouseInfo
     public bool CursorIsDraggable() => CurrentCursor == Cursor.Draggable;
 
     public bool IsUsingCustomCursor() => CurrentCursor is Cursor.Draggable or Cursor.Dragging;
+
+    // Whoever drags something keeps the shape that he began with.
+    private void ShowHoveredClickables()
+    {
+        if (!mouseDragging)
+            SetCursor(hoveredClickables.Count > 0 ? Cursor.Pointer : Cursor.Default);
+    }
 }

@@ -99,7 +99,16 @@ public sealed partial class MouseInfo : ObservableModel
     [ObservableValue] public bool mouseDownRight { get; private set => Set(ref field, value); }
 
     /// <summary>Something is being dragged; whoever drags says so.</summary>
-    [ObservableValue] public bool mouseDragging { get; set => Set(ref field, value); }
+    [ObservableValue]
+    public bool mouseDragging
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                ShowHoveredClickables();
+        }
+    }
 
     [ObservableValue] public double mouseDownStartTime { get; private set => Set(ref field, value); }
 

@@ -20,7 +20,6 @@ public sealed partial class PointerDatabinding
         lastCommand = null;
         globalClickCallback = globalEnterCallback = globalExitCallback = null;
         lastPointerEventData = null;
-        hovered.Clear();
     });
 
     /// <summary>Told of every click that called a method.</summary>

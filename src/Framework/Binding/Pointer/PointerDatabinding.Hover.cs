@@ -5,8 +5,6 @@ namespace RADadedudev.PointerExtension;
 // What can be clicked shows it under the pointer.
 public sealed partial class PointerDatabinding
 {
-    private static readonly HashSet<PointerDatabinding> hovered = [];
-
     private bool callbackAddedViaScript;
 
     public static Action<Node>? globalEnterCallback { get; set; }
@@ -25,8 +23,8 @@ public sealed partial class PointerDatabinding
     {
         if (isDisabled)
             return;
-        if ((HasPaths || callbackAddedViaScript) && changeCursor && !MouseInfo.instance.mouseDragging && hovered.Add(this))
-            MouseInfo.instance.SetCursor(Cursor.Pointer);
+        if ((HasPaths || callbackAddedViaScript) && changeCursor)
+            MouseInfo.instance.HoverClickable(this, isOver: true);
         if (Node.Get<PointerDatabindingDataProvider>() is { } provider)
             provider.isHovered = true;
         globalEnterCallback?.Invoke(Node);
@@ -34,15 +32,13 @@ public sealed partial class PointerDatabinding
 
     private void OnHoverExit(PointerEvent? pointer)
     {
-        OnClickableExit(checkForDisabled: true);
+        OnClickableExit();
         globalExitCallback?.Invoke(Node);
     }
 
-    // The pointer keeps its shape until the last of several hovered bindings is left.
-    private void OnClickableExit(bool checkForDisabled)
+    private void OnClickableExit()
     {
-        if (!(checkForDisabled && isDisabled) && !MouseInfo.instance.mouseDragging && hovered.Remove(this) && hovered.Count == 0)
-            MouseInfo.instance.SetCursor(Cursor.Default);
+        MouseInfo.instance.HoverClickable(this, isOver: false);
         if (Node.Get<PointerDatabindingDataProvider>() is { } provider)
             provider.isHovered = false;
     }

@@ -63,7 +63,7 @@ public sealed partial class PointerDatabinding : Databinding, IPointerEnter, IPo
             if (Node.Get<ToggledButton>() is { } button)
                 button.isDisabled = value;
             if (value)
-                OnClickableExit(checkForDisabled: false);
+                OnClickableExit();
         }
     }
 

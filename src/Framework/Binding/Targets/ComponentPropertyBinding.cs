@@ -64,8 +64,15 @@ public partial class ComponentPropertyBinding : DatabindingWithLogic
             return;
         }
 
-        if (value is null && !binding.IsText)
+        if (value is null)
+        {
+            // A number that was on its way must not write over it.
+            StopInterpolationLoop();
+            if (binding.IsText)
+                SetTargetToValue(null);
             return;
+        }
+
         if (first.IsConstant && boundObjects.Count > 1 && !ConstantHolds())
         {
             // The step that was handed out last is what the condition needed; behind it stands the alternative.

@@ -26,6 +26,7 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
             if (field == value)
                 return;
             field = value;
+            ShowHand();
             StateChanged();
         }
     } = true;
@@ -78,19 +79,9 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
             OnClick();
     }
 
-    public virtual void OnPointerEnter(PointerEvent pointer)
-    {
-        SetPointer(isOver: true, IsPressed);
-        if (CanClick && !MouseInfo.instance.mouseDragging)
-            MouseInfo.instance.SetCursor(Cursor.Pointer);
-    }
+    public virtual void OnPointerEnter(PointerEvent pointer) => SetPointer(isOver: true, IsPressed);
 
-    public virtual void OnPointerExit(PointerEvent pointer)
-    {
-        SetPointer(isOver: false, isDown: false);
-        if (!MouseInfo.instance.mouseDragging)
-            MouseInfo.instance.SetCursor(Cursor.Default);
-    }
+    public virtual void OnPointerExit(PointerEvent pointer) => SetPointer(isOver: false, isDown: false);
 
     public virtual void OnPointerDown(PointerEvent pointer) => SetPointer(IsHovered, isDown: true);
 
@@ -138,8 +129,11 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
         if ((IsHovered, IsPressed) == (isOver, isDown))
             return;
         (IsHovered, IsPressed) = (isOver, isDown);
+        ShowHand();
         StateChanged();
     }
+
+    private void ShowHand() => MouseInfo.instance.HoverClickable(this, IsHovered && CanClick);
 
     internal void ShowFocus(bool isShown)
     {

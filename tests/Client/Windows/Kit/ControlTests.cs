@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.IO;
 using System.Numerics;
+using RADadedudev.PointerExtension;
 using SkiaSharp;
 using Velmora.Framework;
 using Velmora.Screens.Kit;
@@ -304,6 +305,33 @@ public sealed class ControlTests : IDisposable
         stand.Client.Hover(KitStand.MiddleOf(stand.View.Find("other")!));
         stand.Client.Run(0.1);
         Assert.Equal(PointerShape.Arrow, Device.Pointer);
+    }
+
+    [Fact]
+    public void The_hand_stays_on_the_card_around_a_button_and_goes_with_what_was_under_it()
+    {
+        stand.Open("""<Card name="card" onClick="{Press()}"> <Button name="it" text="Go" onClick="{Press()}" /> <Text name="words" text="Oak" /> </Card> <Text name="other" text="Elm" />""");
+        Assert.Equal(PointerShape.Hand, ShapeOver("it"));
+        Assert.Equal(PointerShape.Hand, ShapeOver("words"));
+
+        // Carried away from here and let go elsewhere.
+        MouseInfo.instance.mouseDragging = true;
+        Assert.Equal(PointerShape.Hand, ShapeOver("other"));
+        MouseInfo.instance.mouseDragging = false;
+        Assert.Equal(PointerShape.Arrow, Device.Pointer);
+
+        stand.Find<Control>().Clicked += static () => { };
+        ShapeOver("it");
+        stand.View.Find("card")!.Destroy();
+        stand.Client.Run(0.1);
+        Assert.Equal(PointerShape.Arrow, Device.Pointer);
+
+        PointerShape ShapeOver(string name)
+        {
+            stand.Client.Hover(KitStand.MiddleOf(stand.View.Find(name)!));
+            stand.Client.Run(0.1);
+            return Device.Pointer;
+        }
     }
 
     /// <summary>As when a window closes: the mouse still lies where its cross was.</summary>
