@@ -11,6 +11,9 @@ public static partial class DecodeBrowserHtmlStringExtension
     // Vietnamese and Hebrew letters carry as many. A tower of them would be drawn across the rows above and below.
     private const int MostMarks = 3;
 
+    // They count as letters or signs: the fillers of Korean, the empty cell of Braille, a note without a head.
+    private static readonly int[] Blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x1D159];
+
     private static readonly string[] AcceptableTags = ["<b>", "</b>", "<br>"];
 
     /// <summary>Keeps the bold tags; names and notes of players are shown as plain text all the same.</summary>
@@ -31,8 +34,18 @@ public static partial class DecodeBrowserHtmlStringExtension
             .Replace("&plus;", "+", StringComparison.Ordinal);
     }
 
-    /// <summary>The same for a name, which stands in one line whatever its owner typed.</summary>
-    public static string DecodeBrowserName(this string? name) => name.DecodeBrowserHtmlString().Replace('\n', ' ');
+    /// <summary>The same for what stands in one line whatever its writer typed.</summary>
+    public static string DecodeBrowserLine(this string? line) => line.DecodeBrowserHtmlString().Replace('\n', ' ');
+
+    /// <summary>
+    /// The same for a name, by which others find its owner: one that nobody could see is shown as a word that says so. The server
+    /// knows him by <see cref="DecodeBrowserLine"/> only.
+    /// </summary>
+    public static string DecodeBrowserName(this string? name)
+    {
+        var line = name.DecodeBrowserLine();
+        return string.IsNullOrEmpty(name) || CanBeSeen(line) ? line : Translate.DoTranslate("nameless");
+    }
 
     /// <summary>
     /// Leaves only the tags for bold and for line breaks. What such a text consists of is chosen by players, so nothing that is left
@@ -58,6 +71,19 @@ public static partial class DecodeBrowserHtmlStringExtension
     }
 
     private static bool IsMark(char letter) => letter >= '\u0300' && char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+
+    private static bool CanBeSeen(string text)
+    {
+        foreach (var letter in text.EnumerateRunes())
+        {
+            // Marks alone have no letter to stand on.
+            if (!Blanks.Contains(letter.Value) && !Rune.IsWhiteSpace(letter) && Rune.GetUnicodeCategory(letter) is not (
+                UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark))
+                return true;
+        }
+
+        return false;
+    }
 
     /// <summary>Whatever begins a new line besides the usual sign for it.</summary>
     private static bool BreaksLine(char letter) => letter is '\v' or '\f' or '\u0085' or '\u2028' or '\u2029';

@@ -33,7 +33,7 @@ public partial class Profile
         (description1Decoded, description2Decoded) = (descriptionPlain?.description1.DecodeBrowserHtmlString() ?? "", descriptionPlain?.description2.DecodeBrowserHtmlString() ?? "");
         isDescriptionAvailable = description1Decoded.Length > 0 || description2Decoded.Length > 0;
         personalNoteDecoded = personalNote.DecodeBrowserHtmlString();
-        locationDecoded = location.DecodeBrowserName();
+        locationDecoded = location.DecodeBrowserLine();
         if (location == "")
             location = null;
     }

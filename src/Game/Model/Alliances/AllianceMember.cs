@@ -7,6 +7,6 @@ public partial class AllianceMember
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        positionDecoded = position.DecodeBrowserName();
+        positionDecoded = position.DecodeBrowserLine();
     }
 }

@@ -10,6 +10,6 @@ public partial class OwnAllianceMember
     {
         base.AfterServerDataCallback();
         onlineStatusEnum = (OnlineStatus)onlineStatus;
-        positionDecoded = position.DecodeBrowserName();
+        positionDecoded = position.DecodeBrowserLine();
     }
 }

@@ -22,7 +22,7 @@ public partial class Message
         // Tags go first: afterwards nobody can tell them from a "<" that was typed.
         var text = Bold().Replace(LineBreak().Replace(message ?? "", "\n"), "[$1b]");
         messageDecoded = text.StripHtmlTags().DecodeBrowserHtmlString().Replace("\r", "", StringComparison.Ordinal);
-        subjectDecoded = subject.DecodeBrowserName();
+        subjectDecoded = subject.DecodeBrowserLine();
         nonPlayerSenderTranslationKey = senderType switch
         {
             SenderType.SUPPORT => "nachrichten.support",

@@ -28,7 +28,7 @@ public partial class MessageRecipient
     [ObservableValue] public string? specialRecipient { get; set => Set(ref field, value); }
 
     /// <summary>To whom a message is sent.</summary>
-    public string? GetName() => type == MessageRecipientType.PLAYER ? player?.nameDecoded : specialRecipient;
+    public string? GetName() => type == MessageRecipientType.PLAYER ? player?.name.DecodeBrowserLine() : specialRecipient;
 
     public override void AfterServerDataCallback()
     {

@@ -10,7 +10,7 @@ public partial class MessageTemplate
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        subjectDecoded = subject.DecodeBrowserName();
+        subjectDecoded = subject.DecodeBrowserLine();
         messageDecoded = message.DecodeBrowserHtmlString();
     }
 }

@@ -19,6 +19,23 @@ public sealed class ServerTextTests
     public void A_name_stands_in_one_line() => Assert.Equal("Oak Elm Ash", "Oak&lt;br&gt;Elm\u2029Ash".DecodeBrowserName());
 
     [Theory]
+    [InlineData(null, true)]
+    [InlineData("", true)]
+    [InlineData("\u30A2", true)]
+    [InlineData("e\u0301", true)]
+    [InlineData("\U0001F40E", true)]
+    [InlineData("&nbsp;\t", false)]
+    [InlineData("\u3164\u2800", false)]
+    [InlineData("\u200B\u2060\u202E", false)]
+    [InlineData("\u0301\u0302", false)]
+    [InlineData("\U000E0020", false)]
+    public void A_name_can_be_seen(string? name, bool isShown)
+    {
+        Config.language = new Dictionary<string, string> { ["nameless"] = "No name" };
+        Assert.Equal(isShown ? name ?? "" : "No name", name.DecodeBrowserName());
+    }
+
+    [Theory]
     [InlineData("""<a href="x>y">link</a> and <b>bold</b>""", "link and <b>bold</b>")]
     [InlineData("one<br/>two<br>three", "onetwo<br>three")]
     [InlineData("3 < 4", "3 < 4")]

@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
+using DODezade.Utilities;
 using static DODezade.UIComponents.Windows.Statistics.RankedAlliancePaginationQuery;
 
 namespace DODezade.UIComponents.Windows.Statistics;
@@ -17,7 +18,7 @@ public sealed class StatisticsAllianceTabController : RankingsTabController<Rank
 
     [ObservableValue] public override int ownId => OwnPlayer.Get().alliance?.id ?? 0;
 
-    protected override string? OwnName => OwnPlayer.Get().alliance?.nameDecoded;
+    protected override string? OwnName => OwnPlayer.Get().alliance?.name.DecodeBrowserLine();
 
     [UICallable]
     public void SetSubTab(Ranking subTab)
@@ -31,7 +32,7 @@ public sealed class StatisticsAllianceTabController : RankingsTabController<Rank
         .ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, popup => popup.Setup(alliance =>
         {
             searchForAlliance = alliance;
-            Seek(alliance.id, alliance.nameDecoded);
+            Seek(alliance.id, alliance.name.DecodeBrowserLine());
         }));
 
     protected override int IdOf(RankedAlliance row) => row.alliance?.id ?? 0;

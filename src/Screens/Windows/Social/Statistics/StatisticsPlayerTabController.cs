@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
+using DODezade.Utilities;
 using static DODezade.UIComponents.Windows.Statistics.RankedPlayerPaginationQuery;
 
 namespace DODezade.UIComponents.Windows.Statistics;
@@ -17,7 +18,7 @@ public sealed class StatisticsPlayerTabController : RankingsTabController<Ranked
 
     [ObservableValue] public override int ownId => OwnPlayer.Get().id;
 
-    protected override string? OwnName => OwnPlayer.Get().nameDecoded;
+    protected override string? OwnName => OwnPlayer.Get().name.DecodeBrowserLine();
 
     [UICallable]
     public void SetSubTab(Ranking subTab)
@@ -31,7 +32,7 @@ public sealed class StatisticsPlayerTabController : RankingsTabController<Ranked
         .ShowPopup<PlayerSearchPopupController>(DetailWindows.PlayerSearchPopup, popup => popup.Setup(player =>
         {
             searchForPlayer = player;
-            Seek(player.id, player.nameDecoded);
+            Seek(player.id, player.name.DecodeBrowserLine());
         }));
 
     protected override int IdOf(RankedPlayer row) => row.player?.id ?? 0;

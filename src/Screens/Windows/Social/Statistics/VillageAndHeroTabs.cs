@@ -1,3 +1,5 @@
+using DODezade.Utilities;
+
 namespace DODezade.UIComponents.Windows.Statistics;
 
 /// <summary>The heroes of the world; begins at the player's own.</summary>
@@ -5,14 +7,14 @@ public sealed class StatisticsHeroTabController : RankingTabController<RankedHer
 {
     [ObservableValue] public override int ownId => OwnPlayer.Get().id;
 
-    public void SearchForPlayer(Player player) => ShowSought(new RankedHeroPaginationQuery(null, player.nameDecoded), player.id);
+    public void SearchForPlayer(Player player) => ShowSought(new RankedHeroPaginationQuery(null, player.name.DecodeBrowserLine()), player.id);
 
     protected override int IdOf(RankedHero row) => row.player?.id ?? 0;
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        ShowOwn(new RankedHeroPaginationQuery(null, OwnPlayer.Get().nameDecoded));
+        ShowOwn(new RankedHeroPaginationQuery(null, OwnPlayer.Get().name.DecodeBrowserLine()));
     }
 }
 
@@ -21,7 +23,7 @@ public sealed class StatisticsVillageTabController : RankingTabController<Ranked
 {
     [ObservableValue] public override int ownId => OwnPlayer.Get().currentVillageId;
 
-    public void SearchForVillage(Village village) => ShowSought(new RankedVillagePaginationQuery(null, village.nameDecoded), village.id);
+    public void SearchForVillage(Village village) => ShowSought(new RankedVillagePaginationQuery(null, village.name.DecodeBrowserLine()), village.id);
 
     protected override int IdOf(RankedVillage row) => row.village?.id ?? 0;
 
@@ -29,6 +31,6 @@ public sealed class StatisticsVillageTabController : RankingTabController<Ranked
     {
         base.OnEnabled();
         NotifyObservers(nameof(ownId));
-        ShowOwn(new RankedVillagePaginationQuery(null, OwnVillage.GetCurrent()?.nameDecoded));
+        ShowOwn(new RankedVillagePaginationQuery(null, OwnVillage.GetCurrent()?.name.DecodeBrowserLine()));
     }
 }
