@@ -54,6 +54,8 @@ public sealed class FetchedCollectionTests : TestFrames
         Assert.Equal(0, announced);
         villages.ResumeNotifying();
         Assert.Equal(1, announced);
+        Frame();
+        Assert.Equal(1, announced);
     }
 
     [Fact]

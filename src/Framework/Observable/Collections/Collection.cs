@@ -66,7 +66,11 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
         hasChanges = beSilent;
         if (beSilent)
             return;
+        // Observers of the whole list are told here and now, so not once more after the frame.
+        var tellsWhole = notifyWholeObjectObservers;
+        notifyWholeObjectObservers = false;
         NotifyObservers(nameof(Count));
+        notifyWholeObjectObservers = tellsWhole;
         NotifyObservers(onlyPropertyChanged: false);
     }
 
