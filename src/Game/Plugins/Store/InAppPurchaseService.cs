@@ -1,3 +1,4 @@
+using System.Text.Json;
 using PluginFramework.Core.Code;
 using Velmora.Game.Plugins;
 
@@ -9,6 +10,9 @@ namespace PluginFramework.Modules.StageIAP.Code;
 /// </summary>
 public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
 {
+    public const string ShopId = "2";
+    public const string Method = "GOOGLE";
+
     private IReadOnlyList<StoreProduct>? products;
     private bool listens;
     private bool dispatchesUnfinished;
@@ -59,6 +63,18 @@ public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
         });
     }
 
+    /// <summary>The store wraps its signed data as a text in a text.</summary>
+    public static Payload ParseReceiptToPayload(StoreProduct product)
+    {
+        if (product.Receipt is null)
+            throw new InvalidOperationException("There is no receipt for the product");
+        using var receipt = JsonDocument.Parse(product.Receipt);
+        using var parts = JsonDocument.Parse(receipt.RootElement.GetProperty("Payload").GetString()!);
+        return new(Text("json"), Text("signature"), product.Metadata.Price, product.Metadata.CurrencyCode, ShopId, Method);
+
+        string Text(string name) => parts.RootElement.GetProperty(name).GetString()!;
+    }
+
     public void PurchaseProduct(string id) => OutsideServices.Store.Purchase(GetProductById(id));
 
     /// <summary>The game server has booked the purchase.</summary>
@@ -76,7 +92,7 @@ public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
 
     public IReadOnlyList<StoreProduct> GetAllProducts() => Products;
 
-    public Payload GetPayloadByProductId(string id) => Payload.Of(GetPaid(id));
+    public Payload GetPayloadByProductId(string id) => ParseReceiptToPayload(GetPaid(id));
 
     public StoreProduct GetProductById(string id) =>
         Products.FirstOrDefault(product => product.Id == id) ?? throw new InvalidOperationException($"There is no product with that id: {id}");
@@ -85,5 +101,5 @@ public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
         ? product
         : throw new InvalidOperationException($"There is no pending transaction for the product with the id: {id}");
 
-    private void Book(StoreProduct product) => BookProduct?.Invoke(product.Id, Payload.Of(product));
+    private void Book(StoreProduct product) => BookProduct?.Invoke(product.Id, ParseReceiptToPayload(product));
 }

@@ -53,7 +53,7 @@ public sealed class InAppPurchaseTestController : PluginTestController
     private static void ShowState()
     {
         var paid = Store is { State: InAppPurchaseService.IapState.Initialized } store ? store.GetAllProducts().Where(static product => product.Receipt is not null) : [];
-        Write($"State:\n{Store?.State}{string.Concat(paid.Select(static product => $"\nFound receipt for package: {product.Id}\nPayload: {Payload.Of(product)}"))}");
+        Write($"State:\n{Store?.State}{string.Concat(paid.Select(static product => $"\nFound receipt for package: {product.Id}\nPayload: {InAppPurchaseService.ParseReceiptToPayload(product)}"))}");
     }
 
     private void Init()
