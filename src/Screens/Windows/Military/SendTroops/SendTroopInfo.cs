@@ -61,6 +61,30 @@ public class SendTroopInfo : ObservableModel
         return this;
     }
 
+    public SendTroopInfo SetOriginVillageId(int id)
+    {
+        originVillageId = id;
+        return this;
+    }
+
+    public SendTroopInfo SetMapFromId(int cell)
+    {
+        fromMapId = cell;
+        return this;
+    }
+
+    public SendTroopInfo SetVillageFromId(int id)
+    {
+        fromVillageId = id;
+        return this;
+    }
+
+    public SendTroopInfo SetResourceAmounts(ResourceAmounts? amounts)
+    {
+        resourceAmounts = amounts;
+        return this;
+    }
+
     public SendTroopInfo SetTargetVillage(Village? village)
     {
         targetVillage = village;

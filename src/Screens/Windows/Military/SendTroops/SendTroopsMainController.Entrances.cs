@@ -26,7 +26,7 @@ public partial class SendTroopsMainController
         StartFromHome().SetAttackType(preselectedAttackType).SetTargetMapCell(targetMapCell);
         targetSelection.Setup((Village?)null);
         if (preselectedAttackType == AttackType.Settle)
-            sendTroopInfo!.resourceAmounts = new(Settling.Baggage);
+            sendTroopInfo!.SetResourceAmounts(new(Settling.Baggage));
         Begin(PreselectUnits(preselectAllOfUnit, preselectedAmount), viewToOpenImmediately);
     }
 
@@ -74,8 +74,7 @@ public partial class SendTroopsMainController
     {
         ArgumentNullException.ThrowIfNull(troops, "troopAmounts");
         ResetState();
-        sendTroopInfo!.SetAttackType(type);
-        (sendTroopInfo.originVillageId, sendTroopInfo.fromMapId, sendTroopInfo.fromVillageId) = (originVillageId, mapId, villageId);
+        sendTroopInfo!.SetAttackType(type).SetOriginVillageId(originVillageId).SetMapFromId(mapId).SetVillageFromId(villageId);
         var selection = new SelectableAmounts(troops);
         selection.SetAvailableAsSelectedForAllUnits();
         sendTroopInfo.InitializeWaves(selection);
