@@ -4,7 +4,7 @@ namespace RADadedudev;
 public abstract partial class Databinding
 {
     private List<BoundWatch>? watches;
-    private Action? callUpdateTarget;
+    private Action? onValueChange;
     private Action? onParentChange;
 
     /// <summary>An observed member. On the way to a value, also the object that it held and the step that reads on from there.</summary>
@@ -20,7 +20,7 @@ public abstract partial class Databinding
                 continue;
 
             step.FillObjects();
-            AddWatch(step, callUpdateTarget ??= CallUpdateTarget, null);
+            AddWatch(step, onValueChange ??= OnValueChange, null);
             for (var below = step; below.parentBindableObject is { } above; below = above)
                 AddWatch(above, onParentChange ??= OnParentChange, below);
         }
@@ -43,6 +43,13 @@ public abstract partial class Databinding
         watches.Clear();
     }
 
+    // What does not tell may have another value by the end of this frame than the one that is written now.
+    private void OnValueChange()
+    {
+        isBehind = needsUpdateLoop;
+        CallUpdateTarget();
+    }
+
     private void OnParentChange()
     {
         foreach (var step in boundObjects)
@@ -52,7 +59,7 @@ public abstract partial class Databinding
 
         RemoveAllWatches();
         ResetNextBoundObjectIndexTo(-1);
-        CallUpdateTarget();
+        OnValueChange();
         AddAllWatches();
     }
 }

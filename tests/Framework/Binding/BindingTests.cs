@@ -90,6 +90,18 @@ public sealed class BindingTests : TestFrames
     }
 
     [Fact]
+    public void What_does_not_tell_may_change_in_the_frame_in_which_another_object_comes()
+    {
+        model.village!.Plain = 4;
+        var (display, _) = Bind("Number", "village/Plain");
+        model.village = new();
+        Assert.Equal(0, display.Number);
+        model.village.Plain = 4;
+        Frame();
+        Assert.Equal(4, display.Number);
+    }
+
+    [Fact]
     public void The_nearest_view_model_that_has_all_members_is_meant()
     {
         var inner = new Node("tab", window).Add<WindowModel>();
