@@ -258,7 +258,7 @@ public sealed class SendTroopsTests : IDisposable
         Assert.False(page.troopsCheckout.confirmButtonEnabled);
 
         client.World.Faults.LoseAnswers(to: "troop/distanceSpeedAndDuration");
-        page.troopsCheckout.SetAttackType(AttackType.Reinforcement);
+        page.troopsCheckout.SetAttackType(AttackType.Reinforcement, resetErrors: true);
         client.Run(seconds: 1);
         Assert.Empty(page.troopsCheckout.sendTroopsResponseError);
         Assert.True(page.troopsCheckout.confirmButtonEnabled);

@@ -28,7 +28,7 @@ public class SendTroopsCheckout : VDMViewModel
     /// <summary>What the player should know; he may go on.</summary>
     [ObservableValue] public string warningMessage { get; private set => Set(ref field, value); } = "";
 
-    /// <summary>The last wave could leave a second time.</summary>
+    /// <summary>The last of several waves could leave a second time; a single one may be copied, and shared out then.</summary>
     [ObservableValue] public bool enoughTroopsToCopyWave { get; private set => Set(ref field, value); }
 
     [ObservableValue] public TargetRelation relationToTargetVillage { get; private set => Set(ref field, value); }
@@ -99,18 +99,19 @@ public class SendTroopsCheckout : VDMViewModel
     }
 
     [UICallable]
-    public void SetAttackType(AttackType attackType)
+    public void SetAttackType(AttackType attackType, bool resetErrors)
     {
         sendTroopInfo!.SetAttackType(attackType);
-        PrepareView();
+        if (resetErrors)
+            ResetErrorState();
+        UpdateInfo();
     }
 
     [UICallable]
-    public void SetScoutingTarget(SelectedAmountWithSendInfo wave, ScoutingTarget target)
-    {
-        wave.scoutingTarget = target;
-        PrepareView();
-    }
+    public void SetScoutingTargetResources(SelectedAmountWithSendInfo wave) => SetScoutingTarget(wave, ScoutingTarget.ResourcesAndTroops);
+
+    [UICallable]
+    public void SetScoutingTargetDefenses(SelectedAmountWithSendInfo wave) => SetScoutingTarget(wave, ScoutingTarget.DefencesAndTroops);
 
     [UICallable]
     public async Promise SendTroops()
@@ -160,6 +161,12 @@ public class SendTroopsCheckout : VDMViewModel
         }
 
         return result;
+    }
+
+    private void SetScoutingTarget(SelectedAmountWithSendInfo wave, ScoutingTarget target)
+    {
+        wave.scoutingTarget = target;
+        PrepareView();
     }
 
     private void UpdateWarningAndError()
@@ -231,8 +238,7 @@ public class SendTroopsCheckout : VDMViewModel
         permissibleTarget = player.IsValidTargetToSendTroops(relationToTargetVillage, info.targetVillage);
         showNoPermissionsHint = !permissibleTarget;
         showOptionsBox = info.waves is [var only] && (userMaySelectAttackType || (info.validCatapultTarget && only.catapultsSelected) || only.scoutingOptionsAvailable);
-        enoughTroopsToCopyWave = info.attackType is not (AttackType.Settle or AttackType.Forward or AttackType.SendHome)
-            && info.waves is [.., var last] && last.selectableAmounts.selectableUnits.TrueForAll(static unit => unit.selectedAmount <= unit.remainingAmount);
+        enoughTroopsToCopyWave = info.waves is not [_, .., var last] || last.selectableAmounts.selectableUnits.TrueForAll(static unit => unit.selectedAmount <= unit.remainingAmount);
         confirmButtonEnabled = info.attackType != AttackType.NoSelection && sendTroopsResponseError.Length == 0 && errorMessage.Length == 0 && missionObstacle.Length == 0
             && info.waves?.Exists(static wave => wave.scoutingOptionsAvailable && wave.scoutingTarget == ScoutingTarget.NoSelection) == false;
     }

@@ -80,15 +80,24 @@ public partial class SendTroopsMainController
         sendTroopInfo.InitializeWaves(selection);
     }
 
-    private void Begin(SelectableAmounts selection, SendTroopsView view)
+    private void Begin(SelectableAmounts selection, SendTroopsView viewToOpenImmediately)
     {
         sendTroopInfo!.InitializeWaves(selection);
         targetOfWaves = sendTroopInfo.TargetMapId;
         // Also whoever is led on at once passes the first step.
         ChangeActiveView(SendTroopsView.SelectTarget);
-        if (view == SendTroopsView.SelectUnits)
-            ShowTroopSelectionWithPreselectedTroops();
-        else if (view == SendTroopsView.Checkout)
-            Checkout();
+        switch (viewToOpenImmediately)
+        {
+            case SendTroopsView.SelectTarget:
+                break;
+            case SendTroopsView.SelectUnits:
+                ShowTroopSelectionWithPreselectedTroops();
+                break;
+            case SendTroopsView.Checkout:
+                Checkout();
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(viewToOpenImmediately), viewToOpenImmediately, message: null);
+        }
     }
 }

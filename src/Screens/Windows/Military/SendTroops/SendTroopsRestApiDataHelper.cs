@@ -31,6 +31,8 @@ public static class SendTroopsRestApiDataHelper
         t9 = set.T9,
         t10 = set.T10,
         t11 = set.T11,
+        // Losses are negative numbers.
+        totalAmount = new[] { set.T1, set.T2, set.T3, set.T4, set.T5, set.T6, set.T7, set.T8, set.T9, set.T10, set.T11 }.Sum(Math.Abs),
     };
 
     public static TroopsDataRequest ComposeTroopsDataRequestObject(UnitsSetWithHero unitsSetWithHero, ScoutingTarget scoutingTarget, int catapultTarget1, int catapultTarget2)

@@ -39,6 +39,7 @@ public class CombatSimulatorResultController : ReportDetailWindowController
         var (attacker, defender) = (response.Attackers![0], response.Defenders![0]);
         var report = new RaidReport
         {
+            reportType = ReportInterface.ReportType.RaidReport,
             attacker = Name(mainCtrl!.attackerController),
             defender = Name(mainCtrl.defenderController),
             attackerTroop = MakeTroop(attacker, mainCtrl.attackerController.GetTribeId(0), hasCaptives: true),

@@ -19,14 +19,14 @@ public class AdvancedTroopMovementFilterPopup : MultiSelectableListControllerWit
     protected override string StatePrefStoreKey => "RallyPointAdvancedTroopMovementFilter";
 
     public static int[]? MapFilterOptionsToMovingTroopsTypes(IReadOnlyCollection<FilterOption>? filterOptions) =>
-        filterOptions is not { Count: > 0 } ? null : [.. filterOptions.SelectMany(static option => option switch
+        filterOptions is not { Count: > 0 } ? null : [.. filterOptions.SelectMany(static filterOption => filterOption switch
         {
             FilterOption.IncomingAttacksAndRaids => new[] { MovingTroopsType.INCOMING_ATTACK },
             FilterOption.OutgoingAttacksAndRaids => [MovingTroopsType.OUTGOING_ATTACK],
             FilterOption.ReturningTroops => [MovingTroopsType.INCOMING_RETURNING],
             FilterOption.IncomingReinforcements => [MovingTroopsType.INCOMING_REINFORCEMENT],
             FilterOption.OutgoingReinforcements => [MovingTroopsType.OUTGOING_REINFORCEMENT, MovingTroopsType.FORWARDED],
-            _ => throw new ArgumentOutOfRangeException(nameof(filterOptions), "Invalid FilterOption value"),
+            _ => throw new ArgumentOutOfRangeException(nameof(filterOption), "Invalid FilterOption value"),
         }).Select(static type => (int)type)];
 
     public static string GetTranslationKey(FilterOption option) => $"rallyPoint_troopsOverview_{(int)option}";

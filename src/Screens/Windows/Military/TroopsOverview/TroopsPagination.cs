@@ -38,11 +38,11 @@ public class TroopsPagination : IPaginatedObject<RallyPointTroopsOverviewDetails
 
     public IFillable Fetched => movingTroopConnection is { } moving ? moving : standingTroopConnection!;
 
-    public void ObserveWhole(Action<ServerObject> callback, bool instantlyCallWhenFilled = true, bool deepObserve = true)
+    public void ObserveWhole(Action<ServerObject> observer, bool instantlyCallWhenFilled = true, bool deepObserve = true)
     {
-        ArgumentNullException.ThrowIfNull(callback);
-        movingTroopConnection?.ObserveWhole(callback, instantlyCallWhenFilled: true, deepObserve: true);
-        standingTroopConnection?.ObserveWhole(callback, instantlyCallWhenFilled: true, deepObserve: true);
+        ArgumentNullException.ThrowIfNull(observer);
+        movingTroopConnection?.ObserveWhole(observer, instantlyCallWhenFilled: true, deepObserve: true);
+        standingTroopConnection?.ObserveWhole(observer, instantlyCallWhenFilled: true, deepObserve: true);
     }
 
     public void ObserveOnce(Action<ServerObject> observer, bool onlyReactOnServerData = false)
