@@ -7,7 +7,7 @@ namespace Velmora.Screens.Map;
 /// <summary>A golden frame round a cell.</summary>
 public sealed class CellMarker : WorldGraphic
 {
-    private const int InFront = 1100;
+    internal const int InFront = 1100;
     private const float Radius = 0.17f;
 
     public override Vector2 Extent => new(1.14f);

@@ -47,14 +47,12 @@ public sealed class OwnVillageFlags : Behaviour
     private Node MakeFlag()
     {
         var flag = new Node("flag", Node).Add<Flag>();
-        (flag.Order, flag.Pivot) = (Flag.AboveClouds, FootOfPole);
+        (flag.Order, flag.Pivot) = (CellMarker.InFront + 1, FootOfPole);
         return flag.Node;
     }
 
     private sealed class Flag : WorldGraphic
     {
-        public const int AboveClouds = 1050;
-
         public override Vector2 Extent => new(0.46f, 0.72f);
 
         protected override void Draw(SKCanvas canvas, SKRect area)
