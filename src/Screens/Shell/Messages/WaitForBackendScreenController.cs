@@ -64,7 +64,7 @@ public class WaitForBackendScreenController : ViewModel
     protected override void OnFrame()
     {
         Refresh();
-        isVillageChanging = StageServiceProvider.Instance?.GetService<IVillageChangeService>() is { IsChanging: true };
+        isVillageChanging = StageServiceProvider.Instance is { } services && services.TrySibling<IVillageChangeService>(out var villages) && villages.IsChanging;
     }
 
     protected override void OnDestroyed()

@@ -65,7 +65,12 @@ public partial class DetailWindowController
         var index = Math.Clamp(newTabIndex, 0, availableTabs.Count - 1);
         if (OfferFor(index) is { } offer)
         {
-            Opener.ShowPopup(offer);
+            // Whoever takes the offer gets what led him to it.
+            Opener.ShowPopup(offer)?.OnHide += () =>
+            {
+                if (IsRunning && OfferFor(index) is null)
+                    SetWindowTab(index);
+            };
             return null;
         }
 

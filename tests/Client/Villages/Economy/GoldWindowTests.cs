@@ -154,6 +154,26 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_joins_for_a_page_gets_to_it()
+    {
+        client.World.With(static world => (world.Human.Gold, world.Human.GoldClub) = (500, false));
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        var market = client.Open(DetailWindows.Marketplace);
+        var before = market.currentWindowTab;
+        client.Program.TapText("Routes");
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Not now");
+        client.Run(seconds: 0.5);
+        Assert.Equal(before, market.currentWindowTab);
+
+        client.Program.TapText("Routes");
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Join");
+        client.Run(seconds: 1);
+        Assert.Equal((3, market), (market.currentWindowTab, Assert.Single(client.Windows.OpenWindows)));
+    }
+
+    [Fact]
     public void A_purchase_waits_its_own_minute_whatever_was_begun_before_it()
     {
         OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");

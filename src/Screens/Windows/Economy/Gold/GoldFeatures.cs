@@ -6,17 +6,18 @@ namespace Velmora.Screens.Windows;
 /// <summary>Books what gold can buy, wherever it is offered.</summary>
 public static class GoldFeatures
 {
-    /// <summary>Says success after the answer; what it changed is fetched anew.</summary>
+    /// <summary>Says success after the answer; what it changed is fetched anew, and the features are there at the end.</summary>
     public static async Promise Book(BookFeatureRequestBody.FeatureEnum feature, string successKey = "goldShop_feature_activated")
     {
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
         var body = new BookFeatureRequestBody(BookFeatureRequestBody.ActionEnum.PremiumFeature, feature);
         await TwoStepCommand.Send(premium.BookFeatureGetOneTimeToken(body), nonce => premium.BookFeatureConfirmAction(nonce, body));
         Toasts.Success(successKey);
-        OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
+        var features = OwnPlayer.PromiseGet(OwnPlayer.Query.GoldFeatures);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         // Plus has room for one more order, and fields yield more.
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        await features.Catch(static _ => { });
     }
 
     public static async Promise SetAutoExtension(SetAutoProlongationRequestBody.FeatureEnum feature, bool extends)
