@@ -60,6 +60,13 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     {
         if (!isDragged)
             return;
+        if (rows.Any(EngineObject.IsMissing))
+        {
+            // The places are no longer those that he saw when he took it.
+            LetGo();
+            return;
+        }
+
         if (InputState.Touches.Count == 0)
         {
             Drop();
@@ -68,6 +75,14 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
 
         Scroll();
         Follow();
+    }
+
+    /// <summary>The list may close, or lose this very row, with the row still in the air.</summary>
+    protected override void OnDisabled()
+    {
+        if (isDragged)
+            LetGo();
+        base.OnDisabled();
     }
 
     private void Scroll()
@@ -103,11 +118,17 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     {
         if (!isDragged)
             return;
+        LetGo();
+        Controller?.DropElement(elementId, currentSiblingIndex);
+    }
+
+    private void LetGo()
+    {
         carrying?.Destroy();
         isDragged = Place.InFront = false;
         Node.GetOrAdd<OpacityGroup>().Alpha = 1;
-        foreach (var row in rows)
+        foreach (var row in rows.Where(static row => !EngineObject.IsMissing(row)))
             row.Place.Offset = default;
-        Controller?.DropElement(elementId, currentSiblingIndex);
+        Controller?.Init();
     }
 }

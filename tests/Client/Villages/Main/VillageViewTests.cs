@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
+using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.VillageView;
@@ -349,6 +350,27 @@ public sealed class VillageViewTests : IDisposable
         client.World.With(static world => world.Human.PlusUntil = 0);
         client.Run(seconds: 60);
         Assert.False(menu.anyVillageUnderAttack);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_village_that_is_lost_while_one_is_carried_ends_the_carrying(int lost)
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 2);
+        client.Program.Press(menu.Node.GetInChildren<ListDragElementHandler>().First().Node.Get<Box>()!.WorldRect.Center);
+        client.Run(seconds: 0.6);
+        Assert.True(menu.dragAndDropController!.isCurrentlySorting);
+
+        menu.villages!.RemoveAt(lost);
+        client.Run(seconds: 0.5);
+        Assert.False(menu.dragAndDropController.isCurrentlySorting);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.False(menu.swipeablePanel.isExpanded);
+        Assert.Empty(client.Program.Errors);
     }
 
     [Fact]
