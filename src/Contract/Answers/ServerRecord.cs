@@ -67,7 +67,7 @@ public abstract class ServerRecord
 
     private static void Decode<T>(string json, Decoding<T> decode, T state)
     {
-        var buffer = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(json.Length) + 1);
+        var buffer = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetByteCount(json) + 1);
         try
         {
             var length = Encoding.UTF8.GetBytes(json, buffer);

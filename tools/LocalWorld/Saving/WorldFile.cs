@@ -112,7 +112,7 @@ internal static class WorldFile
         }
     }
 
-    public static void Write(string path, byte[] state)
+    public static void Write(string path, Sheets state)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var fresh = path + ".new";
@@ -120,7 +120,7 @@ internal static class WorldFile
         {
             using (var file = File.Create(fresh))
             {
-                file.Write(state);
+                state.CopyTo(file);
                 file.Flush(flushToDisk: true);
             }
             File.Move(fresh, path, overwrite: true);

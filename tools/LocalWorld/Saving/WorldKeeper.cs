@@ -16,7 +16,7 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
 
     private readonly Lock gate = new();
     private readonly ManualResetEventSlim isLast = new();
-    private byte[]? unwritten;
+    private Sheets? unwritten;
     private Task? writing;
     private bool hasFailed;
     private bool isFormerKept;
@@ -26,7 +26,9 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
     /// <summary>Takes down the state as it is now. The newest one reaches the disk; older ones need not.</summary>
     public void Keep(WorldState state)
     {
-        var now = JsonSerializer.SerializeToUtf8Bytes(state, WorldJson.Default.WorldState);
+        var now = new Sheets();
+        using (var writer = new Utf8JsonWriter(now))
+            JsonSerializer.Serialize(writer, state, WorldJson.Default.WorldState);
         lock (gate)
         {
             unwritten = now;
@@ -85,7 +87,7 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
         tell?.Invoke(failed);
     }
 
-    private byte[]? Next()
+    private Sheets? Next()
     {
         lock (gate)
         {
