@@ -1,5 +1,6 @@
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.Popups.Search;
+using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Messages;
 using Velmora.Screens.Main;
 
@@ -67,6 +68,24 @@ public sealed class MessagesTests : IDisposable
         client.Run(seconds: 1);
         Assert.NotEmpty(news.unread.edges);
         Assert.DoesNotContain(message.id, news.unread.edges.Select(static edge => edge!.node!.id));
+    }
+
+    [Fact]
+    public void Only_what_the_player_has_written_is_thrown_away_with_a_question()
+    {
+        var friend = client.Wait(Player.PromiseCollectionGetByFindPlayers("e")).Value[0]!;
+        var composer = client.Opener.ShowNewMessagePopup(friend)!;
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.Empty(client.Windows.OpenWindows);
+
+        client.Opener.ShowNewMessagePopup(friend);
+        composer.message = " ";
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.ConfirmDiscardMessagePopup, client.Windows.OpenWindows[^1].WindowID);
     }
 
     [Fact]
