@@ -39,6 +39,25 @@ public sealed class AllianceMemberTests : IDisposable
         Assert.False(popup.IsRunning);
     }
 
+    /// <summary>One before him in the list has left meanwhile, so all after that move up.</summary>
+    [Fact]
+    public void A_title_never_brings_the_rights_of_the_next_member()
+    {
+        var page = (OwnAllianceProfileTabController)client.Open(DetailWindows.AllianceInfo).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        var others = page.allianceMembers!.Select(static member => member!.player!).Where(static player => player.id != OwnPlayer.Get().id).ToList();
+        World(world => (Member(world, others[1].id).Rights, Member(world, others[2].id).Rights) = (AllianceRights.Map, AllianceRights.Kick));
+        var popup = client.Opener.ShowAllianceEditMember(others[1])!;
+        client.Run(seconds: 1);
+        World(world => world.Leagues.Leave(world.FindPlayer(others[0].id)!));
+        client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
+        client.Run(seconds: 1);
+
+        popup.title = "Smith";
+        client.Wait(popup.Save());
+        World(world => Assert.Equal(("Smith", AllianceRights.Map), (Member(world, others[1].id).Position, Member(world, others[1].id).Rights)));
+    }
+
     [Fact]
     public void A_note_that_has_not_come_yet_is_never_overwritten()
     {

@@ -42,9 +42,10 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         var current = ++use;
         OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(ownAlliance.id).Then(members =>
         {
-            if (current != use || members.FirstOrDefault(member => member?.player?.id == playerToEdit.id) is not { } member)
+            if (current != use || Find(members) is not { } member)
                 return;
             (currentAllianceMember, role, title) = (member, member.specialization ?? OwnAllianceMemberSpecialization.NONE, member.positionDecoded);
+            ObserveWholeOnly(members, FollowMember, deepObserve: false);
         }).Done();
         Player.PromiseGet(playerToEdit.id).Then(whole =>
         {
@@ -89,6 +90,15 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, alliance.id);
         Hide();
     }
+
+    // Each answer fills the objects of the list with whoever stands in their places then, and the rights of another must not be saved for him.
+    private void FollowMember(ServerObject members)
+    {
+        if (currentAllianceMember is not null)
+            currentAllianceMember = Find((IEnumerable<OwnAllianceMember?>)members);
+    }
+
+    private OwnAllianceMember? Find(IEnumerable<OwnAllianceMember?> members) => members.FirstOrDefault(member => member?.player?.id == player!.id);
 
     [WindowSample(DetailWindows.AllianceEditMemberPopup)]
     private static void ShowSample() => AllianceMemberOpeners.WithMember(player => Opener.ShowAllianceEditMember(player));
