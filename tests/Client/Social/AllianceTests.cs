@@ -49,6 +49,18 @@ public sealed class AllianceTests : IDisposable
     }
 
     [Fact]
+    public void Who_thinks_of_gold_only_after_giving_has_not_given_three_times()
+    {
+        var popup = (AllianceBonusContributePopup)client.Open(DetailWindows.AllianceBonusContributePopup);
+        popup.wood = 100;
+        client.World.AnswerAfter(seconds: 1);
+        var answer = popup.Contribute();
+        popup.use3X = true;
+        client.Wait(answer);
+        Assert.Equal((false, false), (popup.hasTripled, popup.IsRunning));
+    }
+
+    [Fact]
     public void A_bonus_at_its_highest_level_has_a_full_bar()
     {
         client.World.With(world => world.AllianceOf(world.Human)!.Donated[0] = 10_000_000);

@@ -24,14 +24,11 @@ public sealed class DiplomacyTests
         world.Diplomacy.Answer(all[0], all[1], accepts: false);
         Assert.Empty(world.State.Relations);
 
-        world.Diplomacy.Offer(all[4], all[0], RelationKind.Pact);
-        foreach (var friend in all.Skip(1).Take(3))
-        {
+        foreach (var friend in all.Skip(1).Take(4))
             world.Diplomacy.Offer(friend, all[0], RelationKind.Pact);
-            if (friend != all[3])
-                world.Diplomacy.Answer(all[0], friend, accepts: true);
-        }
-        Assert.Equal("An alliance can have 3 pacts.", Assert.Throws<RefusedException>(() => world.Diplomacy.Answer(all[0], all[3], accepts: true)).Message);
+        foreach (var friend in all.Skip(1).Take(3))
+            world.Diplomacy.Answer(all[0], friend, accepts: true);
+        Assert.Equal("An alliance can have 3 pacts.", Assert.Throws<RefusedException>(() => world.Diplomacy.Answer(all[0], all[4], accepts: true)).Message);
     }
 
     [Fact]

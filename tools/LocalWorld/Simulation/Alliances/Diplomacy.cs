@@ -44,8 +44,8 @@ public sealed class Diplomacy(GameWorld world)
             return;
         }
 
-        CheckPacts(alliance, offer);
-        CheckPacts(other, offer);
+        CheckPacts(alliance);
+        CheckPacts(other);
         (offer.IsAccepted, offer.Since) = (true, world.Now);
         world.Bulletin.Tell([other, alliance], News.Pact, other, alliance);
     }
@@ -175,9 +175,10 @@ public sealed class Diplomacy(GameWorld world)
 
     private IEnumerable<Alliance> MembersOf(Union union) => union.Members.Select(Find);
 
-    private void CheckPacts(Alliance alliance, Relation? offer = null)
+    // What others merely offer takes no place.
+    private void CheckPacts(Alliance alliance)
     {
-        if (Of(alliance).Count(relation => relation.Kind == RelationKind.Pact && relation != offer) >= Limits.Pacts)
+        if (Of(alliance).Count(static relation => relation is { Kind: RelationKind.Pact, IsAccepted: true }) >= Limits.Pacts)
             throw new RefusedException($"An alliance can have {Limits.Pacts} pacts.");
     }
 

@@ -57,10 +57,11 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
     [UICallable]
     public async Promise Contribute()
     {
-        var bonus = (int)selectedBonus;
+        // He can switch it while the answer is on its way.
+        var (bonus, isTripled) = ((int)selectedBonus, use3X);
         var resources = new ContributeResourcesRequestBodyResources(wood, clay, iron, crop);
         var api = StageServiceProvider.Get<IRestApiService>().AllianceApi;
-        if (use3X)
+        if (isTripled)
         {
             var body = new ContributeResourcesX3RequestBody(ContributeResourcesX3RequestBody.ActionEnum.PremiumFeature, (ContributeResourcesX3RequestBody.BonusEnum)bonus, resources);
             await TwoStepCommand.Send(api.ContributeResourcesX3GetOneTimeToken(body), nonce => api.ContributeResourcesX3ConfirmAction(nonce, body));
@@ -73,7 +74,7 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
 
         TakeLimit(forceFetch: true);
         var stocks = OwnVillage.PromiseGet(village!.id, OwnVillage.Query.Resources);
-        if (use3X)
+        if (isTripled)
         {
             hasTripled = true;
             Begin(village);
