@@ -148,5 +148,18 @@ public sealed class WritingTests : IDisposable
         Assert.StartsWith("[b][report]", composer.message, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void Whoever_begins_with_the_subject_at_once_can_finish_it()
+    {
+        var composer = client.Opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage)!;
+        client.Run(seconds: 0.3);
+        client.Program.Tap(composer.Node.GetInChildren<TextField>().First().Sibling<Box>().WorldRect.Center);
+        client.Program.Type("Market");
+        client.Run(seconds: 0.5);
+        client.Program.Type(" day");
+        client.Run(seconds: 0.1);
+        Assert.Equal(("Market day", ""), (composer.subject, composer.message));
+    }
+
     private T Window<T>(DetailWindows id) where T : DODezade.UIComponents.Windows.DetailWindowController => client.Windows.GetWindow<T>(id)!;
 }
