@@ -9,6 +9,7 @@ namespace DODezade.Map.UI;
 public class MapPositionController : DetailWindowController
 {
     private SpawnAnimator? centerMap;
+    private int searchedPlayer;
 
     public enum SearchType
     {
@@ -106,7 +107,7 @@ public class MapPositionController : DetailWindowController
     [UICallable]
     public void ClearSearchResults()
     {
-        (player, hasError) = (null, false);
+        (player, searchedPlayer, hasError) = (null, 0, false);
         villages.Clear();
     }
 
@@ -114,8 +115,11 @@ public class MapPositionController : DetailWindowController
 
     public async Promise DoBackendSearchGetPlayerVillages(int playerId)
     {
-        hasError = false;
+        (hasError, searchedPlayer) = (false, playerId);
         var found = await Village.PromiseCollectionGetFromPlayerVillages(playerId);
+        // An answer that was lost comes again, and by then he may have chosen somebody else.
+        if (searchedPlayer != playerId)
+            return;
         village = null;
         hasError = found.Count == 0;
         if (!hasError)

@@ -34,6 +34,21 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal((OwnVillage.GetCurrent()!.id, 0, false), (empty.village!.id, empty.raidLists.Count, empty.expanded));
     }
 
+    /// <summary>The answer about the one before was lost, and comes again a little later.</summary>
+    [Fact]
+    public void The_list_that_was_opened_last_stays_open()
+    {
+        var lists = FarmList.CollectionGetFromOwnPlayerFarmLists();
+        client.World.ForgetReceived();
+        client.World.Faults.LoseAnswers(times: 2);
+        page.ExpandRaidList(lists[0]).Done();
+        client.Run(seconds: 0.1);
+        page.ExpandRaidList(lists[1]).Done();
+        client.Run(seconds: 5);
+        Assert.True(client.World.ReceivedQueries(FormattableString.Invariant($"id: {lists[0].id}) {{ targets")).Count > 2);
+        Assert.Same(lists[1], Details.selectedRaidList);
+    }
+
     [Fact]
     public void What_the_player_unfolds_stays_so_and_raiders_who_are_home_are_no_longer_on_the_way()
     {

@@ -8,6 +8,10 @@ namespace RADadedudev.GraphQL;
 /// <summary>The base of all generated classes. They say what they have; everything that is done with it is done here.</summary>
 public abstract class GraphQLServerObject : ServerObject
 {
+    /// <summary>The objects that are being written, from the outermost to the innermost.</summary>
+    [ThreadStatic]
+    private static List<GraphQLServerObject>? written;
+
     /// <summary>Most objects belong to another one and have no key, so they need no more than this of <see cref="ServerObject.objectInfos"/>.</summary>
     public override bool isFilled { get; set; }
 
@@ -94,14 +98,26 @@ public abstract class GraphQLServerObject : ServerObject
 
     /// <summary>
     /// All fields with their values. Whoever holds the object as something more general gets its key instead, so that no log repeats
-    /// an answer.
+    /// an answer. So does an object that turns up inside itself: a village can be its own owner.
     /// </summary>
     public new string ToString()
     {
-        var text = new StringBuilder("{");
-        var pass = FieldPass.Describe(this, text);
-        VisitFields(ref pass, NewRecord());
-        return text.Append('}').ToString();
+        written ??= [];
+        if (written.Exists(outer => ReferenceEquals(outer, this)))
+            return base.ToString();
+
+        written.Add(this);
+        try
+        {
+            var text = new StringBuilder("{");
+            var pass = FieldPass.Describe(this, text);
+            VisitFields(ref pass, NewRecord());
+            return text.Append('}').ToString();
+        }
+        finally
+        {
+            written.RemoveAt(written.Count - 1);
+        }
     }
 
     protected static T UnknownKind<T>(string? typeName, T plain) where T : GraphQLServerObject

@@ -17,6 +17,15 @@ public sealed class VillageTests : IDisposable
         Assert.Equal(status, GameState.Village($$"""{"id":1,"loyalty":{{loyalty}}}""").loyaltyStatus);
 
     [Fact]
+    public void A_village_that_belongs_to_itself_can_be_written()
+    {
+        var village = GameState.Village("""{"id":1,"name":"Oakwater","ownerVillage":{"id":1}}""");
+
+        Assert.Same(village, village.ownerVillage);
+        Assert.Contains("""name:"Oakwater",""", village.ToString(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Everybody_in_training_is_counted_once()
     {
         const string Answer = """

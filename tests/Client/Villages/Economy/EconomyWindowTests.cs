@@ -47,6 +47,21 @@ public sealed class EconomyWindowTests : IDisposable
         Assert.Empty(OwnVillage.GetCurrent()!.buildEvents!);
     }
 
+    /// <summary>The answer about the village before was lost, and comes again a little later.</summary>
+    [Fact]
+    public void Goods_leave_with_the_merchants_of_the_village_that_the_player_has_come_to()
+    {
+        client.Run(seconds: 2);
+        var next = client.World.With(static world => world.VillagesOf(world.Human).Last().Id);
+        client.World.Faults.LoseAnswers(times: 2);
+        var popup = client.Opener.ShowPopup<SendResourcesController>(DetailWindows.SendResourcesPopup)!;
+        client.Run(seconds: 0.1);
+        Assert.Null(popup.merchantsInfo);
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(next));
+        client.Run(seconds: 5);
+        Assert.Same(Marketplace.GetNoFetchFromOwnVillageMarketplace(next).merchantsInfo, popup.merchantsInfo);
+    }
+
     [Fact]
     public void What_is_done_can_not_be_cancelled_any_more()
     {

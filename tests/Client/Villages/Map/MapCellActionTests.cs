@@ -1,4 +1,5 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Map.UI;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
@@ -253,6 +254,21 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Equal((x, y), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition());
         Assert.Equal(0, client.Windows.GetOpenWindowAmount(ignorePopups: false));
         Assert.Empty(client.Program.Errors);
+    }
+
+    /// <summary>It comes again a little later.</summary>
+    [Fact]
+    public void A_lost_answer_about_one_player_never_shows_his_villages_as_those_of_the_next()
+    {
+        var window = (MapPositionController)client.Open(DetailWindows.MapPositionPopup);
+        var players = client.World.With(static world => world.State.Players.Where(player => player != world.Human && world.VillagesOf(player).Any()).Take(2).Select(static player => player.Id).ToArray());
+        client.World.Faults.LoseAnswers(times: 2);
+        window.SelectPlayer(Player.GetNoFetch(players[0]));
+        client.Run(seconds: 0.1);
+        window.SelectPlayer(Player.GetNoFetch(players[1]));
+        client.Run(seconds: 5);
+        Assert.True(client.World.ReceivedQueries(FormattableString.Invariant($"player( id: {players[0]}) {{ villages")).Count > 1);
+        Assert.All(window.villages, row => Assert.Equal(players[1], row.village!.player!.id));
     }
 
     [Fact]

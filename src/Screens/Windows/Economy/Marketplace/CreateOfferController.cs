@@ -138,6 +138,9 @@ public class CreateOfferController : DetailWindowController
         SetSearchingResearchType(ResourceTypes.Clay);
         Marketplace.PromiseGetFromOwnVillageMarketplace(current.id, Marketplace.Query.OnlyInfos, forceFetch: false).Then(market =>
         {
+            // An answer that was lost comes again, and by then the player may be in another village.
+            if (!ReferenceEquals(village, current))
+                return;
             merchantsInfo = market.merchantsInfo;
             ObserveWholeOnly(merchantsInfo, UpdateMerchantInfo);
             ObserveWholeOnly(resourceAmountsInVillage, StocksChanged);

@@ -142,6 +142,9 @@ public class SendResourcesController : DetailWindowController
         ObserveWhole(selectedResources, ResourcesChanged);
         Marketplace.PromiseGetFromOwnVillageMarketplace(newVill.id, Marketplace.Query.OnlyInfos, forceFetch: true).Then(market =>
         {
+            // An answer that was lost comes again, and by then the player may be in another village.
+            if (!ReferenceEquals(village, newVill))
+                return;
             merchantsInfo = market.merchantsInfo;
             ObserveWhole(merchantsInfo, UpdateMerchantInfo);
         }).Done();

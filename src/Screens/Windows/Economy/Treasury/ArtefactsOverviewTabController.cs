@@ -88,6 +88,9 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
             Measure(artefact);
         Artefact.PromiseCollectionGetFromOwnVillageNearbyArtefacts(village.id).Then(found =>
         {
+            // An answer that was lost comes again, and by then the player may be in another village.
+            if (!ReferenceEquals(currentVillage, village))
+                return;
             nearbyArtefacts = Group(found, static _ => Artefact.Type.Other);
             ChangeSubTab(currentArtefactSubTab);
         }).Done();

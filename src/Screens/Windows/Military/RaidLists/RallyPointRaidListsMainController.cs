@@ -10,6 +10,7 @@ namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 public class RallyPointRaidListsMainController : DetailWindowTabController
 {
     private GraphQLFetchableList<FarmList>? lists;
+    private FarmList? expected;
     private bool resetErrorState;
     private TroopsMovementOverview? movements;
 
@@ -84,7 +85,11 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
     public async Promise ExpandRaidList(FarmList raidListToExpand)
     {
         ArgumentNullException.ThrowIfNull(raidListToExpand);
-        detailViewController!.Setup(raidListToExpand, await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(raidListToExpand.id));
+        expected = raidListToExpand;
+        var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(raidListToExpand.id);
+        // An answer that was lost comes again, and by then the player may have opened another list.
+        if (ReferenceEquals(expected, raidListToExpand))
+            detailViewController!.Setup(raidListToExpand, raids);
     }
 
     [UICallable]

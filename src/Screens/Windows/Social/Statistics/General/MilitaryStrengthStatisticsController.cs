@@ -71,6 +71,9 @@ public sealed class MilitaryStrengthStatisticsController : BaseStatisticsControl
     public void CurrentVillageChanged(OwnVillage village) =>
         MilitaryRank.PromiseGetFromOwnVillageMilitaryStatistic(village.id, forceFetch: false).Then(record =>
         {
+            // An answer that was lost comes again, and by then the player may be in another village.
+            if (village.id != OwnPlayer.Get().currentVillageId)
+                return;
             militaryRankCurrentVillage = record;
             SetupPieChart();
         }).Catch(static _ => { });
