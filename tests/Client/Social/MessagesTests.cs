@@ -123,6 +123,25 @@ public sealed class MessagesTests : IDisposable
         client.World.With(world => Assert.Contains(world.State.Letters, letter => letter.Subject == "Hello"));
     }
 
+    /// <summary>The connection is slow, and he goes on.</summary>
+    [Fact]
+    public void All_get_what_was_written_to_them_and_the_next_message_stays_open()
+    {
+        var friends = client.Wait(Player.PromiseCollectionGetByFindPlayers("e")).Value.Take(2).ToList();
+        var composer = client.Opener.ShowNewMessagePopup(friends[0])!;
+        composer.recipients.Add(new(friends[1]!));
+        (composer.subject, composer.message) = ("Secret", "For you alone");
+        client.World.AnswerAfter(seconds: 1);
+        var sent = composer.SendMessage();
+        composer.Hide();
+        client.Opener.ShowNewMessagePopup();
+        composer.message = "For somebody else";
+        client.Wait(sent);
+
+        Assert.Equal(2, client.World.Received("message/send").Count(static request => request.Body.Contains("For you alone", StringComparison.Ordinal)));
+        Assert.True(composer.IsRunning);
+    }
+
     [Fact]
     public void A_message_that_arrives_comes_into_the_open_list_and_moves_no_tick()
     {

@@ -152,14 +152,16 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
             return;
         }
 
+        // Meanwhile the player may begin another one here.
+        var (readers, title, text) = (recipients, subject, message);
         var topic = messageTopic is { } chosen ? (SendMessage.TopicEnum?)((int)chosen + 1) : null;
         Exception? refused = null;
-        foreach (var recipient in recipients.ToList())
+        foreach (var recipient in readers.ToList())
         {
             try
             {
-                await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageSend(new([recipient.GetName()!], subject, topic, message));
-                recipients.Remove(recipient);
+                await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageSend(new([recipient.GetName()!], title, topic, text));
+                readers.Remove(recipient);
             }
             catch (Exception failure)
             {
@@ -171,7 +173,8 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
             ExceptionDispatchInfo.Throw(refused);
 
         Toasts.Success("messages_messageSent");
-        Hide();
+        if (readers == recipients)
+            Hide();
     }
 
     /// <summary>Asks first, unless the player has added nothing to what was there.</summary>
