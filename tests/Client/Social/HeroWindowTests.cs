@@ -97,6 +97,23 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_else_is_taken_for_the_bucket_that_wakes_him()
+    {
+        const int scroll = 107;
+        client.World.With(static world => world.Human.Hero.Items =
+            [.. Enumerable.Range(scroll, 3).Select(type => new HeroItem { Id = world.NextId(), Type = type, Amount = 1, Place = type - scroll + 1 })]);
+        var tab = Open<HeroMainTabController>(0);
+        Assert.Equal(HeroInventoryItem.TypeIdEnum.BucketOfWater, tab.bucketAvailable!.typeIdEnum);
+        Open<HeroInventoryTabController>(2);
+        client.World.With(static world => world.Human.Hero.Items.RemoveAt(0));
+        client.Wait(HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory());
+
+        client.World.AnswerAfter(seconds: 2);
+        Open<HeroMainTabController>(0);
+        Assert.Null(tab.bucketAvailable);
+    }
+
+    [Fact]
     public void Ways_are_as_long_as_the_server_says_and_the_hero_goes_where_he_is_sent()
     {
         var tab = Open<HeroAdventuresController>(1);

@@ -91,6 +91,8 @@ public class HeroMainTabController : DetailWindowTabController
         // A reward may have taught him something since: only level and experience are kept fresh outside.
         hero = OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         heroAttributes.Clear();
+        // His things may have moved since, and another may lie in its place.
+        bucketAvailable = null;
         hadNoPointsAvailable = hero.availablePoints == 0;
         ObserveWhole(hero, UpdateHero, deepObserve: true, instantlyCallWhenFilled: true);
         ObserveWhole(hero, UpdateAttributes, deepObserve: true, instantlyCallWhenFilled: true);
