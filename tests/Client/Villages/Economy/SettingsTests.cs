@@ -61,4 +61,25 @@ public sealed class SettingsTests : IDisposable
         Assert.Contains($"{first}", Assert.Single(client.World.Received("sittings/remove-sitter")).Body);
         Assert.Single(page.newSitterSettings);
     }
+
+    [Fact]
+    public void A_right_that_is_given_while_others_are_saved_waits_for_the_next_time()
+    {
+        var ally = client.World.With(static world => world.State.Players.First(player => player != world.Human && world.AreFriends(player, world.Human)).Id);
+        client.Wait(StageServiceProvider.Get<IRestApiService>().SitterApi.SitterAddSitter(new(ally, new())));
+        client.Open(DetailWindows.Settings);
+        client.Run(seconds: 1);
+        var page = ViewModel.GetInstanceOf<YourSittersSettingsController>()!;
+        var sitter = page.newSitterSettings[0];
+        sitter.permissions!.sendRaids = true;
+        page.SetSitterSettingsChanged(sitter);
+        client.World.AnswerAfter(seconds: 1);
+        var saved = page.SaveSitterPermissionChanges();
+        client.Run(seconds: 0.5);
+        sitter.permissions.buyAndSpendGold = true;
+        page.SetSitterSettingsChanged(sitter);
+        client.Wait(saved);
+        client.Run(seconds: 3);
+        Assert.True(page.sitterSettingsChanged && page.newSitterSettings[0].permissions!.buyAndSpendGold);
+    }
 }

@@ -85,10 +85,13 @@ public class YourSittersSettingsController : BaseSitterSettingsController
         var failures = new List<Exception>();
         foreach (var sitter in newSitterSettings.Where(static sitter => sitter is { player: not null, permissions: not null }).ToArray())
         {
+            var (sitting, sent) = (sitter.sittingId, unsaved.GetValueOrDefault(sitter.sittingId));
             try
             {
-                await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitter.sittingId, AsSent(sitter.permissions!)));
-                unsaved.Remove(sitter.sittingId);
+                await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitting, AsSent(sitter.permissions!)));
+                // What was changed since then is still to be saved.
+                if (unsaved.GetValueOrDefault(sitting) == sent)
+                    unsaved.Remove(sitting);
             }
             catch (Exception failure)
             {
