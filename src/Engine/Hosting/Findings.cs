@@ -10,6 +10,9 @@ public static class Findings
 {
     private static readonly List<Action> Clearing = [];
 
+    /// <summary>For whoever keeps something larger only to have it at hand.</summary>
+    public static event Action? Forgetting;
+
     /// <summary>A table for one thread, or for those that lock it.</summary>
     public static Dictionary<TKey, TValue> Table<TKey, TValue>() where TKey : notnull
     {
@@ -33,6 +36,7 @@ public static class Findings
     /// <summary>To be called on the main thread, between two frames.</summary>
     public static void Forget()
     {
+        Forgetting?.Invoke();
         lock (Clearing)
             Clearing.ForEach(static clear => clear());
     }

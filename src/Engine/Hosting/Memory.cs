@@ -15,7 +15,7 @@ public static partial class Memory
 
     /// <summary>What nobody has shown for so long belongs to a view that was left.</summary>
     private const double SecondsUntilForgotten = 120;
-    private const double SecondsUntilForgottenAfterZoom = 10;
+    private const double SecondsUntilForgottenInPause = 10;
 
     private static bool isKnown;
 
@@ -51,7 +51,7 @@ public static partial class Memory
     /// <param name="mayPause">All of it, for which everything stands still for some hundredths of a second.</param>
     internal static void GiveBack(bool mayPause)
     {
-        Baked.Forget(Baked.IsFull ? SecondsUntilForgottenAfterZoom : SecondsUntilForgotten);
+        Baked.Forget(mayPause || Baked.IsFull ? SecondsUntilForgottenInPause : SecondsUntilForgotten);
         if (mayPause)
         {
             ForgetHidden();
@@ -67,7 +67,7 @@ public static partial class Memory
         }, mayPause, preferLocal: false);
     }
 
-    /// <summary>Windows are kept when they are closed, but not what they looked like.</summary>
+    /// <summary>What is hidden keeps nothing of its look.</summary>
     private static void ForgetHidden()
     {
         TextLayout.ForgetOlder();

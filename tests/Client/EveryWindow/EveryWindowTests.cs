@@ -102,13 +102,17 @@ public sealed class EveryWindowTests : IDisposable
     public void Windows_that_nobody_opens_any_more_go_and_take_all_along()
     {
         OpenAll();
-        client.Run(seconds: 3600);
+        client.Run(seconds: 100);
+        Assert.InRange(client.Windows.InstantiatedWindows.Count, 5, 15);
+        Findings.Forget();
         Assert.Empty(client.Windows.InstantiatedWindows);
+        client.Run(seconds: 3600);
         var before = Count();
 
         // All open again as if for the first time, also when nothing is known of their classes and files any more.
-        Findings.Forget();
         OpenAll();
+        client.Run(seconds: 100);
+        Findings.Forget();
         client.Run(seconds: 3600);
         var after = Count();
         Assert.Empty(client.Program.Errors);

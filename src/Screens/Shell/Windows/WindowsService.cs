@@ -9,8 +9,7 @@ public sealed class WindowsService : Component, IWindowsService
 {
     private const float FadeTime = 0.16f;
 
-    /// <summary>A closed window is quickly there again; after so long, or after so many others, it only takes room.</summary>
-    private const double SecondsKept = 600;
+    /// <summary>A closed window is quickly there again; after so many others, or when nobody plays, it only takes room.</summary>
     private const int MostKept = 12;
     private const double SecondsBetweenLooks = 1;
 
@@ -108,29 +107,51 @@ public sealed class WindowsService : Component, IWindowsService
     {
         SetAvailableWindowsBlueprints(blueprintConfig.windowsBlueprints, checkWindowsBlueprintExistance: true);
         RepeatedCallHelper.RepeatedCalling(DestroyOldest, SecondsBetweenLooks, Node);
+        Findings.Forgetting += DestroyClosed;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Findings.Forgetting -= DestroyClosed;
+        base.OnDestroyed();
     }
 
     /// <summary>One at a time, and never under the player's hand: it takes some milliseconds.</summary>
     private void DestroyOldest()
+    {
+        NoteOpen();
+        if (openUntil.Count > MostKept && InputState.Touches.Count == 0)
+            DestroyClosed(openUntil.MinBy(static window => window.Value).Key);
+    }
+
+    private void DestroyClosed()
+    {
+        NoteOpen();
+        foreach (var window in openUntil.Keys.ToArray())
+            DestroyClosed(window);
+    }
+
+    private void NoteOpen()
     {
         foreach (var (id, window) in instantiatedWindows)
         {
             if (window.Node.Active || windowNavigationController.GetNavigationStack.Contains(window) || !openUntil.ContainsKey(id))
                 openUntil[id] = Clock.RealTime;
         }
+    }
 
-        if (openUntil.Count == 0 || InputState.Touches.Count > 0)
+    private void DestroyClosed(DetailWindows id)
+    {
+        // One that was just made may be about to open.
+        if (openUntil[id] >= Clock.RealTime - SecondsBetweenLooks)
             return;
-        var (oldest, time) = openUntil.MinBy(static window => window.Value);
-        if (time >= Clock.RealTime - (openUntil.Count > MostKept ? SecondsBetweenLooks : SecondsKept))
-            return;
-        openUntil.Remove(oldest);
-        if (Find(oldest) is not { } unused)
+        openUntil.Remove(id);
+        if (Find(id) is not { } window)
             return;
         // Nobody is told: drawers close when windows come and go, and the player sees none of this one.
-        instantiatedWindows.Remove(oldest);
-        unused.Node.Destroy();
-        ViewLibrary.Forget(unused.availableTabs.Append(availableWindows[oldest]).Select(static blueprint => blueprint.View));
+        instantiatedWindows.Remove(id);
+        window.Node.Destroy();
+        ViewLibrary.Forget(window.availableTabs.Append(availableWindows[id]).Select(static blueprint => blueprint.View));
     }
 
     private DetailWindowController? GetWindowInstance(DetailWindows window)
