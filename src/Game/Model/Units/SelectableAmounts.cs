@@ -17,16 +17,16 @@ public class SelectableAmounts : ObservableModel
     }
 
     /// <summary>A copy that shares nothing.</summary>
-    public SelectableAmounts(SelectableAmounts other) : this()
+    public SelectableAmounts(SelectableAmounts original) : this()
     {
-        ArgumentNullException.ThrowIfNull(other);
-        Change(() => selectableUnits.AddRange(other.selectableUnits.Select(static unit => new SelectedTroopInfo
+        ArgumentNullException.ThrowIfNull(original);
+        Change(() => selectableUnits.AddRange(original.selectableUnits.Select(static unit => new SelectedTroopInfo
         {
             info = new(unit.info!.tribeId, unit.info.tid, unit.info.amount) { unitLevel = unit.info.unitLevel },
             selectedAmount = unit.selectedAmount,
             remainingAmount = unit.remainingAmount,
         })));
-        (totalSelectedAmount, individualTravelTime) = (other.totalSelectedAmount, other.individualTravelTime);
+        (totalSelectedAmount, individualTravelTime) = (original.totalSelectedAmount, original.individualTravelTime);
     }
 
     [ObservableValue] public ObservableList<SelectedTroopInfo> selectableUnits { get; set => Set(ref field, value); } = [];

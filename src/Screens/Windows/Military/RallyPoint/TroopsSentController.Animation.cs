@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -7,6 +8,8 @@ public partial class TroopsSentController
 {
     private const float Pulse = 1.1f;
     private const float GlareSize = 2.5f;
+
+    private static readonly PanelLook White = new() { Fill = SKColors.White, Radius = 16 };
 
     private Sequence? mainSequence;
 
@@ -34,6 +37,12 @@ public partial class TroopsSentController
 
     [Stored] public Node? actionButtonsCanvas { get; set; }
 
+    [Stored] public Panel? troopsListContentWhiteOverlay { get; set; }
+
+    [Stored] public Panel? actionButtonsWhiteOverlay { get; set; }
+
+    private Node? titleText => field ??= Node.Find("title");
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -51,11 +60,13 @@ public partial class TroopsSentController
     private void Animate()
     {
         if (swordBlurredLeftRect is not { } left || swordBlurredRightRect is not { } right || swordsNormalCanvas is not { } swords
-            || swordsWhiteOverlayCanvas is not { } flash || glareImage is not { } glare || troopsListCanvas is not { } troops || actionButtonsCanvas is not { } buttons)
+            || swordsWhiteOverlayCanvas is not { } flash || glareImage is not { } glare || troopsListCanvas is not { } troops || actionButtonsCanvas is not { } buttons
+            || titleText is not { } title)
             return;
+        Node[] flashes = [flash, .. CoverWithWhite()];
         var (emerge, fade) = (elementsEmergeDuration, whiteOverlayFadeOutDuration);
-        (Group(swords).Alpha, Group(flash).Alpha, Group(glare).Alpha, Group(left).Alpha, Group(right).Alpha) = (0, 0, 0, 1, 1);
-        glare.Scale = Vector3.Zero;
+        (Group(swords).Alpha, Group(title).Alpha, Group(glare).Alpha, Group(left).Alpha, Group(right).Alpha) = (0, 0, 0, 1, 1);
+        (glare.Scale, title.Scale) = (Vector3.Zero, new(Pulse, Pulse, 1));
 
         var sequence = new Sequence();
         foreach (var part in new[] { troops, buttons })
@@ -73,12 +84,28 @@ public partial class TroopsSentController
             sequence.Insert(emerge / 2, Tween.Run(emerge / 2, share => sword.Angles = new(0, 0, -720 * share)).With(Ease.Linear));
         }
 
-        sequence.Call(emerge, () => (Group(left).Alpha, Group(right).Alpha, Group(swords).Alpha, Group(flash).Alpha) = (0, 0, 1, 1));
-        sequence.Insert(emerge, Fade(flash, 0, fade).With(Ease.InSine));
+        sequence.Call(emerge, () => (Group(left).Alpha, Group(right).Alpha, Group(swords).Alpha) = (0, 0, 1));
+        foreach (var white in flashes)
+        {
+            Group(white).Alpha = 0;
+            sequence.Call(emerge, () => Group(white).Alpha = 1);
+            sequence.Insert(emerge, Fade(white, 0, fade).With(Ease.InSine));
+        }
+
+        sequence.Insert(emerge, Fade(title, 1, fade)).Insert(emerge, Grow(title, 1, fade));
         sequence.Insert(emerge, Grow(glare, GlareSize, fade)).Insert(emerge, Fade(glare, 1, fade / GlareSize));
         sequence.Insert(emerge + (fade / GlareSize), Fade(glare, 0, fade / GlareSize));
         sequence.For(this);
         mainSequence = sequence;
+    }
+
+    private IEnumerable<Node> CoverWithWhite()
+    {
+        foreach (var overlay in new[] { troopsListContentWhiteOverlay, actionButtonsWhiteOverlay }.OfType<Panel>())
+        {
+            overlay.Look = White;
+            yield return overlay.Node;
+        }
     }
 
     private static OpacityGroup Group(Node node) => node.GetOrAdd<OpacityGroup>();
