@@ -46,16 +46,23 @@ public class CatapultTargetsDropdown : InjectableViewModel
         if (waveInfos is not { } wave || sendInfos is null || dropdownListControllerObject1 is not { } first || dropdownListControllerObject2 is not { } second)
             return;
         offeredFor = sendInfos.targetVillage;
-        ObservableList<DropdownOption> recent = [.. wave.RecentCatapultTargets.Where(id => !ShouldSkipBuilding(id)).Select(NameOf)];
         foreach (var list in new[] { first, second })
         {
             list.SetOptions(
-                [CreateNewOption(Category.Infrastructure), CreateNewOption(Category.Military), CreateNewOption(Category.Resources), new(RandomBuildingsIndex, RandomBuildingTranslateKey, "symbols/compass")],
-                recent);
+                [CreateNewOption(Category.Infrastructure), CreateNewOption(Category.Military), CreateNewOption(Category.Resources), new(RandomBuildingsIndex, RandomBuildingTranslateKey, "symbols/compass")]);
         }
 
+        AddRecentTargets();
         Choose(first, wave.selectedKata);
         Choose(second, wave.selectedKata2);
+    }
+
+    /// <summary>What was aimed at lately, as far as it can stand there.</summary>
+    public void AddRecentTargets()
+    {
+        ObservableList<DropdownOption> recent = [.. (waveInfos?.RecentCatapultTargets ?? []).Where(id => !ShouldSkipBuilding(id)).Select(NameOf)];
+        dropdownListControllerObject1?.recentOptions = recent;
+        dropdownListControllerObject2?.recentOptions = recent;
     }
 
     public DropdownOption CreateNewOption(Category category)

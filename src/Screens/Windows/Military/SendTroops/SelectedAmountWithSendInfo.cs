@@ -86,3 +86,9 @@ public partial class SelectedAmountWithSendInfo : ObservableModel
         }
     }
 }
+
+public class InjectableSelectedAmountWithSendInfo : InjectableViewModel
+{
+    [ObservableValue, InjectableValue(hasToBeSet = false)]
+    public SelectedAmountWithSendInfo? selectedAmountWithSendInfo { get; set => SetObject(ref field, value); }
+}

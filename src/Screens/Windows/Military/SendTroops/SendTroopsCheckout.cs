@@ -108,6 +108,12 @@ public class SendTroopsCheckout : VDMViewModel
     }
 
     [UICallable]
+    public void ToggleChangeHeroHomeVillage() => changeHeroVillageSelected = !changeHeroVillageSelected;
+
+    [UICallable]
+    public void SetWaveToEdit(int index) => sendTroopInfo!.lastEditedWaveIndex = index;
+
+    [UICallable]
     public void SetScoutingTargetResources(SelectedAmountWithSendInfo wave) => SetScoutingTarget(wave, ScoutingTarget.ResourcesAndTroops);
 
     [UICallable]

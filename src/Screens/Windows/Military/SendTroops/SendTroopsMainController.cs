@@ -136,7 +136,14 @@ public partial class SendTroopsMainController : DetailWindowTabController
             return;
         }
 
-        sendTroopInfo.lastEditedWaveIndex = 0;
+        ShowTargetSelectionWithPreselectedVillage();
+    }
+
+    /// <summary>Waves are looked through from the first one again.</summary>
+    [UICallable]
+    public void ShowTargetSelectionWithPreselectedVillage()
+    {
+        sendTroopInfo!.lastEditedWaveIndex = 0;
         ShowTargetSelection();
     }
 
