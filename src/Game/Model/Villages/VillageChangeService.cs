@@ -41,7 +41,8 @@ public sealed class VillageChangeService : Component, IVillageChangeService
             var arrival = OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
             // The player still names the village that is being left.
             OwnVillage.Get(forceRefresh: true, villageId);
-            await arrival.Catch(static _ => { });
+            // The server is there in any case, and takes all orders for the new village.
+            await arrival.Catch(_ => OwnPlayer.Get().currentVillageId = villageId);
             return answer;
         }
         finally

@@ -342,6 +342,18 @@ public sealed class VillageViewTests : IDisposable
         Assert.Equal(1, StageServiceProvider.Get<IWindowsService>().GetOpenWindowAmount(ignorePopups: false));
     }
 
+    /// <summary>The server takes all further orders for the village that the player went to.</summary>
+    [Fact]
+    public void The_village_changes_also_when_the_question_where_the_player_is_now_fails()
+    {
+        var next = OwnVillage.CollectionGetFromOwnPlayerVillages().First(static village => village.id != OwnPlayer.Get().currentVillageId).id;
+        client.World.Faults.AnswerWith(500, times: 2, to: "");
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(next));
+        Assert.Equal(next, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+        Assert.Equal(next, Village.ownVillage!.id);
+    }
+
     [Fact]
     public void The_warning_of_attacks_ends_with_Plus()
     {
