@@ -16,8 +16,10 @@ public partial class BuildingActivitiesController
 
     public void AddPossibleRallyPointInfo(OwnVillage village, BuildingActivity row)
     {
-        if (row.building!.typeIdEnum == TypeId.RallyPoint)
-            row.actionsOngoing = FarmList.CollectionGetFromOwnPlayerFarmLists()?.Where(list => list.ownerVillage?.id == village.id).Sum(static list => list.runningRaidsAmount) ?? 0;
+        if (row.building!.typeIdEnum != TypeId.RallyPoint)
+            return;
+        FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false).Then(lists =>
+            row.actionsOngoing = lists.Where(list => list.ownerVillage?.id == village.id).Sum(static list => list.runningRaidsAmount)).Done();
     }
 
     public void AddPossibleAcademyInfo(OwnVillage village, BuildingActivity row)
