@@ -94,7 +94,7 @@ public class ConstructImmediatelyController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        isAsking = false;
+        (isAsking, ownVillage) = (false, null);
         RepeatedCallHelper.RepeatedCalling(FollowTheOrders, 1, Node);
     }
 
@@ -134,6 +134,13 @@ public class ConstructImmediatelyController : DetailWindowController
 
     private void OnVillageChange(OwnVillage village)
     {
+        // The server would finish what is under way there, and not what the player reads here.
+        if (ownVillage is { } former && former.id != village.id)
+        {
+            Hide();
+            return;
+        }
+
         ownVillage = village;
         smithy = Smithy.GetFromOwnVillageSmithy(village.id);
         academy = Academy.GetFromOwnVillageAcademy(village.id);

@@ -32,7 +32,8 @@ public partial class GenericUpgradeTabController
             chosen.boostButtonDisabled = false;
         }
 
-        if (sale is null)
+        // Meanwhile the player may have closed the window, or opened another building in it.
+        if (sale is null || !IsRunning || currentBuilding?.id != building.id)
             return;
         if (Opener.ShouldShow(DetailWindows.AdBoostPopup) == true)
             Opener.ShowPopup<AdBoostPopupController>(DetailWindows.AdBoostPopup, popup => popup.Setup(chosen, () => WatchAdAndUpgrade(sale)));

@@ -34,7 +34,9 @@ public class JoinAlliancePopup : DetailWindowController
     public async Promise DeclineInvite(AllianceInvitation allianceInvitation)
     {
         await Give(Api.AllianceRejectInvitation(AnswerTo(allianceInvitation)));
-        Hide();
+        // Meanwhile the player may have opened the next one.
+        if (ReferenceEquals(invitation, allianceInvitation))
+            Hide();
     }
 
     [WindowSample(DetailWindows.JoinAlliance)]

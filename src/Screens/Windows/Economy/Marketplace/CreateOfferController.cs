@@ -13,6 +13,7 @@ public class CreateOfferController : DetailWindowController
     private OwnVillage? village;
     private OwnPlayer? ownPlayer;
     private bool isCalculating;
+    private int use;
 
     /// <summary>As the player chose it; each digit of the other amount limits it anew.</summary>
     private int wanted;
@@ -108,6 +109,7 @@ public class CreateOfferController : DetailWindowController
     [UICallable]
     public async Promise CreateOffer()
     {
+        var (home, begun) = (village!.id, use);
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceCreateOffer(new(
             new((RestAPI.Model.Resource)(int)offeringResourceType, offeringResourceAmount),
             new((RestAPI.Model.Resource)(int)searchingResourceType, searchingResourceAmount),
@@ -115,23 +117,25 @@ public class CreateOfferController : DetailWindowController
             ownAllianceOnly,
             MarketplaceCreateOfferRequestBody.ActionEnum.MarketPlace));
         Toasts.Success("gid17.createdOffer");
-        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, village!.id);
-        OwnVillage.Get(forceRefresh: true, village.id, OwnVillage.Query.Resources);
-        Hide();
+        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, home);
+        OwnVillage.Get(forceRefresh: true, home, OwnVillage.Query.Resources);
+        // Meanwhile the player may have begun the next one.
+        if (begun == use)
+            Hide();
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (StageServiceProvider.Instance is not null && OwnVillage.GetCurrent() is { resources: { } stock } current)
-            Init(current, stock);
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(Init);
     }
 
     private static ResourceTypes Next(ResourceTypes type) => (ResourceTypes)((int)type % 4 + 1);
 
-    private void Init(OwnVillage current, DODezade.Generated.GraphQL.Resource stock)
+    private void Init(OwnVillage current)
     {
-        (ownPlayer, village, resourceAmountsInVillage) = (OwnPlayer.Get(), current, stock.resourceAmounts);
+        use++;
+        (ownPlayer, village, resourceAmountsInVillage) = (OwnPlayer.Get(), current, current.resources?.resourceAmounts);
         (offeringResourceAmount, searchingResourceAmount, wanted) = (0, 0, 0);
         (ownAllianceOnly, maxDurationEnabled) = (false, false);
         SetOfferingResearchType(ResourceTypes.Wood);

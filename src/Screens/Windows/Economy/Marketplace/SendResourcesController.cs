@@ -16,6 +16,9 @@ public class SendResourcesController : DetailWindowController
 
     protected OwnVillage? village { get; private set; }
 
+    /// <summary>Grows each time when it is begun anew.</summary>
+    protected int Use { get; private set; }
+
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Step currentStep { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(step)); } }
@@ -107,9 +110,12 @@ public class SendResourcesController : DetailWindowController
             new(targetVillage!.x, targetVillage.y),
             repeatAmount,
             useTradeShips: false);
+        var (home, begun) = (village!.id, Use);
         await TwoStepCommand.Send(market.SendResourcesGetOneTimeToken(body), nonce => market.SendResourcesConfirmAction(nonce, body));
         Toasts.Success("market_sendResources_sent");
-        OwnVillage.Get(forceRefresh: true, village!.id, OwnVillage.Query.Resources);
+        OwnVillage.Get(forceRefresh: true, home, OwnVillage.Query.Resources);
+        if (!IsStill(begun))
+            return;
         Hide();
         if (StageServiceProvider.Get<IWindowsService>().GetWindow<BuildingDetailWindowController>(DetailWindows.Marketplace) is { IsRunning: true } window
             && window.SetWindowTab(1) is MarketMerchantsOverviewController overview)
@@ -131,8 +137,12 @@ public class SendResourcesController : DetailWindowController
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(InitForCurrentVillage);
     }
 
+    /// <summary>Meanwhile the player may have gone on to the next load, or to the map.</summary>
+    protected bool IsStill(int begun) => IsRunning && begun == Use;
+
     protected virtual void InitForCurrentVillage(OwnVillage newVill)
     {
+        Use++;
         StopObserving(merchantsInfo);
         StopObserving(selectedResources);
         (village, currentStep, repeatAmount, resourceSelectionValid) = (newVill, Step.TargetSelection, 1, false);

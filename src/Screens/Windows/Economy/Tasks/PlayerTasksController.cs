@@ -63,6 +63,7 @@ public class PlayerTasksController : DetailWindowTabController
     {
         if (!Enum.IsDefined(task.scope))
             throw new InvalidOperationException($"Cannot parse {task.scope} to RestAPI enum!");
+        var tasks = selectedCategory == Category.Global ? globalTasks : villageTasks;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().TasksApi.TasksCollectReward(new(
@@ -71,7 +72,7 @@ public class PlayerTasksController : DetailWindowTabController
         finally
         {
             // After a refusal too: the player has taken it elsewhere.
-            (selectedCategory == Category.Global ? globalTasks : villageTasks)?.Update((int)Task.Query.All);
+            tasks?.Update((int)Task.Query.All);
         }
 
         // Whoever collects many of them sees at the foot of the page how it grows.

@@ -18,11 +18,11 @@ public class TradeRouteAddController : SendResourcesController
     [UICallable]
     public async Promise ConfirmCreate()
     {
-        var (goods, when) = (selectedResources, tradeRouteInfo);
+        var (goods, when, home, begun) = (selectedResources, tradeRouteInfo, village!.id, Use);
         try
         {
             await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesCreate(new(
-                village!.id,
+                home,
                 new(targetVillage!.x, targetVillage.y),
                 new(goods.wood, goods.clay, goods.iron, goods.crop),
                 when.timeIsStartTime ? TradeRoutesCreateRequestBody.ModeEnum.Send : TradeRoutesCreateRequestBody.ModeEnum.Deliver,
@@ -34,15 +34,16 @@ public class TradeRouteAddController : SendResourcesController
                 TradeRoutesCreateRequestBody.ActionEnum.Traderoute,
                 useTradeShips: false));
         }
-        catch (ApiException refusal)
+        catch (ApiException refusal) when (IsStill(begun))
         {
             errorMessage = Failures.Sentence(refusal);
             return;
         }
 
         MarketTradeRoutesController.Tell("market_tradeRoutes_created");
-        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, village.id);
-        Hide();
+        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, home);
+        if (IsStill(begun))
+            Hide();
     }
 
     protected override void OnEnabled()

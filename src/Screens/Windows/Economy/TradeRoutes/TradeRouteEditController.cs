@@ -10,6 +10,7 @@ public class TradeRouteEditController : DetailWindowController
 
     private MerchantsInfo? merchantsInfo;
     private Action? deleteCallback;
+    private int use;
 
     [ObservableValue] public ObservableList<TradeRoute> tradeRoutes { get; } = [];
 
@@ -38,6 +39,7 @@ public class TradeRouteEditController : DetailWindowController
 
     public void Setup(IReadOnlyList<TradeRoute> routes, Destination? to, Action callback)
     {
+        use++;
         (destination, deleteCallback, isChangingTarget) = (to, callback, false);
         tradeRoutes.SyncWith([.. routes]);
         (allResourceAmountsSame, resourceAmounts, desiredRepeats) = (true, null, Differing);
@@ -82,6 +84,7 @@ public class TradeRouteEditController : DetailWindowController
     [UICallable]
     public async Promise ConfirmUpdate()
     {
+        var begun = use;
         var target = isChangingTarget && tradeRouteInfo is { targetValid: true, targetVillage: { } village } ? new TradeRoutesUpdateRequestBodyTargetCoordinates(village.x, village.y) : null;
         var goods = allResourceAmountsSame && resourceAmounts is { } same ? new TradeRoutesBulkUpdateRequestBodyResources(same.wood, same.clay, same.iron, same.crop) : null;
         var isDone = await MarketTradeRoutesController.Change(new(
@@ -93,7 +96,8 @@ public class TradeRouteEditController : DetailWindowController
                 enabled: !desiredPausedState))],
             TradeRoutesBulkUpdateRequestBody.ActionEnum.Traderoute));
         Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, OwnPlayer.Get().currentVillageId);
-        if (isDone)
+        // Meanwhile the player may have gone on to other routes.
+        if (isDone && begun == use)
             Hide();
     }
 

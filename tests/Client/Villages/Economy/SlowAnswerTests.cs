@@ -1,0 +1,133 @@
+using DODezade.MainUI;
+using DODezade.MainUI.UpgradeQueue;
+using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
+using DODezade.UIComponents.Popups.ConstructImmediately;
+using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.MarketplaceBuilding;
+using Plugins.Modules.Ads.Code;
+using Velmora.LocalWorld.Simulation;
+using Velmora.Screens.Shell;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>While an answer is on its way the player goes on, or changes the village on another device.</summary>
+public sealed class SlowAnswerTests : IDisposable
+{
+    private readonly HeadlessClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void Gold_finishes_only_what_the_offer_names()
+    {
+        var offer = (ConstructImmediatelyController)client.Open(DetailWindows.ConstructImmediatelyPopup);
+        var home = OwnPlayer.Get().currentVillageId;
+        GoTo(LastVillage);
+        Assert.False(offer.IsRunning);
+
+        GoTo(home);
+        client.World.Faults.LoseAnswers(to: "construct-immediately");
+        var asked = ImmediateConstruction.Offer();
+        client.Run(seconds: 0.1);
+        GoTo(LastVillage);
+        client.Wait(asked);
+        client.Run(seconds: 0.5);
+        Assert.False(offer.IsRunning);
+    }
+
+    [Fact]
+    public void A_market_offers_the_goods_of_its_own_village()
+    {
+        var popup = (CreateOfferController)client.Open(DetailWindows.CreateMarketOfferPopup);
+        client.World.With(static world => world.VillagesOf(world.Human).Last().Stock = [120, 0, 0, 0]);
+        GoTo(LastVillage);
+        Assert.InRange(popup.offeringResourceMax, 120, 200);
+    }
+
+    [Fact]
+    public void The_answer_about_one_offer_leaves_the_next_one_open()
+    {
+        var popup = (CreateOfferController)client.Open(DetailWindows.CreateMarketOfferPopup);
+        popup.offeringResourceAmount = 100;
+        client.World.AnswerAfter(seconds: 1);
+        var created = popup.CreateOffer();
+        popup.Hide();
+        client.Opener.ShowPopup(DetailWindows.CreateMarketOfferPopup);
+        popup.offeringResourceAmount = 50;
+        client.Wait(created);
+        Assert.Equal((true, 50), (popup.IsRunning, popup.offeringResourceAmount));
+    }
+
+    [Theory]
+    [InlineData(DetailWindows.SendResourcesPopup)]
+    [InlineData(DetailWindows.TradeRouteAddPopup)]
+    public void The_answer_about_one_load_leaves_the_player_where_he_has_gone(DetailWindows id)
+    {
+        var popup = (SendResourcesController)client.Open(id);
+        client.Program.TapText("Hollowfield");
+        client.RunUntil(() => popup is { currentStep: SendResourcesController.Step.ResourceSelection, merchantsInfo: not null });
+        popup.AddOneCapacityToResource(1);
+        client.World.AnswerAfter(seconds: 1);
+        var sent = Send();
+        popup.Hide();
+        client.Opener.ShowPopup(id);
+        client.Wait(sent);
+        Assert.True(popup.IsRunning);
+
+        client.World.AnswerAfter(seconds: 0);
+        client.Program.TapText("Hollowfield");
+        client.RunUntil(() => popup is { currentStep: SendResourcesController.Step.ResourceSelection, merchantsInfo: not null });
+        popup.AddOneCapacityToResource(1);
+        client.World.AnswerAfter(seconds: 1);
+        sent = Send();
+        popup.Hide();
+        StageServiceProvider.Get<ISharedUIService>().MainUIStateController!.SwitchToMapView();
+        client.Wait(sent);
+        client.Run(seconds: 1);
+        Assert.Equal(SceneStatus.MapView, StageServiceProvider.Get<ISceneService>().CurrentSceneStatus);
+
+        Promise Send() => popup is TradeRouteAddController route ? route.ConfirmCreate() : popup.ConfirmSend();
+    }
+
+    [Fact]
+    public void A_video_is_offered_only_for_the_building_that_the_player_looks_at()
+    {
+        PretendedAdverts.Install(new WorldSettings().AdvertSalt);
+        AdsModuleService.Instance!.Init();
+        var village = OwnVillage.GetCurrent()!;
+        var window = BuildingDetailWindowController.Show(village.GetBuilding(TypeId.Warehouse)!)!;
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 1);
+        var opened = window.Node.GetInChildren<GenericUpgradeTabController>().Single().UpgradeBuildingWithBoost();
+        BuildingDetailWindowController.Show(village.GetBuilding(TypeId.Granary)!);
+        client.Wait(opened);
+        client.Run(seconds: 0.5);
+        Assert.Same(window, Assert.Single(client.Windows.OpenWindows));
+    }
+
+    [Fact]
+    public void A_reward_is_taken_from_its_own_list()
+    {
+        client.Open(DetailWindows.PlayerTasks);
+        var tasks = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        client.RunUntil(() => tasks.globalTasks is { Count: > 0 });
+        tasks.SwitchCategory(PlayerTasksController.Category.Global);
+        var ready = tasks.globalTasks!.First(static task => task.currentLevelInfo is { readyToBeCollected: true, wasCollected: false });
+        var (type, level) = (ready.type, ready.currentLevelInfo!.level);
+        client.World.AnswerAfter(seconds: 0.5);
+        var taken = tasks.CollectReward(ready);
+        tasks.SwitchCategory(PlayerTasksController.Category.Village);
+        client.Wait(taken);
+        client.Run(seconds: 1.5);
+        Assert.True(tasks.globalTasks!.First(task => task.type == type).levels!.Find(step => step.level == level)!.wasCollected);
+    }
+
+    private int LastVillage => client.World.With(static world => world.VillagesOf(world.Human).Last().Id);
+
+    private void GoTo(int village)
+    {
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village));
+        client.Run(seconds: 1);
+    }
+}
