@@ -44,22 +44,45 @@ public sealed class ServiceTests : IDisposable
     [InlineData("buildings/")]
     public void Names_that_mean_nothing_lead_nowhere(string name) => Assert.Null(Catalogue.Find(name));
 
+    [Fact]
+    public void A_size_that_was_forgotten_after_a_zoom_comes_back()
+    {
+        using var program = new Headless();
+        var image = Hang("buildings/1010");
+        using var before = Look(program, image, 64);
+        using var larger = Look(program, image, 300);
+        Findings.Forget();
+        Baked.Clear();
+        using var after = Look(program, image, 64);
+        Assert.Equal(before.Bytes, after.Bytes);
+    }
+
     /// <summary>What a player sees of a picture in a corner of the screen, once it is there.</summary>
     private SKBitmap Show(string name)
     {
         using var program = new Headless();
+        return Look(program, Hang(name), 64);
+    }
+
+    private Image Hang(string name)
+    {
         GamePictures.Install(folder: folder);
         var canvas = new Node("canvas");
         canvas.Add<Canvas>();
         var image = new Node("picture", canvas).Add<Image>();
         image.Source = name;
-        image.Box.Pin(new(0, 1), new(64, 64));
         canvas.EnterScene(Scenes.Lasting);
+        return image;
+    }
+
+    private static SKBitmap Look(Headless program, Image image, int size)
+    {
+        image.Box.Pin(new(0, 1), new(size, size));
         using var picture = program.Picture();
         Assert.Empty(program.Errors);
 
         using var screen = SKBitmap.FromImage(picture);
-        var corner = new SKBitmap(64, 64);
+        var corner = new SKBitmap(size, size);
         using var copy = new SKCanvas(corner);
         copy.DrawBitmap(screen, 0, 0, SKSamplingOptions.Default);
         return corner;

@@ -34,6 +34,7 @@ internal sealed class Baker(PictureFolder kept)
     public void Stop()
     {
         isStopped = true;
+        Findings.Forgetting -= Shelf.KeepLastSizes;
         for (var left = toFind.Close() + toDraw.Close(); left > 0; left--)
             Outside.Leave();
     }
@@ -41,6 +42,7 @@ internal sealed class Baker(PictureFolder kept)
     private void Open()
     {
         isOpen = true;
+        Findings.Forgetting += Shelf.KeepLastSizes;
         for (var i = 0; i < Readers; i++)
             Workshop.Start("picture files", () => Work(toFind, Fetch), isPatient: false);
         for (var i = 0; i < Painters; i++)

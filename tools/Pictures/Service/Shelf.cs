@@ -30,17 +30,31 @@ internal sealed class Shelf
     {
         things[(picture, size)] = (itsBytes, Clock.RealTime);
         bytes += itsBytes;
-        while (bytes > Room && Unneeded is var (old, oldSize))
-        {
-            things.Remove((old, oldSize), out var thing);
-            bytes -= thing.Bytes;
-            old.Forget(oldSize);
-        }
+        while (bytes > Room && Unneeded is { } old)
+            Remove(old);
     }
 
     public void Use(BakedPicture picture, int size)
     {
         if (things.TryGetValue((picture, size), out var thing))
             things[(picture, size)] = thing with { LastUse = Clock.RealTime };
+    }
+
+    /// <summary>A zoom leaves several sizes of each picture behind.</summary>
+    public void KeepLastSizes()
+    {
+        foreach (var sizes in things.ToLookup(static thing => thing.Key.Picture))
+        {
+            var latest = sizes.Max(static thing => thing.Value.LastUse);
+            foreach (var (thing, _) in sizes.Where(thing => thing.Value.LastUse < latest))
+                Remove(thing);
+        }
+    }
+
+    private void Remove((BakedPicture Picture, int Size) thing)
+    {
+        things.Remove(thing, out var known);
+        bytes -= known.Bytes;
+        thing.Picture.Forget(thing.Size);
     }
 }
