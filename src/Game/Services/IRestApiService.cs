@@ -1,10 +1,13 @@
 using RestAPI.Api;
+using Velmora.Game.Backend.Rest;
 
 namespace DODezade.Interfaces.Services;
 
 /// <summary>All commands to the game server, one group an area. They can be used once the service is configured.</summary>
 public interface IRestApiService : IService
 {
+    VillageOrders VillageOrders { get; }
+
     IBuildingApi BuildingApi { get; }
 
     IVillageApi VillageApi { get; }

@@ -17,6 +17,6 @@ public interface IVillageChangeService : IService
 
     Promise<ApiResponse<object>> VillageChangeCurrent(int villageId);
 
-    /// <summary>The village that is still shown is being left: the server would carry out its orders in the next one.</summary>
+    /// <summary>The village that is still shown is being left: the server could carry out its orders in the next one, so it gets none.</summary>
     bool IsChanging { get; }
 }

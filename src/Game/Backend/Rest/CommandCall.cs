@@ -66,7 +66,13 @@ public sealed class CommandCall(Configuration configuration, string method, stri
         return this;
     }
 
-    public Promise<ApiResponse<T>> Send<T>() => missing is null
-        ? configuration.ApiClient.CallApi<T>(path, method, queryParams, body, headers, noForm, fileParams: [], pathParams, contentType)
-        : Promise<ApiResponse<T>>.Rejected(new ApiException(400, $"Missing required parameter '{missing}' when calling {operation}"));
+    public Promise<ApiResponse<T>> Send<T>()
+    {
+        if (missing is not null)
+            return Promise<ApiResponse<T>>.Rejected(new ApiException(400, $"Missing required parameter '{missing}' when calling {operation}"));
+        return configuration.VillageOrders is { } orders && VillageOrders.Include(method, path) ? orders.Send(Call) : Call();
+
+        Promise<ApiResponse<T>> Call() =>
+            configuration.ApiClient.CallApi<T>(path, method, queryParams, body, headers, noForm, fileParams: [], pathParams, contentType);
+    }
 }

@@ -1,4 +1,5 @@
 using System.IO;
+using Velmora.Game.Backend.Rest;
 
 namespace RestAPI.Client;
 
@@ -72,6 +73,9 @@ public class Configuration : IReadableConfiguration
     /// that go on: those given, or others after a new attempt.
     /// </summary>
     public Action<HttpRequest, HttpAnswer?, Action<HttpRequest, HttpAnswer?>>? RestApiResponseHandler { get; }
+
+    /// <summary>Where some of the commands may have to wait for a change of village.</summary>
+    public VillageOrders? VillageOrders { get; init; }
 
     public string? GetApiKeyWithPrefix(string identifier) =>
         ApiKey.TryGetValue(identifier, out var key) && ApiKeyPrefix.TryGetValue(identifier, out var prefix) ? $"{prefix} {key}" : key;

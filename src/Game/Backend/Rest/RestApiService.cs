@@ -2,6 +2,7 @@ using RADadedudev.GraphQL;
 using RestAPI.Api;
 using RestAPI.Client;
 using Velmora.Game.Backend;
+using Velmora.Game.Backend.Rest;
 
 namespace DODezade.Services;
 
@@ -64,6 +65,8 @@ public sealed class RestApiService : Component, IRestApiService
 
     public IDebugApi DebugApi => Group<IDebugApi>(static shared => new DebugApi(shared), nameof(IDebugApi));
 
+    public VillageOrders VillageOrders { get; private set; } = new();
+
     public bool Configured { get; set; }
 
     public void Configure(string restApiUrl, string cookieJwt)
@@ -76,7 +79,7 @@ public sealed class RestApiService : Component, IRestApiService
         var headers = new Dictionary<string, string> { ["Cookie"] = SessionCookie.Header(cookieJwt) };
         if (ConfigGraphQL.Current.XVersionEnabled)
             headers["X-Version"] = ConfigGraphQL.Current.BackendReleaseVersion;
-        configuration = new(headers, restApiUrl, StageServiceProvider.Get<IServerResponseService>().HandleRestAPIResponse);
+        configuration = new(headers, restApiUrl, StageServiceProvider.Get<IServerResponseService>().HandleRestAPIResponse) { VillageOrders = VillageOrders = new() };
         groups.Clear();
         Configured = true;
     }

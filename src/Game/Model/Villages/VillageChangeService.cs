@@ -1,22 +1,28 @@
 using DODezade.Generated.GraphQL;
+using DODezade.Utilities;
+using RADadedudev.GraphQL;
 using RestAPI.Client;
+using Velmora.Game.Backend.Rest;
 
 namespace DODezade.Services;
 
 public sealed class VillageChangeService : Component, IVillageChangeService
 {
+    private const float PauseBetweenQuestions = 5;
+
     private OwnPlayer? player;
     private OwnVillage? currentVillage;
 
     public event IVillageChangeService.OnConnectedDelegate? OnVillageChange;
 
-    public bool IsChanging { get; private set; }
+    public bool IsChanging => Commands.VillageOrders.AreHeld;
+
+    private static IRestApiService Commands => StageServiceProvider.Get<IRestApiService>();
 
     private bool isLoaded => currentVillage?.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) > 0;
 
     public void InitAfterLogin()
     {
-        IsChanging = false;
         player?.StopObserving(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
         player = OwnPlayer.Get();
         player.ObservePropertyByName(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
@@ -34,24 +40,46 @@ public sealed class VillageChangeService : Component, IVillageChangeService
 
     public async Promise<ApiResponse<object>> VillageChangeCurrent(int villageId)
     {
-        IsChanging = true;
+        var orders = Commands.VillageOrders;
+        await orders.Hold();
         try
         {
-            var answer = await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeCurrent(new(villageId));
+            var answer = await Commands.VillageApi.VillageChangeCurrent(new(villageId));
             var arrival = OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
             // The player still names the village that is being left.
             OwnVillage.Get(forceRefresh: true, villageId);
             // The server is there in any case, and takes all orders for the new village.
             await arrival.Catch(_ => OwnPlayer.Get().currentVillageId = villageId);
+            orders.LetGo();
             return answer;
         }
-        finally
+        catch
         {
-            IsChanging = false;
+            // It may have been carried out all the same.
+            FindOut(orders).Done();
+            throw;
         }
     }
 
     public Delegate[]? GetCallbackList() => OnVillageChange?.GetInvocationList();
+
+    /// <summary>No orders until the server has said where it would carry them out.</summary>
+    private async Promise FindOut(VillageOrders orders)
+    {
+        while (!IsDestroyed)
+        {
+            try
+            {
+                await OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
+                orders.LetGo();
+                return;
+            }
+            catch (GraphQLException)
+            {
+                await PromiseHelper.Delay(PauseBetweenQuestions);
+            }
+        }
+    }
 
     private void CurrentVillageChanged()
     {

@@ -10,13 +10,14 @@ public class WaitForBackendScreenController : ViewModel
     // From when on the player sees that he waits for it.
     private readonly Dictionary<object, double> requests = new(ReferenceEqualityComparer.Instance);
     private List<Action> onFinished = [];
+    private double? changingSince;
 
     [ObservableValue] public bool isActive { get; private set => Set(ref field, value); }
 
     /// <summary>The player can press nothing meanwhile.</summary>
     [ObservableValue] public bool blockInteractions { get; private set => Set(ref field, value); }
 
-    /// <summary>Neither while the shown village is being left.</summary>
+    /// <summary>Neither while the shown village is being left, unless that takes long: then he can look around, and only orders are refused.</summary>
     [ObservableValue] public bool isVillageChanging { get; private set => Set(ref field, value); }
 
     /// <summary>Seconds that an answer may take before the player is told.</summary>
@@ -64,7 +65,9 @@ public class WaitForBackendScreenController : ViewModel
     protected override void OnFrame()
     {
         Refresh();
-        isVillageChanging = StageServiceProvider.Instance is { } services && services.TrySibling<IVillageChangeService>(out var villages) && villages.IsChanging;
+        var isChanging = StageServiceProvider.Instance is { } services && services.TrySibling<IVillageChangeService>(out var villages) && villages.IsChanging;
+        changingSince = isChanging ? changingSince ?? Clock.RealTime : null;
+        isVillageChanging = Clock.RealTime - changingSince < ShowUpDelay;
     }
 
     protected override void OnDestroyed()

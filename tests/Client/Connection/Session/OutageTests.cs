@@ -67,6 +67,50 @@ public sealed class OutageTests
         client.Program.Find(Translate.DoTranslate("answersAgain"));
     }
 
+    [Fact]
+    public void Whoever_changes_village_in_a_silence_looks_around_but_orders_nothing()
+    {
+        using var client = new HeadlessClient();
+        var changes = StageServiceProvider.Get<IVillageChangeService>();
+        var buildings = StageServiceProvider.Get<IRestApiService>().BuildingApi;
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().First(village => village.id != home.id);
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        changes.VillageChangeCurrent(other.id).Catch(static _ => { });
+        client.Run(seconds: 3);
+        client.Open(DetailWindows.DailyQuests);
+        Assert.False(StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController!.isVillageChanging);
+
+        // Also when the change has been given up: the server knows of it.
+        client.Run(seconds: 30);
+        var order = buildings.BuildingBuild(29, new(buildingId: 19));
+        client.Run(seconds: 1);
+        Assert.Equal(Translate.DoTranslate("villageStillChanges"), Velmora.Screens.Shell.Failures.Sentence(order.Error!));
+        Assert.Equal((true, home), (changes.IsChanging, OwnVillage.GetCurrent()));
+        Assert.Empty(client.World.Received("building"));
+
+        client.World.Faults.Clear();
+        client.RunUntil(() => !changes.IsChanging, atMost: 15);
+        Assert.Same(other, OwnVillage.GetCurrent());
+    }
+
+    [Fact]
+    public void An_order_is_answered_before_its_village_is_left()
+    {
+        using var client = new HeadlessClient();
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().First(village => village.id != home.id);
+        client.World.Faults.LoseAnswers(times: 3, to: "building");
+        StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(29, new(buildingId: 19)).Catch(static _ => { });
+        var change = StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(other.id);
+        client.Run(seconds: 1);
+        Assert.Empty(client.World.Received("village/change-current"));
+
+        client.Wait(change);
+        Assert.Equal(4, client.World.Received("building").Count);
+        Assert.Same(other, OwnVillage.GetCurrent());
+    }
+
     [Theory]
     [InlineData(200, "<html>", "orderWithOddAnswer")]
     [InlineData(504, "<html>", "orderWithOddAnswer")]

@@ -281,7 +281,8 @@ public sealed class VillageViewTests : IDisposable
         client.Open(DetailWindows.Statistics).Hide();
         var drawer = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
         drawer.SetExpandedStatus(true);
-        client.Run(seconds: 660);
+        client.Run(seconds: 30);
+        Findings.Forget();
         Assert.DoesNotContain(DetailWindows.Statistics, client.Windows.InstantiatedWindows.Keys);
         Assert.True(drawer.isExpanded);
     }

@@ -1,0 +1,55 @@
+using RestAPI.Client;
+using RestAPI.Model;
+
+namespace Velmora.Game.Backend.Rest;
+
+/// <summary>
+/// Most orders name no village: the server carries them out in the one that it calls current. So none is under way while that may change.
+/// </summary>
+public sealed class VillageOrders
+{
+    private const int Conflict = 409;
+
+    /// <summary>What is the same in every village, or names its own.</summary>
+    private static readonly string[] elsewhere =
+        ["/village", "/message", "/report", "/player", "/profile", "/sittings", "/coinvault", "/favourite-tab", "/freshdesk", "/combatSimulator"];
+
+    private int underWay;
+    private Promise? allAnswered;
+
+    /// <summary>Orders are refused, and not even sent.</summary>
+    public bool AreHeld { get; private set; }
+
+    private static ApiException Refusal => new(Conflict, new StandardError(nameof(VillageOrders), message: Translate.DoTranslate("villageStillChanges")));
+
+    /// <summary>No more orders, until they are let go. Those that were given before come to their end first.</summary>
+    public async Promise Hold()
+    {
+        if (AreHeld)
+            throw Refusal;
+        AreHeld = true;
+        if (underWay > 0)
+            await (allAnswered = new());
+    }
+
+    public void LetGo() => AreHeld = false;
+
+    internal static bool Include(string method, string path) =>
+        method != "GET" && !Array.Exists(elsewhere, root => path.StartsWith(root, StringComparison.Ordinal));
+
+    internal async Promise<ApiResponse<T>> Send<T>(Func<Promise<ApiResponse<T>>> order)
+    {
+        if (AreHeld)
+            throw Refusal;
+        underWay++;
+        try
+        {
+            return await order();
+        }
+        finally
+        {
+            if (--underWay == 0)
+                allAnswered?.Resolve();
+        }
+    }
+}
