@@ -58,6 +58,24 @@ public sealed class AllianceMemberTests : IDisposable
         World(world => Assert.Equal(("Smith", AllianceRights.Map), (Member(world, others[1].id).Position, Member(world, others[1].id).Rights)));
     }
 
+    /// <summary>The way from one popup back to the other is shorter than that to the server.</summary>
+    [Fact]
+    public void Rights_that_were_just_given_are_not_taken_away_with_the_next_title()
+    {
+        var popup = (AllianceEditMemberPopupController)client.Open(DetailWindows.AllianceEditMemberPopup);
+        var id = popup.player!.id;
+        popup.EditPermissions();
+        client.Run(seconds: 1);
+        var rights = (AllianceEditPermissionsPopupController)client.Windows.InstantiatedWindows[DetailWindows.AllianceEditPermissionsPopup];
+        rights.SwitchPermissionValue(AllianceEditPermissionsPopupController.AlliancePermission.Diplomacy);
+        client.World.AnswerAfter(seconds: 1);
+        rights.Save().Done();
+        client.RunUntil(() => !rights.IsRunning);
+        popup.title = "Envoy";
+        client.Wait(popup.Save());
+        World(world => Assert.Equal(("Envoy", AllianceRights.Diplomacy), (Member(world, id).Position, Member(world, id).Rights)));
+    }
+
     [Fact]
     public void A_note_that_has_not_come_yet_is_never_overwritten()
     {

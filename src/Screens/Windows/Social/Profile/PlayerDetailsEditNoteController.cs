@@ -31,7 +31,8 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
         await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, about.id, playerNote));
         Toasts.Success("changesSaved");
         about.Update((int)Player.Query.All);
-        Hide();
+        if (player == about)
+            Hide();
     }
 
     [WindowSample(DetailWindows.PlayerDetailsEditNotePopup)]

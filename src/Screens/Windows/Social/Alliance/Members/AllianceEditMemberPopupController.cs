@@ -71,6 +71,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     {
         if (currentAllianceMember is not { permissions: { } permissions } || player is not { } edited || ownAlliance is not { } alliance)
             return;
+        var current = use;
         var services = StageServiceProvider.Get<IRestApiService>();
         var calls = new List<IPromise>();
         if (alliance.myPermissions?.manageSpecialization == true)
@@ -88,7 +89,8 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         Toasts.Success("changesSaved");
         edited.Update((int)Player.Query.All);
         OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, alliance.id);
-        Hide();
+        if (current == use)
+            Hide();
     }
 
     // Each answer fills the objects of the list with whoever stands in their places then, and the rights of another must not be saved for him.
