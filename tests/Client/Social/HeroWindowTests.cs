@@ -74,6 +74,29 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_changes_his_mind_at_once_gets_what_he_chose_last()
+    {
+        var tab = Open<HeroMainTabController>(0);
+        client.World.AnswerAfter(seconds: 1);
+        tab.hidesFromBattles = true;
+        client.Run(seconds: 0.5);
+        tab.hidesFromBattles = false;
+        client.Run(seconds: 5);
+        Assert.Equal((false, false), (tab.hidesFromBattles, HeroInWorld.Hides));
+    }
+
+    [Fact]
+    public void Points_that_are_saved_are_no_longer_offered()
+    {
+        var tab = Open<HeroMainTabController>(0);
+        tab.heroAttributes[1].AddPoint(1);
+        client.Run(seconds: 0.1);
+        client.World.AnswerAfter(seconds: 1);
+        client.Wait(tab.SaveAttributes());
+        Assert.Equal((0, 3), (tab.pendingPoints, tab.modifiedAvailablePoints));
+    }
+
+    [Fact]
     public void What_he_works_on_counts_at_once_in_his_village()
     {
         var tab = Open<HeroMainTabController>(0);

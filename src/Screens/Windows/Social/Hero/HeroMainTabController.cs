@@ -10,6 +10,9 @@ public class HeroMainTabController : DetailWindowTabController
 {
     private OwnHero? hero;
 
+    /// <summary>What the server was last told, or said itself: he hides.</summary>
+    private bool isKnownToHide;
+
     [ObservableValue] public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
 
     [ObservableValue] public ResourceAmounts reviveCosts { get; private set => Set(ref field, value); } = new();
@@ -80,8 +83,10 @@ public class HeroMainTabController : DetailWindowTabController
         get;
         set
         {
-            if (Set(ref field, value) && hero is { isFilled: true } && hero.hide != value)
-                SaveEverything(saveAttributes: false, saveProductionType: false, saveHero: true).Done();
+            if (!Set(ref field, value) || hero is not { isFilled: true } || isKnownToHide == value)
+                return;
+            isKnownToHide = value;
+            SaveEverything(saveAttributes: false, saveProductionType: false, saveHero: true).Done();
         }
     }
 
@@ -190,7 +195,7 @@ public class HeroMainTabController : DetailWindowTabController
         currentProduction = new(hero.production);
         // Also without points in it he keeps his choice.
         currentProductionSetting = (ResourceTypes)hero.productionType;
-        hidesFromBattles = hero.hide;
+        hidesFromBattles = isKnownToHide = hero.hide;
         regenerationBase = hero.regenerationRate;
         nextHeroLevel = hero.level + 1;
     }
@@ -277,10 +282,11 @@ public class HeroMainTabController : DetailWindowTabController
             throw;
         }
 
-        hero?.Update((int)OwnHero.Query.All);
         // What he brings in is a part of what the village does.
         if (saveProductionType || saveAttributes)
             ownVillage?.Update((int)OwnVillage.Query.Resources);
+        // Until then the same points are on offer.
+        await OwnHero.PromiseGetFromOwnPlayerHero();
     }
 
     private int PointsOf(int row) => row < heroAttributes.Count ? heroAttributes[row].selectedPoints : 0;
