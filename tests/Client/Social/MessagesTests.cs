@@ -143,6 +143,23 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
+    public void The_next_message_stays_open_when_the_one_before_is_deleted()
+    {
+        var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;
+        client.Run(seconds: 1);
+        page.ShowMessageFullView(page.paginatedData!.items[0]!);
+        client.Run(seconds: 1);
+        var window = (MessageFullViewController)client.Windows.InstantiatedWindows[DetailWindows.MessageFullView];
+        var next = window.prevMessage;
+        window.ShowConfirmDeleteMessagesPopup();
+        client.World.AnswerAfter(seconds: 1);
+        ViewModel.GetInstanceOf<ConfirmDeleteMessagesPopupController>()!.ConfirmDeleteMessages();
+        window.OpenDifferentMessage(next);
+        client.Run(seconds: 4);
+        Assert.Equal((true, next!.id, next.id), (window.IsRunning, window.message!.id, page.paginatedData.items[0]!.id));
+    }
+
+    [Fact]
     public void A_message_that_arrives_comes_into_the_open_list_and_moves_no_tick()
     {
         var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;

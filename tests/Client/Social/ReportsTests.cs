@@ -134,6 +134,66 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_looks_at_while_others_are_deleted_stays()
+    {
+        client.World.With(static world =>
+        {
+            var enemy = new ReportedSide { CellId = 1, PlayerId = world.State.Players[1].Id, Troop = new() { Tribe = 1, Units = new int[11] } };
+            world.Archive.Add(world.Human, ReportKind.Greeting, icon: 24, "A greeting", report => report.Battle = new() { Attacker = enemy, Defender = enemy });
+        });
+        var page = OpenList();
+        var filter = client.Windows.GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup)!;
+        filter.ToggleMainOption(filter.options[2]);
+        filter.ApplyFilters();
+        client.Run(seconds: 1);
+        var left = Ids().Except(page.paginatedData!.items.Select(static report => report!.id)).ToList();
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 1);
+        client.Program.TapText("Delete all");
+        client.Run(seconds: 0.5);
+        filter.ToggleMainOption(filter.options[2]);
+        filter.ToggleSubOption(filter.options[3], filter.options[3].subOptions!.Find(static option => option.value == (int)ReportIcon.GREETING)!);
+        filter.ApplyFilters();
+        client.Run(seconds: 8);
+        Assert.Equal(left, Ids());
+    }
+
+    /// <summary>The connection is slow, and he goes on.</summary>
+    [Fact]
+    public void Whoever_has_left_a_report_is_not_led_away_from_what_he_writes()
+    {
+        client.World.With(static world => world.Human.PlusUntil = world.Now + 1000);
+        client.Wait(OwnPlayer.PromiseGet());
+        var raid = OpenList().paginatedData!.items.OfType<RaidReport>().First(static raid => raid.attacker!.playerData!.id == OwnPlayer.Get().id);
+        var window = client.Opener.OpenReportWindow(raid)!;
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 1);
+        window.Node.GetInChildren<ReportOptionsController>().Single().DoRepeatAttack().Done();
+        window.HideAll();
+        var letter = client.Opener.ShowNewMessagePopup()!;
+        client.Run(seconds: 3);
+        Assert.True(letter.IsRunning);
+    }
+
+    [Fact]
+    public void The_next_report_stays_open_when_the_one_before_is_archived()
+    {
+        var page = OpenList();
+        var first = page.paginatedData!.items[0]!;
+        page.OpenReport(first);
+        client.Run(seconds: 1);
+        var window = (ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail];
+        client.World.AnswerAfter(seconds: 1);
+        window.Node.GetInChildren<ReportOptionsController>().Single().ArchiveReport().Done();
+        client.Run(seconds: 0.5);
+        window.OpenDifferentReport(window.prevReport);
+        client.Run(seconds: 4);
+        Assert.True(window.IsRunning);
+        Assert.DoesNotContain(first, page.paginatedData.items);
+    }
+
+    [Fact]
     public void Reports_that_did_not_change_keep_their_rows_when_the_list_is_fetched_again()
     {
         var page = OpenList();

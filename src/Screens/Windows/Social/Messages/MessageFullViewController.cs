@@ -59,8 +59,10 @@ public sealed class MessageFullViewController : DetailWindowController
 
     public async Promise MarkAsUnread()
     {
+        var marked = message;
         await Mark(MarkMessages.MarkEnum.Unread);
-        Hide();
+        if (message == marked)
+            Hide();
     }
 
     [UICallable]
@@ -97,8 +99,13 @@ public sealed class MessageFullViewController : DetailWindowController
 
     private async Promise HideAfter<T>(Promise<T> command)
     {
+        // He may read the next one by the time it is done.
+        var about = message;
         await command;
-        Hide();
+        if (IsRunning && message == about)
+            Hide();
+        else
+            messagesPaginatedData?.Refresh();
         Generated.GraphQL.Messages.GetFromOwnPlayerMessages(forceRefresh: true);
     }
 

@@ -68,9 +68,10 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
     [UICallable]
     public async Promise MarkAsUnread()
     {
-        await StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report!.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Unread));
+        var id = report!.id;
+        await StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([id], ReportBulkStatusUpdateRequestBody.StatusEnum.Unread));
         Hide();
-        ReportOptionsController.Leave("reports_markedUnread");
+        ReportOptionsController.Leave(id, "reports_markedUnread");
     }
 
     private static bool CanMarkUnread(ReportInterface report) =>

@@ -78,8 +78,9 @@ public sealed class ReportOptionsController : InjectableViewModel
             return;
         }
 
-        await Api.ReportsApi.ReportBulkStatusUpdate(new([report!.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Archived));
-        Leave("reports_archived");
+        var id = report!.id;
+        await Api.ReportsApi.ReportBulkStatusUpdate(new([id], ReportBulkStatusUpdateRequestBody.StatusEnum.Archived));
+        Leave(id, "reports_archived");
     }
 
     [UICallable]
@@ -135,7 +136,8 @@ public sealed class ReportOptionsController : InjectableViewModel
         var goBack = Opener.RememberReportWindow(report!);
         // A village can have changed hands or gone since the report was written.
         var place = await Village.PromiseGetByCoordinates(target);
-        if (Opener.ShowSendTroops() is not { } sending)
+        // The rally point takes the place of all that he may have gone on to.
+        if (!IsRunning || Opener.ShowSendTroops() is not { } sending)
             return;
         sending.goBack = goBack;
         begin(sending, place);
@@ -145,13 +147,17 @@ public sealed class ReportOptionsController : InjectableViewModel
     {
         var body = new ReportBulkDeleteRequestBody([id]);
         await TwoStepCommand.Send(Api.ReportsApi.BulkDeleteGetOneTimeToken(body), nonce => Api.ReportsApi.BulkDeleteConfirmAction(nonce, body));
-        Leave("reports_deleted");
+        Leave(id, "reports_deleted");
     }
 
-    /// <summary>Says what was done and closes the report; its list is fetched again then.</summary>
-    internal static void Leave(string toastMessageTranslateKey)
+    /// <summary>Says what was done and closes the report, unless the player reads another one by now. Its list is fetched again.</summary>
+    internal static void Leave(int id, string toastMessageTranslateKey)
     {
         Toasts.Success(toastMessageTranslateKey);
-        StageServiceProvider.Get<IWindowsService>().GetWindow<ReportDetailWindowController>(DetailWindows.ReportDetail)?.Hide();
+        var window = StageServiceProvider.Get<IWindowsService>().GetWindow<ReportDetailWindowController>(DetailWindows.ReportDetail);
+        if (window is { IsRunning: true } && window.report?.id == id)
+            window.Hide();
+        else
+            window?.ReportsPaginateData?.Refresh();
     }
 }

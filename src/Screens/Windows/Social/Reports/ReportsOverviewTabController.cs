@@ -41,15 +41,17 @@ public sealed class ReportsOverviewTabController : ReportsTabController
         }
         else
         {
+            // He may choose other kinds while the first answer is on its way.
+            var kinds = shownKinds;
             if (TryGetIcons<MarkAllAsReadRequestBody.IconsEnum>(out var icons))
             {
                 var body = new MarkAllAsReadRequestBody(icons);
                 await TwoStepCommand.Send(Api.MarkAllAsReadGetOneTimeToken(body), nonce => Api.MarkAllAsReadConfirmAction(nonce, body));
             }
 
-            if (await WithoutNumber() is { Count: > 0 } others)
+            if (await WithoutNumber(kinds) is { Count: > 0 } others)
                 await Api.ReportBulkStatusUpdate(new(others, ReportBulkStatusUpdateRequestBody.StatusEnum.Read));
-            Toasts.Success(IsFiltered ? "reports_markedRead_shown" : "reports_markedRead_all");
+            Toasts.Success(kinds.Count > 0 ? "reports_markedRead_shown" : "reports_markedRead_all");
         }
 
         Refresh();
@@ -67,15 +69,16 @@ public sealed class ReportsOverviewTabController : ReportsTabController
 
     protected override async Promise DeleteAllReports(IReportsApi reportsApi)
     {
+        var kinds = shownKinds;
         if (TryGetIcons<ReportDeleteByIconsRequestBody.IconsEnum>(out var icons))
         {
             var body = new ReportDeleteByIconsRequestBody(icons);
             await TwoStepCommand.Send(reportsApi.DeleteByIconsGetOneTimeToken(body), nonce => reportsApi.DeleteByIconsConfirmAction(nonce, body));
         }
 
-        if (await WithoutNumber() is { Count: > 0 } others)
+        if (await WithoutNumber(kinds) is { Count: > 0 } others)
             await Delete(others);
-        Toasts.Success(IsFiltered ? "reports_deleted_shown" : "reports_deleted_all");
+        Toasts.Success(kinds.Count > 0 ? "reports_deleted_shown" : "reports_deleted_all");
         Refresh();
     }
 
@@ -105,12 +108,12 @@ public sealed class ReportsOverviewTabController : ReportsTabController
         return icons.Count > 0 || shownKinds.Count == 0;
     }
 
-    /// <summary>The reports on the screen whose kind commands can't name: these are named one by one.</summary>
-    private async Promise<List<int>> WithoutNumber()
+    /// <summary>The reports of these kinds whose kind commands can't name: these are named one by one.</summary>
+    private static async Promise<List<int>> WithoutNumber(IEnumerable<ReportIcon> shown)
     {
         var ids = new List<int>();
         var kinds = new GraphQLObservableList<ReportIcon>();
-        kinds.AddRange(shownKinds.Where(static icon => !Enum.IsDefined((ReportDeleteByIconsRequestBody.IconsEnum)ReportIconUtil.GetCorrectIndex(icon))));
+        kinds.AddRange(shown.Where(static icon => !Enum.IsDefined((ReportDeleteByIconsRequestBody.IconsEnum)ReportIconUtil.GetCorrectIndex(icon))));
         if (kinds.Count == 0)
             return ids;
         ReportInterfacePagination page;
