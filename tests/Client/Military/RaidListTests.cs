@@ -105,6 +105,33 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void Reasons_are_those_of_the_list_that_was_asked_about_last()
+    {
+        var lists = FarmList.CollectionGetFromOwnPlayerFarmLists();
+        client.Wait(Target.PromiseCollectionGetFromFarmListTargetsByFarmList(lists[1].id));
+        client.World.AnswerAfter(seconds: 1);
+        page.OpenErrorsPopup(lists[0]).Done();
+        var popup = Popup<RaidsNotStartedPopupController>(DetailWindows.RaidsNotStartedPopup);
+        popup.Hide();
+        page.OpenErrorsPopup(lists[1]).Done();
+        client.Run(seconds: 3);
+        Assert.Equal(lists[1].id, popup.CurrentRaidList!.id);
+    }
+
+    [Fact]
+    public void Targets_that_are_ticked_while_others_start_stay_ticked()
+    {
+        Open("Neighbours");
+        client.World.AnswerAfter(seconds: 1);
+        Details.ToggleRaidListTarget(Details.raids![0]);
+        Details.StartSelectedRaids().Done();
+        client.Run(seconds: 0.5);
+        Details.ToggleRaidListTarget(Details.raids[1]);
+        client.Run(seconds: 4);
+        Assert.Equal([false, true, false], Details.raids.Select(static raid => raid!.isSelected));
+    }
+
+    [Fact]
     public void A_list_whose_targets_are_all_paused_says_so()
     {
         client.World.With(static world => world.Human.RaidLists.ForEach(static list => list.Targets.ForEach(static target => target.IsActive = false)));

@@ -65,6 +65,22 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_the_window_hears_all_the_same_that_nobody_marches()
+    {
+        ChooseOwnVillage();
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        client.Run(seconds: 1);
+        client.World.Faults.AnswerWith(400, times: 1, to: "troop/send");
+        client.World.AnswerAfter(seconds: 1);
+        page.troopsCheckout.SendTroops().Done();
+        page.parentWindowController!.Hide();
+        client.Run(seconds: 2);
+        client.Program.Find("The world misbehaves, as it was told to.");
+    }
+
+    [Fact]
     public void Who_is_protected_is_warned_of_villages_and_not_of_wild_animals()
     {
         var (village, oasis) = client.World.With(static world =>

@@ -39,6 +39,22 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_chosen_next_is_not_forgotten_with_the_answer_about_those_before()
+    {
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        var units = page.selectableAmounts!.selectableUnits.Where(static unit => unit.info!.amount > 10).ToList();
+        page.SelectTroop(units[0]);
+        page.selectedAmount = 2;
+        client.World.AnswerAfter(seconds: 1);
+        page.Train().Done();
+        client.Run(seconds: 0.5);
+        page.SelectTroop(units[1]);
+        page.selectedAmount = 3;
+        client.Run(seconds: 4);
+        Assert.Equal((units[1].info!.tid, 3), (page.selectedUnitInfo!.tid, page.selectedAmount));
+    }
+
+    [Fact]
     public void Whoever_opens_the_barracks_can_type_how_many()
     {
         var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);

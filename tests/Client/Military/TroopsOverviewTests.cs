@@ -72,6 +72,19 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Each_tap_on_a_mark_brings_the_next_one()
+    {
+        client.Program.TapText("Details");
+        client.Run(seconds: 1);
+        var attack = Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids);
+        client.World.AnswerAfter(seconds: 1);
+        client.Wait(Details.MarkTroops(attack));
+        client.Wait(Details.MarkTroops(attack));
+        client.Run(seconds: 3);
+        Assert.Equal(2, attack.movingTroop!.troopEvent!.markStatus);
+    }
+
+    [Fact]
     public void The_box_of_movements_warns_of_a_close_attack_until_it_is_gone()
     {
         var row = ViewModel.GetInstanceOf<TroopsMovementMainUI>()!.Node.GetInChildren<MovementRowController>().Single();

@@ -86,16 +86,20 @@ public class RaidListDetailViewController : VDMViewModel
     [UICallable]
     public async Promise StartSelectedRaids()
     {
-        var list = selectedRaidList ?? throw new ArgumentNullException(nameof(selectedRaidList));
+        var (list, home) = (selectedRaidList ?? throw new ArgumentNullException(nameof(selectedRaidList)), village!.id);
+        List<Target> ticked = [.. raids!.Where(static raid => raid.isSelected)];
         List<int> targets = [.. raids!.Where(IsToStart).Select(static raid => raid.id)];
         if (targets.Count == 0)
             return;
         await RaidStart.Send([new(list.id, targets)]);
         FarmList.GetByFarmList(forceRefresh: true, list.id);
         Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
-        if (village!.id != OwnPlayer.Get().currentVillageId)
-            OwnVillage.Get(forceRefresh: true, village.id, OwnVillage.Query.TroopOverview);
-        ToggleAllTargetsTo(0);
+        if (home != OwnPlayer.Get().currentVillageId)
+            OwnVillage.Get(forceRefresh: true, home, OwnVillage.Query.TroopOverview);
+        // What the player has ticked since then is for the next time.
+        foreach (var raid in ticked)
+            raid.isSelected = false;
+        CountSelection();
     }
 
     [UICallable]

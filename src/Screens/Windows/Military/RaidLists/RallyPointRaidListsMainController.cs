@@ -101,9 +101,13 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
     public async Promise OpenErrorsPopup(FarmList raidList)
     {
         ArgumentNullException.ThrowIfNull(raidList);
-        var popup = Opener.ShowPopup<RaidsNotStartedPopupController>(DetailWindows.RaidsNotStartedPopup);
+        var popup = Opener.ShowPopup<RaidsNotStartedPopupController>(DetailWindows.RaidsNotStartedPopup, popup => popup.Init(raidList, [], OpenList));
         var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(raidList.id, forceFetch: false);
-        popup?.Init(raidList, [.. raids], () => ExpandRaidList(raidList).Done());
+        // By then the player may have asked about another list.
+        if (ReferenceEquals(popup?.CurrentRaidList, raidList))
+            popup.Init(raidList, [.. raids], OpenList);
+
+        void OpenList() => ExpandRaidList(raidList).Done();
     }
 
     protected override void OnEnabled()

@@ -125,13 +125,15 @@ public class SendTroopsCheckout : VDMViewModel
         var info = sendTroopInfo!;
         info.waves!.ForEach(static wave => wave.AddRecentCatapultTargets());
         var body = MakeCommand(info);
+        // The player can go back a step meanwhile, or begin anew.
+        var result = new SendTroopInfo(info.attackType, info.originVillageId, info.fromMapId, info.fromVillageId).SetTargetVillage(info.targetVillage);
         var api = StageServiceProvider.Get<IRestApiService>().TroopApi;
         SendTroopsResponseBody? sent;
         try
         {
             sent = (await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body))).ResponseBody;
         }
-        catch (ApiException exception)
+        catch (ApiException exception) when (IsRunning && ReferenceEquals(info, sendTroopInfo))
         {
             sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(exception);
             UpdateUIElementsStatus();
@@ -142,18 +144,19 @@ public class SendTroopsCheckout : VDMViewModel
         TroopsMovementOverview.Get().Update(0);
         if (info.waves!.Exists(static wave => wave.heroSelected))
             OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
-        var goBack = Node.GetInParents<SendTroopsMainController>()?.goBack;
-        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(info, sent), goBack));
-        Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
+        var page = Node.GetInParents<SendTroopsMainController>();
+        var isHere = page is { IsRunning: true } && ReferenceEquals(info, sendTroopInfo);
+        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(result, sent), isHere ? page!.goBack : null));
+        if (isHere)
+            Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
     }
 
     /// <summary>What has left, as the server tells it.</summary>
-    private static SendTroopInfo Describe(SendTroopInfo info, SendTroopsResponseBody? sent)
+    private static SendTroopInfo Describe(SendTroopInfo result, SendTroopsResponseBody? sent)
     {
-        var result = new SendTroopInfo(info.attackType, info.originVillageId, info.fromMapId, info.fromVillageId);
         var cell = int.TryParse(sent?.Target?.MapId, CultureInfo.InvariantCulture, out var id) ? id : 0;
         var (x, y) = cell > 0 ? MapIdUtility.IdToCoordinates(cell) : default;
-        result.SetTargetVillage(info.targetVillage).SetTargetMapCell(new() { id = cell, x = x, y = y });
+        result.SetTargetMapCell(new() { id = cell, x = x, y = y });
         var groups = sent?.Troops ?? [];
         foreach (var group in groups)
         {

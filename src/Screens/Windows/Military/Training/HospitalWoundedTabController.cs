@@ -22,11 +22,10 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
     [UICallable]
     public override async Promise Train()
     {
-        var chosen = selectableAmounts!.GetUnitSet();
-        var village = currentVillage!.id;
+        var (chosen, choice, village) = (selectableAmounts!.GetUnitSet(), Choice, currentVillage!.id);
         await StageServiceProvider.Get<IRestApiService>().HospitalApi.HealTroops(
             new(village, new(chosen.T1, chosen.T2, chosen.T3, chosen.T4, chosen.T5, chosen.T6)));
-        selectedAmount = 0;
+        Forget(choice);
         Hospital.GetFromOwnVillageHospital(forceRefresh: true, village);
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
         Tell("hospital_healing_started");

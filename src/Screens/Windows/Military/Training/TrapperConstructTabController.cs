@@ -17,10 +17,10 @@ public class TrapperConstructTabController : UnitsTrainingTabController
     [UICallable]
     public override async Promise Train()
     {
-        var village = currentVillage!.id;
+        var (choice, village) = (Choice, currentVillage!.id);
         await StageServiceProvider.Get<IRestApiService>().TrapperApi.BuildTraps(
             new(BuildTrapsRequest.ActionEnum.BuildTraps, selectableAmounts!.selectableUnits[0].selectedAmount, village));
-        selectedAmount = 0;
+        Forget(choice);
         Trapper.GetFromOwnVillageTrapper(forceRefresh: true, village);
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
         Tell("training_started");

@@ -99,7 +99,16 @@ public partial class UnitsTrainingTabController
     {
         var isSame = filledFor == (currentVillage!.id, buildingType);
         filledFor = (currentVillage.id, buildingType);
-        return isSame && selectedUnitInfo is { } unit ? (unit.tid, selectedAmount) : default;
+        return isSame && selectedUnitInfo is not null ? Choice : default;
+    }
+
+    protected (int Unit, int Amount) Choice => (selectedUnitInfo?.tid ?? 0, selectedAmount);
+
+    /// <summary>Who is in training is no longer chosen; whom the player has chosen since then is.</summary>
+    protected void Forget((int Unit, int Amount) ordered)
+    {
+        if (Choice == ordered)
+            selectedAmount = 0;
     }
 
     protected void Choose(SelectedTroopInfo unit, (int Unit, int Amount) choice)

@@ -102,12 +102,12 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     [UICallable]
     public virtual async Promise Train()
     {
-        var trained = selectedUnitInfo?.uidForTroop ?? 0;
+        var (trained, chosen, village, key) = (selectedUnitInfo?.uidForTroop ?? 0, Choice, currentVillage!.id, preferenceKey);
         await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingTrainUnits(
             building!.id, new(BuildingTrainUnitsRequestBody.ActionEnum.TrainTroops, selectableAmounts!.GetUnitSet()));
-        selectedAmount = 0;
-        OwnVillage.Get(forceRefresh: true, currentVillage!.id, OwnVillage.Query.TroopsTraining);
-        Preferences.Plain.SetInt(preferenceKey, trained);
+        Forget(chosen);
+        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.TroopsTraining);
+        Preferences.Plain.SetInt(key, trained);
         Tell("training_started");
     }
 

@@ -13,8 +13,11 @@ public partial class RallyPointTroopsOverviewDetailsController
     [UICallable]
     public async Promise MarkTroops(RallyPointTroopsOverviewDetailsItem item)
     {
-        var troop = item.movingTroop!;
-        await StageServiceProvider.Get<IRestApiService>().TroopApi.TroopMark(troop.id ?? 0, new((troop.troopEvent!.markStatus + 1) % Marks));
+        var (troop, way) = (item.movingTroop!, item.movingTroop!.troopEvent!);
+        var next = (way.markStatus + 1) % Marks;
+        await StageServiceProvider.Get<IRestApiService>().TroopApi.TroopMark(troop.id ?? 0, new(next));
+        // The next tap goes on from there, whether the list has come again or not.
+        way.markStatus = next;
         paginatedData?.Refresh();
     }
 
