@@ -1,6 +1,7 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.GraphQL.DTO;
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
@@ -243,6 +244,31 @@ public sealed class ReportsTests : IDisposable
         var raid = (RaidReport)client.Wait(ReportInterfacePagination.PromiseGetFromOwnPlayerReports(SortOrder.DESC, 1)).Value.CreateListItems()[0]!;
         Assert.Equal((true, null), (raid.defender!.freeOasis is not null, raid.defender.occupiedOasis));
         Assert.Equal(Player.GetNaturePlayer().nameDecoded, ReportSide.NameOf(raid.defender));
+    }
+
+    /// <summary>Windows that are closed go while nobody plays, and come anew.</summary>
+    [Fact]
+    public void Filters_work_after_a_rest()
+    {
+        var page = OpenList();
+        page.ToggleItemSelection(page.paginatedData!.items[0]);
+        client.Run(seconds: 5);
+        Findings.Forget();
+        page.OpenFilters();
+        Assert.Equal(1, page.selectedReports);
+        var filter = (ReportFilterPopup)client.Windows.InstantiatedWindows[DetailWindows.ReportFilterPopup];
+        filter.ToggleMainOption(filter.options[2]);
+        filter.ApplyFilters();
+        Assert.Equal(filter.selectedFilters, page.activeFiltersCount);
+
+        var news = client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>()!;
+        client.Run(seconds: 5);
+        Findings.Forget();
+        news.OpenFilters();
+        var others = (AllianceReportFilterPopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceReportFilterPopup];
+        others.ToggleHideAttacks();
+        others.ApplyFilters();
+        Assert.Equal(1, news.activeFiltersCount);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class ReportsOverviewTabController : ReportsTabController
 
     // Those that the list shows. The popup may hold others that were never applied.
     private List<ReportIcon> shownKinds = [];
+    private ReportFilterPopup? filterPopup;
     private int unread;
 
     /// <summary>How many kinds are chosen.</summary>
@@ -21,7 +22,7 @@ public sealed class ReportsOverviewTabController : ReportsTabController
     protected override bool IsFiltered => shownKinds.Count > 0;
 
     [UICallable]
-    public void OpenFilters() => Opener.ShowPopup(DetailWindows.ReportFilterPopup);
+    public void OpenFilters() => Opener.ShowPopup<ReportFilterPopup>(DetailWindows.ReportFilterPopup, Follow);
 
     [UICallable]
     public void RefreshReports()
@@ -62,7 +63,7 @@ public sealed class ReportsOverviewTabController : ReportsTabController
         unread = OwnPlayer.Get().unreadReportsCount;
         ObserveProperty(OwnPlayer.Get(), nameof(OwnPlayer.unreadReportsCount), UnreadChanged);
         if (StageServiceProvider.Get<IWindowsService>().GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup) is { } popup)
-            popup.Setup(ApplyFilters);
+            Follow(popup);
         else
             ApplyFilters([]);
     }
@@ -91,8 +92,19 @@ public sealed class ReportsOverviewTabController : ReportsTabController
             paginatedData?.Refresh();
     }
 
+    // While nobody plays a closed popup goes, and the next one knows nothing of this page.
+    private void Follow(ReportFilterPopup popup)
+    {
+        if (popup == filterPopup)
+            return;
+        filterPopup = popup;
+        popup.Setup(ApplyFilters);
+    }
+
     private void ApplyFilters(GraphQLObservableList<ReportIcon> filters)
     {
+        if (paginatedData is not null && filters.SequenceEqual(shownKinds))
+            return;
         shownKinds = [.. filters];
         activeFiltersCount = filters.Count;
         ShowList(new ReportsQuery(new() { type = filters }, SortOrder.DESC), pageSize);

@@ -17,7 +17,7 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
     [UICallable]
-    public void OpenFilters() => Opener.ShowPopup(DetailWindows.AllianceReportFilterPopup);
+    public void OpenFilters() => Opener.ShowPopup<AllianceReportFilterPopup>(DetailWindows.AllianceReportFilterPopup, Follow);
 
     [UICallable]
     public void OpenReport(AllianceReport report)
@@ -39,9 +39,8 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
     protected override void OnCreated()
     {
         base.OnCreated();
-        filterPopup = StageServiceProvider.Get<IWindowsService>().GetWindow<AllianceReportFilterPopup>(DetailWindows.AllianceReportFilterPopup);
-        if (filterPopup is not null)
-            filterPopup.Setup(ApplyFilters);
+        if (StageServiceProvider.Get<IWindowsService>().GetWindow<AllianceReportFilterPopup>(DetailWindows.AllianceReportFilterPopup) is { } popup)
+            Follow(popup);
         else
             Show(new());
     }
@@ -53,6 +52,15 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
             paginatedData?.Refresh();
         else
             Show(shownFilter);
+    }
+
+    // While nobody plays a closed popup goes, and the next one knows nothing of this page.
+    private void Follow(AllianceReportFilterPopup popup)
+    {
+        if (popup == filterPopup)
+            return;
+        filterPopup = popup;
+        popup.Setup(ApplyFilters);
     }
 
     private void Show(AllianceReportsFilter filter)
