@@ -276,6 +276,27 @@ public sealed class RaidListTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>The connection is slow, and the player goes on.</summary>
+    [Fact]
+    public void What_was_changed_in_a_list_brings_nobody_back_to_it()
+    {
+        Open("Neighbours");
+        Details.ToggleRaidListTarget(Details.raids![0]);
+        Details.EditSelected();
+        client.Run(seconds: 0.5);
+        var popup = Popup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup);
+        var other = Details.raids[1];
+        client.World.AnswerAfter(seconds: 1);
+        popup.SaveChanges().Done();
+        popup.Hide();
+        Details.ToggleAllTargetsTo(0);
+        Details.ToggleRaidListTarget(other);
+        Details.EditSelected();
+        Details.CloseRaidList();
+        client.Run(seconds: 6);
+        Assert.Equal((true, other.id, null), (popup.IsRunning, popup.raidsInEdit.Single().id, Details.selectedRaidList?.id));
+    }
+
     private void Open(string list)
     {
         client.Program.TapText(list);

@@ -61,6 +61,18 @@ public sealed class AllianceTests : IDisposable
     }
 
     [Fact]
+    public void What_is_chosen_after_a_tripled_gift_stays_chosen()
+    {
+        var popup = (AllianceBonusContributePopup)client.Open(DetailWindows.AllianceBonusContributePopup);
+        (popup.wood, popup.use3X) = (100, true);
+        client.World.AnswerAfter(seconds: 1);
+        client.Wait(popup.Contribute());
+        popup.clay = 50;
+        client.Run(seconds: 3);
+        Assert.Equal((true, 0, 50), (popup.hasTripled, popup.wood, popup.clay));
+    }
+
+    [Fact]
     public void A_bonus_at_its_highest_level_has_a_full_bar()
     {
         client.World.With(world => world.AllianceOf(world.Human)!.Donated[0] = 10_000_000);

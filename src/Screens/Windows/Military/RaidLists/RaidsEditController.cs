@@ -91,36 +91,36 @@ public class RaidsEditController : DetailWindowController
     public void ToggleDeletePopup() => wantToDelete = !wantToDelete;
 
     [UICallable]
-    public async Promise SaveChanges()
+    public Promise SaveChanges()
     {
         var units = allTroopsAreTheSame ? selectableAmounts!.GetUnitSet() : null;
         // A place that was never loaded is not that of the target.
         var place = !multiEdit && genericTargetSelection!.HasPlace ? genericTargetSelection : null;
-        await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkUpdate(new([.. raidsInEdit.Select(raid =>
-            new UpdateFarmSlotsRequestSlots(raid.id, containingRaidList!.id, place?.x, place?.y, units, active: !deactivateRaids, abandoned: false))]));
-        await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(originalRaidList!.id);
-        FinalizeApiCall(await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists());
+        return Finish(StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkUpdate(new([.. raidsInEdit.Select(raid =>
+            new UpdateFarmSlotsRequestSlots(raid.id, containingRaidList!.id, place?.x, place?.y, units, active: !deactivateRaids, abandoned: false))])));
     }
 
     [UICallable]
-    public async Promise ConfirmDelete()
-    {
-        await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkDelete(
-            new([.. raidsInEdit.Select(static raid => raid.id)], abandoned: false));
-        await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(originalRaidList!.id);
-        FinalizeApiCall(await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists());
-    }
+    public Promise ConfirmDelete() => Finish(StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkDelete(
+        new([.. raidsInEdit.Select(static raid => raid.id)], abandoned: false)));
 
-    public void FinalizeApiCall(IEnumerable<FarmList> raidLists)
+    private async Promise Finish<T>(Promise<T> command)
     {
+        // The player may have gone on to others by the time that all has come.
+        var (edited, original, view) = (raidsInEdit, originalRaidList!.id, master);
+        await command;
+        await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(original);
+        var list = (await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists()).FirstOrDefault(list => list.id == original);
         Toasts.Success("changesSaved");
-        var list = raidLists.FirstOrDefault(list => list.id == originalRaidList!.id);
-        Hide();
+        if (edited == raidsInEdit)
+            Hide();
+        if (view?.selectedRaidList?.id != original)
+            return;
         // The list may have been deleted elsewhere meanwhile.
         if (list is null)
-            master?.CloseRaidList();
+            view.CloseRaidList();
         else
-            master?.Setup(list, Target.CollectionGetFromFarmListTargetsByFarmList(list.id));
+            view.Setup(list, Target.CollectionGetFromFarmListTargetsByFarmList(list.id));
     }
 
     protected override void OnCreated()

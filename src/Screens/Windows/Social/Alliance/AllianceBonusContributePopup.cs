@@ -57,8 +57,8 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
     [UICallable]
     public async Promise Contribute()
     {
-        // He can switch it while the answer is on its way.
-        var (bonus, isTripled) = ((int)selectedBonus, use3X);
+        // He can switch it while the answer is on its way, and go to another village.
+        var (bonus, isTripled, giver) = ((int)selectedBonus, use3X, village!.id);
         var resources = new ContributeResourcesRequestBodyResources(wood, clay, iron, crop);
         var api = StageServiceProvider.Get<IRestApiService>().AllianceApi;
         if (isTripled)
@@ -73,12 +73,12 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
         }
 
         TakeLimit(forceFetch: true);
-        var stocks = OwnVillage.PromiseGet(village!.id, OwnVillage.Query.Resources);
+        var stocks = OwnVillage.PromiseGet(giver, OwnVillage.Query.Resources);
         if (isTripled)
         {
             hasTripled = true;
             Begin(village);
-            stocks.Then(Begin).Done();
+            stocks.Then(TakeStock).Done();
             return;
         }
 
@@ -94,11 +94,20 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
 
     private void Begin(OwnVillage current)
     {
-        if (current.resources is not { } stocks)
+        if (current.resources is null)
             return;
         village = current;
-        maxResources = new(stocks, takeProductionInsteadOfStock: false);
         Array.Clear(amounts);
+        TakeStock(current);
+    }
+
+    private void TakeStock(OwnVillage current)
+    {
+        if (current != village || current.resources is not { } stocks)
+            return;
+        maxResources = new(stocks, takeProductionInsteadOfStock: false);
+        for (var resource = 0; resource < amounts.Length; resource++)
+            amounts[resource] = Math.Min(amounts[resource], maxResources.Get(resource + 1));
         Tell();
     }
 
