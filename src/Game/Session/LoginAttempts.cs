@@ -10,9 +10,16 @@ public static class LoginAttempts
     private const float Pause = 1;
 
     /// <summary>Tries again while no answer comes; what the server says counts at once.</summary>
-    public static Promise Login(string name, string password, string worldId) => PromiseHelper.RetryNTimes(
+    /// <param name="beforeNext">Told before each further attempt.</param>
+    public static Promise Login(string name, string password, string worldId, Action? beforeNext = null) => PromiseHelper.RetryNTimes(
         () => StageServiceProvider.Get<IAuthorizationService>().Login(ConfigGraphQL.BackendRestApiUrl, name, password, worldId),
-        IsSilence,
+        failure =>
+        {
+            if (!IsSilence(failure))
+                return false;
+            beforeNext?.Invoke();
+            return true;
+        },
         ConfigGraphQL.Current.poorConnectionRetryAttempts,
         Pause);
 

@@ -2,14 +2,18 @@ namespace Velmora.Game.Backend;
 
 internal sealed class FailedCommand(HttpRequest request, Action<HttpRequest, HttpAnswer?> tellCaller, Action<FailedCommand> whenAnswered) : FailedRequest
 {
-    private static readonly string[] questions =
-        ["/combatSimulator", "/adventures/calculate-travelingdurations", "/message/check-recipient", "/troop/distanceSpeedAndDuration"];
+    /// <summary>Questions, and what is sent while the player only looks.</summary>
+    private static readonly string[] noOrders =
+    [
+        "/combatSimulator", "/adventures/calculate-travelingdurations", "/message/check-recipient", "/troop/distanceSpeedAndDuration", "/validate-destination",
+        "/message/mark", "/report/status",
+    ];
 
     /// <summary>Of the last attempt; null when none came.</summary>
     public HttpAnswer? Answer { get; set; }
 
-    /// <summary>False for those that only ask.</summary>
-    public bool IsOrder => request.Method != "GET" && !Array.Exists(questions, request.Address.AbsolutePath.EndsWith);
+    /// <summary>The player wants to know what has become of it.</summary>
+    public bool IsOrder => request.Method != "GET" && !Array.Exists(noOrders, request.Address.AbsolutePath.EndsWith);
 
     protected override HttpRequest LastAttempt => request;
 

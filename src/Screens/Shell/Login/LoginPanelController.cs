@@ -184,7 +184,8 @@ public sealed class LoginPanelController : ViewModel
 
         try
         {
-            await LoginAttempts.Login(username!.Text, password!.Text, world?.uuid ?? "");
+            await LoginAttempts.Login(
+                username!.Text, password!.Text, world?.uuid ?? "", () => SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("main_noConnection")));
         }
         catch (Exception failure)
         {
@@ -192,6 +193,7 @@ public sealed class LoginPanelController : ViewModel
             return;
         }
 
+        SetLoginError(DODezade.LoginError.None, "");
         StageServiceProvider.Get<IBuildSettingsService>().IsTestEnvironment = StoredSession.IsTestWorld = world?.isTestEnvironment ?? false;
         StoredSession.WorldName = world?.name ?? "";
         await EnterWorld(world?.uuid ?? "");
@@ -248,7 +250,7 @@ public sealed class LoginPanelController : ViewModel
                 Banned => (DODezade.LoginError.Other, Translate.DoTranslate("banned_title")),
                 TooOld => (DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
                 0 when LoginAttempts.IsSilence(failure) => (DODezade.LoginError.Other, Translate.DoTranslate("networkIssues")),
-                TooMany or >= ServerError or < BadRequest => (DODezade.LoginError.GraphQl, ""),
+                TooMany or >= ServerError or < BadRequest => (DODezade.LoginError.Other, Translate.DoTranslate("serverInTrouble")),
                 _ => (DODezade.LoginError.Auth, ""),
             };
             SetLoginError(kind, message);

@@ -45,15 +45,15 @@ public sealed class LoginTests : IDisposable
 
     [Theory]
     [InlineData(0, "Username or password incorrect")]
-    [InlineData(503, "Error in getting the data from the server")]
+    [InlineData(503, "The game server is in trouble. Please try again in a moment.")]
     [InlineData(446, "Login blocked")]
     [InlineData(463, "Your account is banned")]
     [InlineData(470, "The game world no longer speaks to this version. Please update the game to go on playing.")]
     [InlineData(470, "The game world no longer speaks to this version. Please update the game to go on playing.", "<html>")]
-    [InlineData(429, "Error in getting the data from the server")]
-    [InlineData(502, "Error in getting the data from the server", "<html>")]
-    [InlineData(200, "Error in getting the data from the server", "<html>")]
-    [InlineData(200, "Error in getting the data from the server", "{}")]
+    [InlineData(429, "The game server is in trouble. Please try again in a moment.")]
+    [InlineData(502, "The game server is in trouble. Please try again in a moment.", "<html>")]
+    [InlineData(200, "The game server is in trouble. Please try again in a moment.", "<html>")]
+    [InlineData(200, "The game server is in trouble. Please try again in a moment.", "{}")]
     public void A_refused_login_says_why_and_the_next_try_works(int status, string message, string? body = null)
     {
         using var game = Start(LoginFlowController.AcceptEverything);

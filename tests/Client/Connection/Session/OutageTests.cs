@@ -126,6 +126,23 @@ public sealed class OutageTests
     }
 
     [Fact]
+    public void Whoever_only_reads_hears_nothing_of_an_order()
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(200, int.MaxValue, to: "message", body: "<html>");
+        client.Open(DetailWindows.MessageFullView);
+        client.RunUntil(() => client.World.Received("message/mark").Count > 0, atMost: 5);
+        client.Run(seconds: 1);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("orderWithOddAnswer")));
+
+        client.World.Faults.Clear();
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        StageServiceProvider.Get<IRestApiService>().MessageApi.MessageMark(new([1])).Catch(static _ => { });
+        client.Run(seconds: 13);
+        client.Program.Find(Translate.DoTranslate("networkIssues"));
+    }
+
+    [Fact]
     public void After_a_night_of_sleep_all_goes_on_where_it_was()
     {
         using var client = new HeadlessClient();

@@ -44,8 +44,9 @@ public sealed class MessageFullViewController : DetailWindowController
         }
 
         SearchNeighboringMessages();
+        // The player only reads: that it stays unread is nothing to tell him.
         if (view == MessageViewEnum.Inbox)
-            Mark(MarkMessages.MarkEnum.Read).Done();
+            Mark(MarkMessages.MarkEnum.Read).Catch(static _ => { });
     }
 
     [UICallable]

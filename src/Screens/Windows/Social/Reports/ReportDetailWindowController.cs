@@ -84,11 +84,11 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
             list.AskMore();
     }
 
-    // A report has one status: read, an archived one would leave the archive.
+    // A report has one status: read, an archived one would leave the archive. That a new one stays unread is nothing to tell the player.
     private void MarkAsRead()
     {
         if (report!.ownerId == OwnPlayer.Get().id && report.readStatusEnum != ReportInterface.ReadStatus.Archived)
-            StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Read)).Done();
+            StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Read)).Catch(static _ => { });
     }
 
     [WindowSample(DetailWindows.ReportDetail)]
