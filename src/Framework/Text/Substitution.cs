@@ -105,7 +105,8 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
                 whole.Append(sign);
             else if (isInTag)
                 whole.Append(values[sign - FirstSign]);
-            else if (!Screen.IsRightToLeft)
+            // What was put together like this before keeps its order already; held once more, it would begin at the wrong end.
+            else if (!Screen.IsRightToLeft || values[sign - FirstSign].Contains(EndOfPart))
                 Append(whole, values[sign - FirstSign]);
             else
             {

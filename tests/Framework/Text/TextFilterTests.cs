@@ -116,8 +116,8 @@ public sealed class TextFilterTests : TestFrames
         {
             CultureInfo.CurrentCulture = PlayerCulture.Of(language, CultureInfo.InvariantCulture);
             var written = TextFilterKinds.ByShortName[filter].FilterInput(value, parameter, second, null)!;
-            // Signs that nobody sees hold the parts of a date together, and a blank may be one that doesn't break.
-            Assert.Equal(expected, written.Replace("\u200F", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
+            // A blank may be one that doesn't break.
+            Assert.Equal(expected, written.Replace('\u00A0', ' '));
         }
     }
 

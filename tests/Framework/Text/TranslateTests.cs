@@ -87,6 +87,8 @@ public sealed class TranslateTests : TestFrames
             Translated("<color={{color}}>{{name}}</color>: {{n}} قرى", ("color", "#FF0000"), ("name", "Oak (3)"), ("n", "-7")));
         Assert.Equal("\u2066+25%\u2069 خشب", Translated("+{{n}}% خشب", ("n", "25")));
         Assert.Equal("\u2066+25\u2069 خشب", Translated("{{n|LongNumber|1}} خشب", ("n", "25")));
+        var length = Translated("{{n}} ساعة", ("n", "4"));
+        Assert.Equal("قبل \u20664\u2069 ساعة", Translated("قبل {{time}}", ("time", length)));
     }
 
     [Fact]
