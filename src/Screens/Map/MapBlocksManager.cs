@@ -257,8 +257,11 @@ public sealed partial class MapBlocksManager : ViewModel
         changed.ForEach(id => known.Remove(id));
         foreach (var adventure in adventureCollection!)
         {
-            if (known.TryAdd(adventure.mapId, adventure))
-                changed.Add(adventure.mapId);
+            // When one is over, its object is filled with the next one of the list.
+            if (ReferenceEquals(known.GetValueOrDefault(adventure.mapId), adventure))
+                continue;
+            known[adventure.mapId] = adventure;
+            changed.Add(adventure.mapId);
         }
 
         foreach (var container in visibleMapBlocks.Values.Where(container => changed.Exists(container.HasCell)))

@@ -73,6 +73,11 @@ public sealed class ViewModelTests : TestFrames
         window.title = "new";
         titles.Add("new");
         Assert.Single(told);
+
+        window.ObserveWhole(village, Tell);
+        window.ObserveWhole(village, TellObject);
+        window.ObserveObjectProperty(village, "name", Tell);
+        Assert.Equal((1, 0), (told.Count, village.GetAmountOfObservers()));
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public partial class ViewModel
 
     public void ObserveObjectProperty(ServerObject? serverObject, string property, Action callback)
     {
-        if (serverObject is null || Observations.Exists(observation => observation.Is(serverObject, property, callback)))
+        if (serverObject is null || IsDestroyed || Observations.Exists(observation => observation.Is(serverObject, property, callback)))
             return;
         var observation = new ObjectObservation(serverObject, property, callback);
         Observations.Add(observation);
@@ -67,7 +67,8 @@ public partial class ViewModel
 
     private void Observe(ServerObject? serverObject, Delegate callback, bool deepObserve, bool instantlyCallWhenFilled)
     {
-        if (serverObject is null)
+        // An answer may come when there is nobody left to be told.
+        if (serverObject is null || IsDestroyed)
             return;
         var observation = new ObjectObservation(serverObject, null, callback);
         Observations.Add(observation);

@@ -18,6 +18,9 @@ public partial class DetailWindowController : VDMViewModel
     [UICallable]
     public virtual void Hide()
     {
+        // Closed windows go after a while. What one of them still waited for must not close the next one of its kind.
+        if (IsDestroyed)
+            return;
         StageServiceProvider.Get<IWindowsService>().HideWindow(WindowID);
         var handlers = OnHide;
         OnHide = null;

@@ -3,8 +3,10 @@ using DODezade.MainUI.UpgradeQueue;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using Plugins.Modules.Ads.Code;
+using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Shell;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
@@ -16,7 +18,11 @@ public sealed class SlowAnswerTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
-    public void Dispose() => client.Dispose();
+    public void Dispose()
+    {
+        OwnWorlds.Forget();
+        client.Dispose();
+    }
 
     [Fact]
     public void Gold_finishes_only_what_the_offer_names()
@@ -121,6 +127,39 @@ public sealed class SlowAnswerTests : IDisposable
         client.Wait(taken);
         client.Run(seconds: 1.5);
         Assert.True(tasks.globalTasks!.First(task => task.type == type).levels!.Find(step => step.level == level)!.wasCollected);
+    }
+
+    /// <summary>Closed windows go after a while, and are made anew when they are opened again.</summary>
+    [Fact]
+    public void An_answer_for_a_window_that_is_gone_touches_none_of_those_after_it()
+    {
+        var gone = (CreateOfferController)client.Open(DetailWindows.CreateMarketOfferPopup);
+        gone.offeringResourceAmount = 100;
+        client.World.AnswerAfter(seconds: 1);
+        var created = gone.CreateOffer();
+        gone.Hide();
+        client.Windows.DestroyWindow(DetailWindows.CreateMarketOfferPopup);
+        var next = client.Opener.ShowPopup(DetailWindows.CreateMarketOfferPopup)!;
+        client.Wait(created);
+        Assert.NotSame(gone, next);
+        Assert.True(next.IsRunning);
+    }
+
+    [Fact]
+    public void Gold_is_booked_once_however_late_the_packages_came_the_first_time()
+    {
+        OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
+        client.World.AnswerAfter(seconds: 1);
+        client.Opener.ShowGoldShop();
+        client.Windows.DestroyWindow(DetailWindows.GoldShop);
+        client.Run(seconds: 2);
+        client.Opener.ShowGoldShop();
+        client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>() is { remainingAppProducts.Count: > 1 });
+        client.Run(seconds: 1);
+        var shop = ViewModel.GetInstanceOf<BuyGoldController>()!;
+        shop.Purchase(shop.remainingAppProducts[0].code!);
+        client.Run(seconds: 3);
+        Assert.Single(client.World.Received("coinvault/app-payments"));
     }
 
     private int LastVillage => client.World.With(static world => world.VillagesOf(world.Human).Last().Id);

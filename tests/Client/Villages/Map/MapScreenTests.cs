@@ -196,6 +196,26 @@ public sealed class MapScreenTests
         Assert.All(Map.VisibleBlocks.Values, static block => Assert.True(block.IsInitialized));
     }
 
+    [Fact]
+    public void The_sign_of_an_adventure_stays_its_own_whatever_becomes_of_the_others()
+    {
+        using var client = OpenMap();
+        for (var time = 0; time < 3; time++)
+        {
+            client.World.With(world =>
+            {
+                var (known, free) = (world.Human.Adventures, Enumerable.Range(1, 99).First(cell => !world.Human.Adventures.Exists(spot => spot.CellId == cell)));
+                if (time > 0)
+                    known.RemoveAt(known.Count - 2);
+                known.Add(new() { Id = world.NextId(), CellId = free, Difficulty = time % 2 });
+            });
+            client.Wait(Adventure.PromiseCollectionGetFromOwnPlayerHeroAdventures());
+            client.Run(seconds: 0.5);
+            Assert.NotEmpty(Map.Knowledge.Adventures);
+            Assert.All(Map.Knowledge.Adventures, static sign => Assert.Equal(sign.Key, sign.Value.mapId));
+        }
+    }
+
     private static int Questions(HeadlessClient client) => client.World.ReceivedQueries("mapBlock").Count(query => query.Body.Contains("villages", StringComparison.Ordinal));
 
     private static HeadlessClient OpenMap(WorldServer? world = null)

@@ -40,6 +40,9 @@ public partial class BuyGoldController
     {
         appProducts = await AppProduct.PromiseCollectionGetByAppProducts(
             isAndroid ? StoreType.google : StoreType.apple, CultureInfo.CurrentCulture.Name.Replace('-', '_'));
+        // The next one listens to the store, too, and what is paid for is booked once.
+        if (IsDestroyed)
+            return;
         SetupProducts();
         if (InAppPurchaseService.Instance is { } store && appProducts.Count > 0)
         {
