@@ -84,10 +84,16 @@ public partial class MapCellInfoWindowController
     [UICallable]
     public async Promise AddToRaidList()
     {
-        if (addRaidlistPossible)
-            Opener.ShowAddRaidTarget(await Village.PromiseGet(villageId, forceFetch: false), RefreshRaidLists);
-        else
+        if (!addRaidlistPossible)
+        {
             Toasts.Warning("mapCell_cantAddOwn");
+            return;
+        }
+
+        var cell = mapCellData;
+        var target = await Village.PromiseGet(villageId, forceFetch: false);
+        if (IsStillAt(cell))
+            Opener.ShowAddRaidTarget(target, RefreshRaidLists);
     }
 
     [UICallable]
@@ -95,8 +101,10 @@ public partial class MapCellInfoWindowController
     {
         if (existingRaidLists is not { Count: > 0 } lists)
             return;
-        var (list, place) = (lists[0], villageId);
+        var (list, place, cell) = (lists[0], villageId, mapCellData);
         var raids = await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(list.id);
+        if (!IsStillAt(cell))
+            return;
         if (raids.FirstOrDefault(raid => raid.target?.id == place) is not { } raid)
         {
             LogsHelper.LogError("Cannot edit an existing raid because it wasn't found.", nameof(MapCellInfoWindowController));
@@ -191,12 +199,14 @@ public partial class MapCellInfoWindowController
     {
         var cell = mapCellData;
         var target = await Village.PromiseGet(villageId, forceFetch: false);
-        // The player may have closed the sheet, or gone on to another cell.
-        if (cell is not null && ReferenceEquals(cell, mapCellData))
+        if (IsStillAt(cell))
             OpenSendTroopWindow(target, unit, attack, AllOfThem, SendTroopsView.SelectUnits);
     }
 
     /// <summary>Troops leave from the rally point of the village; where there is none, it can be built.</summary>
+    /// <summary>While an answer is on its way the player may have closed the sheet, or gone on to another cell.</summary>
+    private bool IsStillAt(MapCell? cell) => cell is not null && ReferenceEquals(cell, mapCellData);
+
     private SendTroopsMainController? GetSendTroopMainController()
     {
         var (x, y) = (mapCellData!.x, mapCellData.y);

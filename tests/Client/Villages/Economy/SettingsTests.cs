@@ -81,5 +81,12 @@ public sealed class SettingsTests : IDisposable
         client.Wait(saved);
         client.Run(seconds: 3);
         Assert.True(page.sitterSettingsChanged && page.newSitterSettings[0].permissions!.buyAndSpendGold);
+
+        // When he is no sitter any more, there is nothing left to save.
+        page.RemoveSitter(page.newSitterSettings[0]);
+        ViewModel.GetInstanceOf<ConfirmRemoveSitterPopupController>()!.Remove();
+        client.Run(seconds: 4);
+        Assert.Empty(page.newSitterSettings);
+        Assert.False(page.sitterSettingsChanged);
     }
 }

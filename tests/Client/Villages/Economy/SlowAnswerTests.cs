@@ -2,6 +2,7 @@ using DODezade.MainUI;
 using DODezade.MainUI.UpgradeQueue;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Popups.ConstructImmediately;
+using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
@@ -110,6 +111,26 @@ public sealed class SlowAnswerTests : IDisposable
         client.Wait(opened);
         client.Run(seconds: 0.5);
         Assert.Same(window, Assert.Single(client.Windows.OpenWindows));
+    }
+
+    [Fact]
+    public void The_village_that_the_player_was_asked_about_becomes_his_capital()
+    {
+        var popup = (ChangeCapitalPopupController)client.Open(DetailWindows.PalaceSetCapitalPopup);
+        var asked = OwnPlayer.Get().currentVillageId;
+        GoTo(LastVillage);
+        client.Wait(popup.ChangeCapital());
+        Assert.Single(client.World.Received(FormattableString.Invariant($"village/{asked}/make-capital")));
+    }
+
+    [Fact]
+    public void Whoever_has_closed_the_exchange_still_hears_that_it_was_refused()
+    {
+        var popup = (ExchangeResourcesController)client.Open(DetailWindows.ExchangeResources);
+        client.World.Faults.AnswerWith(400);
+        var exchanged = popup.Exchange();
+        popup.Hide();
+        Assert.False(client.Wait(exchanged).IsResolved);
     }
 
     [Fact]

@@ -61,14 +61,16 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
-    [Fact]
-    public void Whoever_closes_the_sheet_while_his_target_is_asked_for_stays_where_he_is()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_closes_the_sheet_while_his_target_is_asked_for_stays_where_he_is(bool isForRaidList)
     {
         var sheet = (MapCellInfoWindowController)client.Open(DetailWindows.MapCellInfo);
         // As if the village had not come yet.
         Village.GetNoFetch(sheet.villageId).GraphQlObjectInfos.SetLastUpdateTime((int)Village.Query.All, 0);
         client.World.AnswerAfter(seconds: 1);
-        var sending = sheet.SendTroopsToRaid();
+        var sending = isForRaidList ? sheet.AddToRaidList() : sheet.SendTroopsToRaid();
         Assert.True(sending.IsPending);
         sheet.Hide();
         Assert.True(client.Wait(sending).IsResolved);

@@ -10,6 +10,9 @@ public class ChangeCapitalPopupController : DetailWindowController
 {
     private const int WrongPassword = 400;
 
+    /// <summary>The one that the player was in when he was asked.</summary>
+    private int village;
+
     public Action<CapitalChangeRequestState>? OnRequest { get; set; }
 
     [ObservableValue] public bool hasError { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
@@ -25,7 +28,6 @@ public class ChangeCapitalPopupController : DetailWindowController
     public async Promise ChangeCapital()
     {
         OnRequest?.Invoke(CapitalChangeRequestState.RequestMade);
-        var village = OwnPlayer.Get().currentVillageId;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageMakeCapital(village, new(MakeCapitalRequest.ActionEnum.MakeMainVillage, password));
@@ -50,7 +52,7 @@ public class ChangeCapitalPopupController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (password, hasError) = (OwnWorlds.Password, false);
+        (password, hasError, village) = (OwnWorlds.Password, false, OwnPlayer.Get().currentVillageId);
     }
 
     protected override void OnDisabled()

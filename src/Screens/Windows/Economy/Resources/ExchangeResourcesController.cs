@@ -169,7 +169,7 @@ public class ExchangeResourcesController : DetailWindowController
         {
             await TwoStepCommand.Send(premium.NpcTraderGetOneTimeToken(body), nonce => premium.NpcTraderConfirmAction(nonce, body));
         }
-        catch (Exception failure)
+        catch (Exception failure) when (IsRunning)
         {
             errorMessage = Failures.Sentence(failure);
             return;

@@ -123,6 +123,11 @@ public class YourSittersSettingsController : BaseSitterSettingsController
             if (sitter.permissions is { } shown && unsaved.TryGetValue(sitter.sittingId, out var chosen))
                 Copy(chosen, shown);
         }
+
+        // Whoever is no sitter any more has no rights to save.
+        foreach (var gone in unsaved.Keys.Except(newSitterSettings.Select(static sitter => sitter.sittingId)).ToArray())
+            unsaved.Remove(gone);
+        sitterSettingsChanged = unsaved.Count > 0;
     }
 
     private static void Copy(SitterPermissions from, SitterPermissions to)
