@@ -24,7 +24,7 @@ public static class Failures
         _ when LoginAttempts.IsSilence(failure) => Translate.DoTranslate("orderWithoutAnswer"),
         // Half an answer, or a page from whatever stands between player and world.
         IrregularApiException { ErrorCode: < RefusalsBegin or BadGateway or GatewayTimeout } => Translate.DoTranslate("orderWithOddAnswer"),
-        IrregularApiException or ApiException { ErrorCode: TooManyRequests or >= ServerError } => Translate.DoTranslate("serverInTrouble"),
+        IrregularApiException or GraphQLException { IsAnswer: false } or ApiException { ErrorCode: TooManyRequests or >= ServerError } => Translate.DoTranslate("serverInTrouble"),
         _ => Translate.DoTranslate("genericError"),
     };
 }

@@ -1,5 +1,6 @@
 using System.IO;
 using DODezade;
+using DODezade.UIComponents.Windows;
 using RestAPI.Client;
 using Velmora.Game.Session;
 using Velmora.LocalWorld;
@@ -258,6 +259,28 @@ public sealed class LoginTests : IDisposable
         Assert.DoesNotContain(game.Program.Errors, static error => error.ToString().Contains("registry", StringComparison.Ordinal));
         // The player decides whether to go on.
         Assert.Empty(world.Received("auth/login"));
+    }
+
+    [Fact]
+    public void A_letter_that_was_being_written_when_the_session_ended_is_there_again()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        var friend = world.With(static it => it.State.Players[1].Id);
+        var letter = game.Opener.ShowNewMessagePopup(Player.Get(friend))!;
+        (letter.subject, letter.message) = ("The road", "Shall we");
+        game.Run(seconds: 1);
+        world.With(static it => it.State.Sessions.Clear());
+        OwnPlayer.Get(forceRefresh: true);
+        game.Run(seconds: 2);
+        game.Program.Find("Welcome back");
+
+        LogIn(game);
+        letter = game.Opener.ShowNewMessagePopup()!;
+        game.Run(seconds: 1);
+        Assert.Equal(("The road", "Shall we", friend), (letter.subject, letter.message, letter.recipients.Single().player!.id));
+        letter.Hide();
+        Assert.Equal("", game.Opener.ShowNewMessagePopup()!.message);
     }
 
     [Fact]

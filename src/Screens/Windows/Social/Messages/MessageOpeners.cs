@@ -27,6 +27,8 @@ public static class MessageOpeners
                 composer.Setup(recipient);
             else
                 composer.Setup(message);
+            if (recipient is null && message is null)
+                composer.TakeUpLost();
         });
     }
 

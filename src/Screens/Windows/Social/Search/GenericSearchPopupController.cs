@@ -1,5 +1,6 @@
 using System.Collections;
 using DODezade.UIComponents.Windows;
+using RADadedudev.GraphQL;
 
 namespace DODezade.UIComponents.Popups.Search;
 
@@ -7,6 +8,7 @@ namespace DODezade.UIComponents.Popups.Search;
 public abstract class GenericSearchPopupController<T> : DetailWindowController where T : ServerObject
 {
     private const float TypingPause = 0.5f;
+    private const float FirstPauseInTrouble = 5;
 
     private Action<T>? callback;
     private Predicate<T>? preSelectionCallback;
@@ -116,11 +118,21 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     {
         yield return Wait.Seconds(TypingPause);
         var asked = question;
-        DoBackendSearch(searchInput).Then(result =>
+        // A server in trouble is asked again, until the player types something else.
+        for (var pause = FirstPauseInTrouble; ; pause *= 2)
         {
-            if (asked == question)
-                OnBackendSearchResult(result);
-        }).Done();
+            var search = DoBackendSearch(searchInput);
+            search.Then(result =>
+            {
+                if (asked == question)
+                    OnBackendSearchResult(result);
+            }).Done();
+            while (search.IsPending)
+                yield return null;
+            if (search.Error is not GraphQLException { IsAnswer: false })
+                yield break;
+            yield return Wait.Seconds(pause);
+        }
     }
 
     private void OnBackendSearchResult(List<T> result)
