@@ -64,20 +64,25 @@ public sealed class SendTroopsTests : IDisposable
         Assert.Single(client.World.Received("troop/send"));
     }
 
-    [Fact]
-    public void Whoever_has_left_the_window_hears_all_the_same_that_nobody_marches()
+    [Theory]
+    [InlineData(false, "Troops are on their way")]
+    [InlineData(true, "The world misbehaves, as it was told to.")]
+    public void Whoever_has_left_the_window_hears_all_the_same_whether_they_march(bool isRefused, string message)
     {
         ChooseOwnVillage();
         page.ShowTroopSelection();
         page.SelectAllTroops();
         page.Checkout();
         client.Run(seconds: 1);
-        client.World.Faults.AnswerWith(400, times: 1, to: "troop/send");
+        if (isRefused)
+            client.World.Faults.AnswerWith(400, times: 1, to: "troop/send");
         client.World.AnswerAfter(seconds: 1);
         page.troopsCheckout.SendTroops().Done();
         page.parentWindowController!.Hide();
+        client.RunUntil(() => client.World.Received("troop/send").Count == (isRefused ? 1 : 2));
         client.Run(seconds: 2);
-        client.Program.Find("The world misbehaves, as it was told to.");
+        client.Program.Find(message);
+        Assert.Equal(0, client.Windows.GetOpenWindowAmount(ignorePopups: false));
     }
 
     [Fact]

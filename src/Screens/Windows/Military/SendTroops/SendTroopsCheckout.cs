@@ -145,10 +145,15 @@ public class SendTroopsCheckout : VDMViewModel
         if (info.waves!.Exists(static wave => wave.heroSelected))
             OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         var page = Node.GetInParents<SendTroopsMainController>();
-        var isHere = page is { IsRunning: true } && ReferenceEquals(info, sendTroopInfo);
-        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(result, sent), isHere ? page!.goBack : null));
-        if (isHere)
-            Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
+        if (page is { IsRunning: false } || !ReferenceEquals(info, sendTroopInfo))
+        {
+            // Whoever has gone on to something else is not led away from it.
+            Toasts.Success("troops_sent");
+            return;
+        }
+
+        Opener.ShowPopup<TroopsSentController>(DetailWindows.TroopsSentPopup, popup => popup.Setup(Describe(result, sent), page?.goBack));
+        Node.GetInParents<DetailWindowController>()?.SetWindowTab((int)RallyPointWindowController.RallyPointTabs.Overview);
     }
 
     /// <summary>What has left, as the server tells it.</summary>
