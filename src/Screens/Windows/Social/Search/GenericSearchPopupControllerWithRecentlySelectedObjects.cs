@@ -33,7 +33,8 @@ public abstract class GenericSearchPopupControllerWithRecentlySelectedObjects<T>
         base.DoConfirmSelection(hide);
         recentlySelectedObjects.Remove(chosen);
         recentlySelectedObjects.Insert(0, chosen);
-        PrefStoreHelper.SetInts(Key, [.. recentlySelectedObjects.Take(showRecentAmount > 0 ? showRecentAmount : int.MaxValue).Select(Id)]);
+        // The others may still be on their way.
+        PrefStoreHelper.SetInts(Key, [.. PrefStoreHelper.GetInts(Key).Prepend(Id(chosen)).Distinct().Take(showRecentAmount > 0 ? showRecentAmount : int.MaxValue)]);
     }
 
     private void LoadRecent()
