@@ -284,6 +284,22 @@ public sealed class ReportsTests : IDisposable
             [.. client.Wait(AllianceReportPagination.PromiseGetFromOwnAllianceReports(OwnPlayer.Get().alliance!.id, 100, null, filter)).Value.CreateListItems().OfType<AllianceReport>()];
     }
 
+    /// <summary>The answer about the one before was lost, and comes again a little later.</summary>
+    [Fact]
+    public void The_report_of_the_alliance_that_was_chosen_last_opens()
+    {
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("report --createexamplesall")));
+        var page = client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>()!;
+        client.Run(seconds: 1);
+        var (first, second) = (page.paginatedData!.items[0]!, page.paginatedData.items[1]!);
+        client.World.Faults.LoseAnswers(times: 1);
+        page.OpenReport(first);
+        client.Run(seconds: 0.2);
+        page.OpenReport(second);
+        client.Run(seconds: 5);
+        Assert.Equal(second.objectId, $"{((ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail]).report!.id}");
+    }
+
     [Fact]
     public void A_report_in_the_archive_stays_there_when_it_is_read()
     {

@@ -10,6 +10,7 @@ namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 public class RaidListDetailViewController : VDMViewModel
 {
     private OwnVillage? village;
+    private Target? expected;
 
     /// <summary>None while the view is closed.</summary>
     [ObservableValue] public FarmList? selectedRaidList { get; private set => Set(ref field, value); }
@@ -117,10 +118,17 @@ public class RaidListDetailViewController : VDMViewModel
     [UICallable]
     public async Promise OpenLastReport(Target raid)
     {
-        if (raid.lastRaid is { reportId: { } id } last)
-            Opener.OpenReportWindow(await ReportInterface.PromiseGetByReport(id, last.authKey));
-        else
+        if (raid.lastRaid is not { reportId: { } id } last)
+        {
             ToggleRaidListTarget(raid);
+            return;
+        }
+
+        expected = raid;
+        var report = await ReportInterface.PromiseGetByReport(id, last.authKey);
+        // An answer that was lost comes again, and by then the player may have chosen another one, or left.
+        if (IsRunning && ReferenceEquals(expected, raid))
+            Opener.OpenReportWindow(report);
     }
 
     [UICallable]

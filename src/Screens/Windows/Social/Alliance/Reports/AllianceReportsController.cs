@@ -13,6 +13,7 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
     private AllianceReportFilterPopup? filterPopup;
     private AllianceReportsFilter shownFilter = new();
     private int shownAlliance;
+    private int expected;
 
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
@@ -23,11 +24,15 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
     public void OpenReport(AllianceReport report)
     {
         // What has no number cannot be asked for.
-        if (int.TryParse(report.objectId, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
+        if (!int.TryParse(report.objectId, NumberStyles.None, CultureInfo.InvariantCulture, out var id))
+            return;
+        expected = id;
+        ReportInterface.PromiseGetByAllianceReport(id).Then(whole =>
         {
-            ReportInterface.PromiseGetByAllianceReport(id).Then(static whole =>
-                Opener.OpenReportWindow(whole)).Done();
-        }
+            // An answer that was lost comes again, and by then the player may have chosen another one, or left.
+            if (IsRunning && expected == id)
+                Opener.OpenReportWindow(whole);
+        }).Done();
     }
 
     public void ApplyFilters(GraphQLObservableList<ReportIcon> icons)
