@@ -101,6 +101,9 @@ public static class InputState
         if (HasFocus == hasFocus)
             return;
         HasFocus = hasFocus;
+        // Whoever comes back may have travelled, or put the clock to another zone.
+        if (hasFocus)
+            TimeZoneInfo.ClearCachedData();
         if (FocusChanged is not null)
             Guard.Run(FocusChanged, hasFocus);
     }

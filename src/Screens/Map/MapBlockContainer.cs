@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.Utilities;
 using DODezade.VillageView;
+using RADadedudev.GraphQL;
 using SkiaSharp;
 using Velmora.Screens.Map;
 
@@ -166,7 +167,13 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
         if (!IsVisible || Clock.GameTime < timeNextUpdate)
             return;
         timeNextUpdate = Clock.GameTime + secondsForUpdate;
-        if (!AreCellsDataUpdating)
-            (IsInitialized ? Refresh(isHashKnown: false) : FetchFirst()).Done();
+        if (AreCellsDataUpdating)
+            return;
+        (IsInitialized ? Refresh(isHashKnown: false) : FetchFirst()).Catch(static failure =>
+        {
+            // The player has asked for nothing now, and it is tried again.
+            if (failure is not GraphQLException)
+                throw failure;
+        }).Done();
     }
 }

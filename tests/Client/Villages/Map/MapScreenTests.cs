@@ -186,14 +186,25 @@ public sealed class MapScreenTests
     public void Trouble_with_many_parts_of_the_map_is_told_once_and_soon_over()
     {
         using var client = OpenMap();
-        client.World.Faults.AnswerWith(500, to: "");
+        client.World.Faults.AnswerWith(500, int.MaxValue, to: "");
         StageServiceProvider.Get<IMapPositionService>().GoToCell(30, -30);
         client.Run(seconds: 1);
         Assert.Contains(Map.VisibleBlocks.Values, static block => !block.IsInitialized);
-        Assert.Single(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Toast>()));
+        Assert.Single(Toasts());
 
+        // Also while it goes on.
+        client.Run(seconds: 5);
+        for (var second = 0; second < 40; second++)
+        {
+            client.Run(seconds: 1);
+            Assert.Empty(Toasts());
+        }
+
+        client.World.Faults.Clear();
         client.Run(seconds: 20);
         Assert.All(Map.VisibleBlocks.Values, static block => Assert.True(block.IsInitialized));
+
+        static IEnumerable<Toast> Toasts() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Toast>());
     }
 
     [Fact]
