@@ -44,6 +44,21 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_shop_opens_as_soon_as_the_server_is_out_of_trouble()
+    {
+        OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
+        client.World.Faults.AnswerWith(503, int.MaxValue, to: "", body: "<html>");
+        client.Open(DetailWindows.GoldShop);
+        client.Program.TapText("Buy gold");
+        client.Run(seconds: 20);
+        client.Program.Find(Translate.DoTranslate("pleaseWait"));
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("gold_noStore")));
+
+        client.World.Faults.Clear();
+        client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>() is { remainingAppProducts.Count: > 1 }, atMost: 10);
+    }
+
+    [Fact]
     public void A_double_click_buys_once_however_fast_the_answer_is()
     {
         var gold = OwnPlayer.Get().wallet!.goldAmount;

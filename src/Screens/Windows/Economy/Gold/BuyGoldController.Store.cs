@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using DODezade.Interfaces;
 using DODezade.Utilities;
 using PluginFramework.Modules.StageIAP.Code;
+using RADadedudev.GraphQL;
 using RestAPI.Model;
 using Velmora.Game.Session;
 
@@ -13,6 +14,7 @@ namespace DODezade.UIComponents.Windows.GoldShop;
 public partial class BuyGoldController
 {
     private const string DeviceKey = "deviceId";
+    private const float PauseInTrouble = 5;
 
     protected override void OnCreated()
     {
@@ -38,8 +40,19 @@ public partial class BuyGoldController
 
     private async Promise LoadProducts()
     {
-        appProducts = await AppProduct.PromiseCollectionGetByAppProducts(
-            isAndroid ? StoreType.google : StoreType.apple, CultureInfo.CurrentCulture.Name.Replace('-', '_'));
+        isOpening = true;
+        try
+        {
+            // A server in trouble is asked until it answers.
+            appProducts = await PromiseHelper.RetryNTimes(
+                () => AppProduct.PromiseCollectionGetByAppProducts(isAndroid ? StoreType.google : StoreType.apple, CultureInfo.CurrentCulture.Name.Replace('-', '_')),
+                failure => !IsDestroyed && failure is GraphQLException { IsAnswer: false }, int.MaxValue, PauseInTrouble);
+        }
+        finally
+        {
+            isOpening = false;
+        }
+
         // The next one listens to the store, too, and what is paid for is booked once.
         if (IsDestroyed)
             return;

@@ -23,6 +23,9 @@ public partial class BuyGoldController : DetailWindowTabController
 
     [ObservableValue] public bool isAndroid { get; private set => Set(ref field, value); }
 
+    /// <summary>The packages are still on their way.</summary>
+    [ObservableValue] public bool isOpening { get; private set => Set(ref field, value); }
+
     /// <summary>Nobody pays here.</summary>
     [ObservableValue] public bool isPretended { get; private set => Set(ref field, value); }
 
