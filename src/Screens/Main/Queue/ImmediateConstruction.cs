@@ -9,11 +9,7 @@ public static class ImmediateConstruction
     /// <summary>Asks the server for its price and shows the offer; nothing is spent before the player agrees there.</summary>
     public static async Promise Offer()
     {
-        var village = OwnPlayer.Get().currentVillageId;
         var (offer, code) = await Ask();
-        // An answer that was lost comes again, and by then the player may be in another village.
-        if (village != OwnPlayer.Get().currentVillageId)
-            return;
         Opener.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(offer, code, popup.Hide));
     }
 

@@ -63,6 +63,30 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void All_rights_are_saved_as_they_were_whoever_closes_the_window_meanwhile()
+    {
+        var allies = client.World.With(static world => world.State.Players.Where(player => player != world.Human && world.AreFriends(player, world.Human)).Take(2).Select(static player => player.Id).ToArray());
+        foreach (var ally in allies)
+            client.Wait(StageServiceProvider.Get<IRestApiService>().SitterApi.SitterAddSitter(new(ally, new())));
+        var window = client.Open(DetailWindows.Settings);
+        client.Run(seconds: 1);
+        var page = ViewModel.GetInstanceOf<YourSittersSettingsController>()!;
+        foreach (var sitter in page.newSitterSettings)
+        {
+            sitter.permissions!.buyAndSpendGold = true;
+            page.SetSitterSettingsChanged(sitter);
+        }
+
+        client.World.Faults.LoseAnswers(to: "sittings/change-permissions");
+        var saved = page.SaveSitterPermissionChanges();
+        client.Run(seconds: 0.2);
+        window.Hide();
+        client.Opener.ShowWindow(DetailWindows.Settings);
+        client.Wait(saved);
+        Assert.All(client.World.With(static world => world.Human.Profile.Sitters.ToArray()), static sitter => Assert.Contains("buyAndSpendGold", sitter.Rights));
+    }
+
+    [Fact]
     public void A_right_that_is_given_while_others_are_saved_waits_for_the_next_time()
     {
         var ally = client.World.With(static world => world.State.Players.First(player => player != world.Human && world.AreFriends(player, world.Human)).Id);

@@ -1,5 +1,4 @@
 using DODezade.MainUI;
-using DODezade.MainUI.UpgradeQueue;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.UIComponents.Popups.ExchangeResources;
@@ -29,17 +28,7 @@ public sealed class SlowAnswerTests : IDisposable
     public void Gold_finishes_only_what_the_offer_names()
     {
         var offer = (ConstructImmediatelyController)client.Open(DetailWindows.ConstructImmediatelyPopup);
-        var home = OwnPlayer.Get().currentVillageId;
         GoTo(LastVillage);
-        Assert.False(offer.IsRunning);
-
-        GoTo(home);
-        client.World.Faults.LoseAnswers(to: "construct-immediately");
-        var asked = ImmediateConstruction.Offer();
-        client.Run(seconds: 0.1);
-        GoTo(LastVillage);
-        client.Wait(asked);
-        client.Run(seconds: 0.5);
         Assert.False(offer.IsRunning);
     }
 

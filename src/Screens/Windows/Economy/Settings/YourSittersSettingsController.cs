@@ -83,12 +83,14 @@ public class YourSittersSettingsController : BaseSitterSettingsController
     public async Promise SaveSitterPermissionChanges()
     {
         var failures = new List<Exception>();
-        foreach (var sitter in newSitterSettings.Where(static sitter => sitter is { player: not null, permissions: not null }).ToArray())
+        // All as they are now: the next answer may fill these objects before their turn comes.
+        var sitters = newSitterSettings.Where(static sitter => sitter is { player: not null, permissions: not null })
+            .Select(sitter => (sitter.sittingId, AsSent(sitter.permissions!), unsaved.GetValueOrDefault(sitter.sittingId))).ToArray();
+        foreach (var (sitting, rights, sent) in sitters)
         {
-            var (sitting, sent) = (sitter.sittingId, unsaved.GetValueOrDefault(sitter.sittingId));
             try
             {
-                await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitting, AsSent(sitter.permissions!)));
+                await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterChangePermissions(new(sitting, rights));
                 // What was changed since then is still to be saved.
                 if (unsaved.GetValueOrDefault(sitting) == sent)
                     unsaved.Remove(sitting);
