@@ -113,6 +113,16 @@ public sealed class SlowAnswerTests : IDisposable
     }
 
     [Fact]
+    public void Waves_are_bought_for_the_village_that_is_named()
+    {
+        var popup = (GoldShopAdvantagesController)client.Open(DetailWindows.WaveBuilderActivationPopup);
+        var named = popup.village!;
+        GoTo(LastVillage);
+        client.Wait(popup.ActivateWaveBuilder());
+        client.RunUntil(() => named.waveBuilderIsActivated, atMost: 3);
+    }
+
+    [Fact]
     public void Whoever_has_closed_the_exchange_still_hears_that_it_was_refused()
     {
         var popup = (ExchangeResourcesController)client.Open(DetailWindows.ExchangeResources);

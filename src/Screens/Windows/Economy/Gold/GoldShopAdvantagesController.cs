@@ -82,14 +82,15 @@ public class GoldShopAdvantagesController : DetailWindowController
     [UICallable]
     public async Promise ActivateWaveBuilder()
     {
-        var village = OwnPlayer.Get().currentVillageId;
+        // The one that the popup names.
+        var home = village!.id;
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
-        var body = new WaveBuilderRequestBody(WaveBuilderRequestBody.ActionEnum.PremiumFeature, village);
+        var body = new WaveBuilderRequestBody(WaveBuilderRequestBody.ActionEnum.PremiumFeature, home);
         await TwoStepCommand.Send(premium.WaveBuilderGetOneTimeToken(body), nonce => premium.WaveBuilderConfirmAction(nonce, body));
         Hide();
         Toasts.Success("goldShop_feature_activated");
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
-        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.WaveBuilder);
+        OwnVillage.Get(forceRefresh: true, home, OwnVillage.Query.WaveBuilder);
     }
 
     protected override void OnCreated()
