@@ -15,6 +15,7 @@ public sealed class VillageOrders
         ["/village", "/message", "/report", "/player", "/profile", "/sittings", "/coinvault", "/favourite-tab", "/freshdesk", "/combatSimulator"];
 
     private int underWay;
+    private bool isSecondStep;
     private Promise? allAnswered;
 
     /// <summary>Orders are refused, and not even sent.</summary>
@@ -39,7 +40,7 @@ public sealed class VillageOrders
 
     internal async Promise<ApiResponse<T>> Send<T>(Func<Promise<ApiResponse<T>>> order)
     {
-        if (AreHeld)
+        if (AreHeld && !isSecondStep)
             throw Refusal;
         underWay++;
         try
@@ -48,8 +49,40 @@ public sealed class VillageOrders
         }
         finally
         {
-            if (--underWay == 0)
-                allAnswered?.Resolve();
+            End();
         }
+    }
+
+    /// <summary>An order in two steps is one: what was begun in time is finished.</summary>
+    internal async Promise<TAnswer> Finish<TToken, TAnswer>(Promise<TToken> first, Func<TToken, Promise<TAnswer>> second)
+    {
+        underWay++;
+        try
+        {
+            return await Continue(await first, second);
+        }
+        finally
+        {
+            End();
+        }
+    }
+
+    private Promise<TAnswer> Continue<TToken, TAnswer>(TToken token, Func<TToken, Promise<TAnswer>> second)
+    {
+        isSecondStep = true;
+        try
+        {
+            return second(token);
+        }
+        finally
+        {
+            isSecondStep = false;
+        }
+    }
+
+    private void End()
+    {
+        if (--underWay == 0)
+            allAnswered?.Resolve();
     }
 }

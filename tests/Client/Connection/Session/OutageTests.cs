@@ -1,5 +1,7 @@
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
+using RestAPI.Model;
+using Velmora.Game.Backend.Rest;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -109,6 +111,23 @@ public sealed class OutageTests
         client.Wait(change);
         Assert.Equal(4, client.World.Received("building").Count);
         Assert.Same(other, OwnVillage.GetCurrent());
+    }
+
+    [Fact]
+    public void An_order_in_two_steps_is_finished_before_its_village_is_left()
+    {
+        using var client = new HeadlessClient();
+        var home = OwnVillage.GetCurrent()!;
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().First(village => village.id != home.id);
+        var market = StageServiceProvider.Get<IRestApiService>().MarketplaceApi;
+        var body = new SendResourcesRequestBody(SendResourcesRequestBody.ActionEnum.Traderoute, new(100, 0, 0, 0), new(other.x, other.y), 1, useTradeShips: false);
+        client.World.AnswerAfter(seconds: 0.3);
+        var sent = TwoStepCommand.Send(market.SendResourcesGetOneTimeToken(body), nonce => market.SendResourcesConfirmAction(nonce, body));
+        var change = StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(other.id);
+        Assert.Null(client.Wait(sent).Error);
+        client.Wait(change);
+        Assert.Same(other, OwnVillage.GetCurrent());
+        Assert.Contains(client.World.With(world => world.FindVillage(home.id)!.Shipments), shipment => shipment.ToId == other.id);
     }
 
     [Theory]
