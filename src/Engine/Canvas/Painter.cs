@@ -6,8 +6,6 @@ namespace Velmora.Engine;
 /// <summary>Walks a tree of boxes from back to front and draws what can be seen. All drawing is with y down.</summary>
 internal static class Painter
 {
-    private static readonly SKPaint Layer = new();
-
     /// <summary>Added to the places where things are seen, while something else than the screen is drawn.</summary>
     public static SKPoint Corner { get; set; }
 
@@ -37,14 +35,21 @@ internal static class Painter
         if (alpha <= 0)
             return;
 
-        var restore = surface.SaveCount;
         if (alpha < 1)
         {
             bounds.Intersect(damage);
-            surface.ResetMatrix();
-            Layer.Color = SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255));
-            surface.SaveLayer(bounds, Layer);
+            var area = SKRectI.Ceiling(bounds, outwards: true);
+            var layer = Layers.Begin(surface, area, alpha);
+            PaintContent(layer, node, box, own, clip, scroll, visible, damage);
+            Layers.End(surface, layer, area, alpha);
         }
+        else
+            PaintContent(surface, node, box, own, clip, scroll, visible, damage);
+    }
+
+    private static void PaintContent(SKCanvas surface, Node node, Box box, in Matrix3x2 own, Clip? clip, ScrollView? scroll, SKRect visible, SKRect damage)
+    {
+        var restore = surface.SaveCount;
         var size = box.Size;
         var corner = Matrix3x2.CreateTranslation(-box.Pivot.X * size.X, (box.Pivot.Y - 1) * size.Y) * own;
         if (clip is not null || scroll is not null)

@@ -110,6 +110,7 @@ public static class Screen
         var parts = Damage.Take(view, Area, kept?.OnSurface);
         if (kept is not null)
             KeptWorld.Paint(kept);
+        Layers.Serve(surface);
         foreach (var part in parts)
         {
             surface.Save();
@@ -131,6 +132,7 @@ public static class Screen
             }
             surface.Restore();
         }
+        Layers.Serve(null);
         if (kept is not null && !KeptWorld.IsFine)
             Damage.MoveWorld();
         return parts;
@@ -161,6 +163,7 @@ public static class Screen
         HitArea.Clear();
         BakedGraphic.Clear();
         KeptWorld.Clear();
+        Layers.Clear();
         WorldPainter.Clear();
         WorldPane.Clear();
         IsRightToLeft = false;

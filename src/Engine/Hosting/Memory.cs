@@ -55,6 +55,7 @@ public static partial class Memory
         if (mayPause)
         {
             ForgetHidden();
+            Layers.Clear();
             Findings.Forget();
         }
         ThreadPool.UnsafeQueueUserWorkItem(mayPause =>

@@ -33,6 +33,29 @@ public sealed class PaintTests : IDisposable
     }
 
     [Fact]
+    public void Groups_within_groups_fade_twice_also_in_what_was_remembered_of_them()
+    {
+        stand.Add("back", width: 200, height: 200, color: SKColors.Red);
+        var outer = new Node("outer", stand.Root).Add<OpacityGroup>();
+        var inner = new Node("inner", outer.Node).Add<OpacityGroup>();
+        outer.Alpha = inner.Alpha = 0.5f;
+        stand.Add("a", inner.Node, 100, 100, SKColors.Blue);
+        using var seen = stand.Draw();
+        var color = seen.GetPixel(300, 480);
+        Assert.InRange(color.Blue, 62, 66);
+
+        var still = Still.Of(outer.Node);
+        outer.Node.SetActive(false);
+        using var remembered = stand.Draw();
+        Assert.Equal(color, remembered.GetPixel(300, 480));
+
+        // It fades with its own group, through the same sheets.
+        still.Node.Add<OpacityGroup>().Alpha = 0.5f;
+        using var fading = stand.Draw();
+        Assert.InRange(fading.GetPixel(300, 480).Blue, 30, 34);
+    }
+
+    [Fact]
     public void A_canvas_on_another_one_is_a_part_of_it_and_stands_in_its_own_order_alone()
     {
         stand.Add("front", width: 100, height: 100, color: SKColors.Red);
