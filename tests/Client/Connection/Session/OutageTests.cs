@@ -42,6 +42,26 @@ public sealed class OutageTests
         Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("pleaseWait")));
     }
 
+    [Theory]
+    [InlineData(DetailWindows.MapPositionPopup, "Ashford")]
+    [InlineData(DetailWindows.VillageTargetSearchPopup, "Ashford")]
+    [InlineData(DetailWindows.VillageSearchPopup, "Ashford")]
+    [InlineData(DetailWindows.PlayerEditProfilePopup, "Where you live")]
+    [InlineData(DetailWindows.MessageTemplatesPopup, "I need shields")]
+    [InlineData(DetailWindows.AllianceContributionStatisticsPopup, "Nalva")]
+    public void A_window_that_was_opened_in_a_bad_moment_is_whole_soon_after(DetailWindows window, string text)
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(503, int.MaxValue, to: "", body: "<html>");
+        client.Open(window);
+        client.Run(seconds: 12);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(text));
+
+        client.World.Faults.Clear();
+        client.Run(seconds: 6);
+        client.Program.Find(text);
+    }
+
     [Fact]
     public void A_place_that_nobody_could_look_up_is_no_unexpected_error()
     {

@@ -15,6 +15,8 @@ public sealed class AllianceContributionStatisticsPopup : DetailWindowController
     /// <summary>0 for this week, 1 for all time.</summary>
     [ObservableValue] public int period { get; set { if (Set(ref field, value)) Show(); } }
 
+    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+
     /// <summary>The best, and the player himself wherever he stands.</summary>
     [ObservableValue] public ObservableList<DonationStatisticsEntry> givers { get; } = [];
 
@@ -22,11 +24,11 @@ public sealed class AllianceContributionStatisticsPopup : DetailWindowController
 
     public void Setup(OwnAllianceBonus.Type bonusType)
     {
-        (selectedBonus, bonuses) = (bonusType, null);
+        (selectedBonus, bonuses, isKnown) = (bonusType, null, OwnPlayer.Get().alliance is null);
         givers.Clear();
         if (OwnPlayer.Get().alliance is { } own)
         {
-            OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id, forceFetch: false).Then(known =>
+            this.AskUntilAnswered(() => OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id, forceFetch: false)).Then(known =>
             {
                 bonuses = known;
                 Show();
@@ -36,6 +38,7 @@ public sealed class AllianceContributionStatisticsPopup : DetailWindowController
 
     private void Show()
     {
+        isKnown = bonuses is not null;
         var (best, own) = bonuses?.overview.Get(selectedBonus)?.donationStatistics is not { } statistics ? (null, null)
             : period == 0 ? (statistics.week, statistics.myWeekPosition) : (statistics.allTime, statistics.myAllTimePosition);
         var shown = best?.Where(static entry => entry.resourcesAmount > 0).ToList() ?? [];

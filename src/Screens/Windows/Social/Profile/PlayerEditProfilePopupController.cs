@@ -76,7 +76,12 @@ public class PlayerEditProfilePopupController : DetailWindowController
     {
         base.OnEnabled();
         playerProfile = null;
-        Profile.PromiseGetFromOwnPlayerProfile(Profile.Query.All, forceFetch: true).Then(ResetToProfile).Done();
+        this.AskUntilAnswered(static () => Profile.PromiseGetFromOwnPlayerProfile(Profile.Query.All, forceFetch: true)).Then(profile =>
+        {
+            // An answer that comes twice leaves alone what is being written.
+            if (playerProfile is null)
+                ResetToProfile(profile);
+        }).Done();
     }
 
     private IEnumerable<string> LanguageIds() =>

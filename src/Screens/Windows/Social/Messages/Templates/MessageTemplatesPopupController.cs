@@ -16,7 +16,7 @@ public sealed class MessageTemplatesPopupController : DetailWindowController
 
     public void Setup(NewMessagePopupController? parentController, Action<MessageTemplate>? whenChosen)
     {
-        MessageTemplate.PromiseCollectionGetFromOwnPlayerMessageTemplates(forceFetch: false).Then(known => templates = known).Done();
+        this.AskUntilAnswered(static () => MessageTemplate.PromiseCollectionGetFromOwnPlayerMessageTemplates(forceFetch: false)).Then(known => templates = known).Done();
         (parentControllerToCopyFrom, callback) = (parentController, whenChosen);
         haveValuesToCreateTemplate = parentController is { message.Length: > 0, subject.Length: > 0 };
     }
