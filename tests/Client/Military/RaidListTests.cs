@@ -34,6 +34,16 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal((OwnVillage.GetCurrent()!.id, 0, false), (empty.village!.id, empty.raidLists.Count, empty.expanded));
     }
 
+    [Fact]
+    public void Who_has_come_home_in_another_village_can_be_sent_from_there()
+    {
+        var other = page.raidListsGroupedByVillage[1];
+        var there = client.World.With(world => world.FindVillage(other.village!.id)!.Troops[0] += 70);
+        page.ExpandRaidList(other.raidLists[0]).Done();
+        client.Run(seconds: 1);
+        Assert.Equal(there, Details.selectedContainerVillageAvailableTroops.GetUnitAmount(1));
+    }
+
     /// <summary>The answer about the one before was lost, and comes again a little later.</summary>
     [Fact]
     public void The_list_that_was_opened_last_stays_open()

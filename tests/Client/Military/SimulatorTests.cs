@@ -92,11 +92,20 @@ public sealed class SimulatorTests : IDisposable
     {
         var attacked = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
         client.World.With(world => world.FindVillage(attacked.id)!.Buildings.First(static building => building.Type == Rules.BuildingTypes.Residence).Level = 13);
-        client.Wait(OwnVillage.PromiseGet(attacked.id));
         var report = new RaidReport { defender = new() { playerData = new() { id = OwnPlayer.Get().id }, village = Village.Get(attacked.id) } };
         client.Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report))!.OpenCombatSimulator();
         client.Run(seconds: 1);
         Assert.Equal((13, attacked.id), (simulator.defenderController.simulatorSide!.palaceLevel, simulator.defenderController.selectedVillage!.id));
+    }
+
+    [Fact]
+    public void Another_village_fights_with_the_troops_that_it_has_now()
+    {
+        var other = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        var there = client.World.With(world => world.FindVillage(other.id)!.Troops[0] += 70);
+        simulator.attackerController.UpdateVillage(new(other.id, other.nameDecoded, icon: null));
+        client.Run(seconds: 1);
+        Assert.Equal(there, Attacker.troopAmounts!.GetUnitAmount(1));
     }
 
     [Fact]

@@ -47,6 +47,21 @@ public sealed class EconomyWindowTests : IDisposable
         Assert.Empty(OwnVillage.GetCurrent()!.buildEvents!);
     }
 
+    [Fact]
+    public void Merchants_who_have_come_home_carry_the_next_offer()
+    {
+        client.Open(DetailWindows.CreateMarketOfferPopup).Hide();
+        var free = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            home.Shipments.Clear();
+            home.Offers.Clear();
+            return world.Market.Merchants(home).Free;
+        });
+        var popup = (CreateOfferController)client.Open(DetailWindows.CreateMarketOfferPopup);
+        Assert.Equal(free, popup.merchantsInfo!.available);
+    }
+
     /// <summary>The answer about the village before was lost, and comes again a little later.</summary>
     [Fact]
     public void Goods_leave_with_the_merchants_of_the_village_that_the_player_has_come_to()

@@ -149,6 +149,8 @@ public class CreateOfferController : DetailWindowController
             ObserveWholeOnly(merchantsInfo, UpdateMerchantInfo);
             ObserveWholeOnly(resourceAmountsInVillage, StocksChanged);
         }).Done();
+        // What is known is there at once; since then merchants may have come home.
+        Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, current.id, Marketplace.Query.OnlyInfos);
     }
 
     private void StocksChanged() => UpdateMerchantInfo();

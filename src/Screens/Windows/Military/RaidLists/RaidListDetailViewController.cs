@@ -54,14 +54,17 @@ public class RaidListDetailViewController : VDMViewModel
         // A ticked target may be deleted elsewhere, or be switched off.
         ObserveWhole(raids, CountSelection, deepObserve: true, instantlyCallWhenFilled: false);
         ObserveWhole(village, ShowTroopsAtHome, deepObserve: true, instantlyCallWhenFilled: true);
+        AskForTroops();
         ToggleAllTargetsTo(0);
     }
 
     /// <summary>Who is on his way, and what the last ones brought, may be another by now.</summary>
     public void Refresh()
     {
-        if (selectedRaidList is { } list)
-            Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
+        if (selectedRaidList is not { } list)
+            return;
+        Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
+        AskForTroops();
     }
 
     [UICallable]
@@ -144,6 +147,9 @@ public class RaidListDetailViewController : VDMViewModel
         ObserveProperty(nameof(filtersFlags), () => activeFilterCount = BitOperations.PopCount((uint)filtersFlags));
         filtersFlags = RaidsFiltersController.GetCurrentlySavedFilters();
     }
+
+    /// <summary>Only the village on the screen is kept fresh.</summary>
+    private void AskForTroops() => village?.Update((int)OwnVillage.Query.TroopOverview);
 
     private void ShowTroopsAtHome()
     {

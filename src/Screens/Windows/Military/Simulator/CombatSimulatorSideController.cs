@@ -16,6 +16,7 @@ public partial class CombatSimulatorSideController : VDMViewModel
     private static readonly (int Value, string Title)[] Architects = [(0, "0x"), (3, "3x"), (4, "4x"), (5, "5x"), (330, "0.33x"), (250, "0.25x"), (200, "0.20x")];
 
     private OwnAllianceBonuses? awaitedBonuses;
+    private int chosenVillage;
 
     [ObservableValue] public CombatSimulatorSide? simulatorSide { get; private set => Set(ref field, value); }
 
@@ -202,8 +203,17 @@ public partial class CombatSimulatorSideController : VDMViewModel
         (int)MathF.Round(simulatorSide!.eagleEyeBonus <= 1 ? simulatorSide.eagleEyeBonus / Thousandth : simulatorSide.eagleEyeBonus),
         UpdateEaglesEyes);
 
-    public void UpdateVillage(DropdownOption option) =>
-        OwnVillage.PromiseGet(option.value, forceFetch: false).Then(SetupForOwnVillage).Done();
+    public void UpdateVillage(DropdownOption option)
+    {
+        chosenVillage = option.value;
+        // Only the village on the screen is kept fresh.
+        OwnVillage.PromiseGet(option.value).Then(village =>
+        {
+            // An answer that was lost comes again, and by then the player may have chosen another one.
+            if (chosenVillage == village.id)
+                SetupForOwnVillage(village);
+        }).Done();
+    }
 
     public void UpdateMetallurgyBonus(DropdownOption option) => simulatorSide!.metallurgyBonus = option.value / 100f;
 

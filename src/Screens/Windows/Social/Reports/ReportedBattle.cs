@@ -40,7 +40,7 @@ internal sealed record ReportedBattle(
         // The wall, the traps and the smithy that counted are those of the village that was attacked, whichever is on the screen.
         if (role == Role.Defender && Defender?.village?.id is { } attacked and > 0 && attacked != player.currentVillageId)
         {
-            OwnVillage.PromiseGet(attacked, forceFetch: false).Then(village =>
+            OwnVillage.PromiseGet(attacked).Then(village =>
             {
                 own.SetupVillageLevels(village);
                 own.GetParticipant(0)!.TakeLevels(village);
