@@ -148,8 +148,10 @@ public partial class MapCellInfoWindowController
             return;
         }
 
+        var cell = mapCellData;
         await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(villageId);
-        Hide();
+        if (IsStillAt(cell))
+            Hide();
     }
 
     /// <summary>The one that is on the other views already.</summary>

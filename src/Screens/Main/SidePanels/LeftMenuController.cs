@@ -99,7 +99,8 @@ public class LeftMenuController : ViewModel
     public void AfterVillageChangedOnButtonClick(OwnVillage newVillage)
     {
         villageChange.OnVillageChange -= AfterVillageChangedOnButtonClick;
-        if (embassy is not null)
+        // After a while the player can go on, and it would take the place of what he has opened.
+        if (embassy is not null && windows.GetOpenWindowAmount(ignorePopups: false) == 0)
             BuildingDetailWindowController.Show(embassy);
     }
 

@@ -1,10 +1,11 @@
-using DODezade.MainUI;
+using DODezade.MainUI.SwipeableMenus;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
+using DODezade.UIComponents.Windows.VillageOverview;
 using Plugins.Modules.Ads.Code;
 using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
@@ -110,6 +111,29 @@ public sealed class SlowAnswerTests : IDisposable
         GoTo(LastVillage);
         client.Wait(popup.ChangeCapital());
         Assert.Single(client.World.Received(FormattableString.Invariant($"village/{asked}/make-capital")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_building_in_another_village_never_takes_the_place_of_what_was_opened_meanwhile(bool isEmbassy)
+    {
+        var overview = (VillageOverviewMainController)client.Open(DetailWindows.VillageOverview);
+        var row = overview.ownVillages.First(static row => row.ownVillage!.id != OwnPlayer.Get().currentVillageId && row.ownVillage.GetBuilding(TypeId.Marketplace) is { level: > 0 });
+        if (isEmbassy)
+        {
+            client.World.With(static world => world.VillagesOf(world.Human).Last().Buildings.RemoveAll(static building => building.Type == (int)TypeId.Embassy));
+            GoTo(LastVillage);
+        }
+
+        client.World.AnswerAfter(seconds: 3);
+        var gone = isEmbassy ? ViewModel.GetInstanceOf<LeftMenuController>()!.ShowEmbassyWindowAndChangeToVillage() : overview.OpenMarketplace(row);
+        client.Windows.HideAll();
+        client.Run(seconds: 2.5);
+        var opened = client.Opener.ShowWindow(DetailWindows.Messages)!;
+        client.Wait(gone);
+        client.Run(seconds: 7);
+        Assert.Same(opened, Assert.Single(client.Windows.OpenWindows));
     }
 
     [Fact]

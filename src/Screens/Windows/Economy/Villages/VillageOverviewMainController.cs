@@ -36,6 +36,9 @@ public class VillageOverviewMainController : DetailWindowController
     {
         await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(villageId);
         var village = await OwnVillage.PromiseGet(villageId);
+        // After a while the player can go on, and the building would take the place of what he has opened.
+        if (!IsRunning)
+            return;
         if (village.buildings?.Find(building => building.buildingTypeId == buildingType) is not { } building)
         {
             Toasts.Show(Translate.DoTranslate("villageOverview_notBuilt", new Dictionary<string, string?> { ["building"] = FormattableString.Invariant($"{buildingType}") }), ToastMessageType.Warning);
