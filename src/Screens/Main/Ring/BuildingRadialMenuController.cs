@@ -14,11 +14,12 @@ public class BuildingRadialMenuController : FadedPanelController
 {
     /// <summary>What the ring with its labels needs to the sides, and above the plate with the costs.</summary>
     private const float Room = 150;
-    private const float RoomBelow = 372;
+    private const float RoomAbovePlate = 162;
 
     // Kept, since the services may go a frame before this does.
     private IWindowsService? windows;
     private OwnVillage? village;
+    private Vector3 wanted;
 
     /// <summary>The building it is open for; none while it is closed.</summary>
     [ObservableValue] public Building? Target { get; private set => Set(ref field, value); }
@@ -34,6 +35,9 @@ public class BuildingRadialMenuController : FadedPanelController
     [ObservableValue] public string reason { get; private set => Set(ref field, value); } = "";
 
     [Stored] public Box? radialMenuTransform { get; set; }
+
+    /// <summary>What it costs and, if it can't be ordered, why: then it is higher.</summary>
+    [Stored] public Box? plate { get; set; }
 
     public Box? RadialMenuTransform => radialMenuTransform;
 
@@ -67,12 +71,13 @@ public class BuildingRadialMenuController : FadedPanelController
             return;
         }
 
-        radialMenuTransform?.Node.WorldPosition = new(Math.Clamp(position.X, Room, Screen.Width - Room), MathF.Max(position.Y, RoomBelow), 0);
+        wanted = position;
         Target = targetBuilding;
         StopObserving(village);
         village = OwnVillage.GetCurrent();
         ObserveWhole(village, ShowCost, deepObserve: true, instantlyCallWhenFilled: true);
         HandleOpening();
+        Place();
     }
 
     [UICallable]
@@ -162,5 +167,12 @@ public class BuildingRadialMenuController : FadedPanelController
         reason = info.upgradeError == GeneralErrorType.None
             ? ""
             : Translate.DoTranslate($"notPossible{(int)info.obstacle}", "time", info.possibleAt.ToString(CultureInfo.InvariantCulture));
+        Place();
+    }
+
+    private void Place()
+    {
+        var below = (plate?.WorldRect.Top ?? 0) + RoomAbovePlate;
+        radialMenuTransform?.Node.WorldPosition = new(Math.Clamp(wanted.X, Room, Screen.Width - Room), MathF.Max(wanted.Y, below), 0);
     }
 }

@@ -54,6 +54,18 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void What_is_missing_is_said_below_the_ring_and_covers_none_of_its_labels()
+    {
+        client.World.With(static world => Array.Clear(world.VillagesOf(world.Human).First().Stock));
+        client.Run(seconds: 12);
+        Village.OpenRing(Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Trapper));
+        client.Run(seconds: 0.5);
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        Assert.NotEmpty(ring.reason);
+        Assert.True(client.Program.Find("Open").Box.WorldRect.Y > ring.plate!.WorldRect.Top);
+    }
+
+    [Fact]
     public void A_level_with_an_arrow_leads_to_where_the_building_grows()
     {
         var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
