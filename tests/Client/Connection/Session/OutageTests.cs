@@ -62,6 +62,27 @@ public sealed class OutageTests
         client.Program.Find(text);
     }
 
+    [Theory]
+    [InlineData(DetailWindows.Marketplace, 3, "market_tradeRoutes_noRoutes")]
+    [InlineData(DetailWindows.MyOffersPopup, 0, "market_noOwn")]
+    [InlineData(DetailWindows.RallyPoint, 3, "raids_none")]
+    [InlineData(DetailWindows.HeroMansion, 1, "oases_noneNear")]
+    [InlineData(DetailWindows.Hospital, 1, "hospital_nobody", false)]
+    public void Nobody_is_told_that_he_has_nothing_before_that_is_known(DetailWindows window, int page, string untrue, bool waits = true)
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(503, int.MaxValue, to: "", body: "<html>");
+        client.Open(window).SetWindowTab(page);
+        client.Run(seconds: 5);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate(untrue)));
+        if (waits)
+            client.Program.Find(Translate.DoTranslate("pleaseWait"));
+
+        client.World.Faults.Clear();
+        client.Run(seconds: 20);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("pleaseWait")));
+    }
+
     [Fact]
     public void A_place_that_nobody_could_look_up_is_no_unexpected_error()
     {

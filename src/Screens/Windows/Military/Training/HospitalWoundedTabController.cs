@@ -13,8 +13,8 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
     /// <summary>Of the unit at hand, as many as are wounded and can be paid for.</summary>
     [ObservableValue] public int maxHealable { get; private set => Set(ref field, value); }
 
-    /// <summary>All wounded who can be healed here.</summary>
-    [ObservableValue] public int allUnitsCount { get; private set => Set(ref field, value); }
+    /// <summary>All wounded who can be healed here; -1 until they are known.</summary>
+    [ObservableValue] public int allUnitsCount { get; private set => Set(ref field, value); } = -1;
 
     [UICallable]
     public override void Fill() => selectedAmount = maxHealable;
@@ -68,7 +68,7 @@ public class HospitalWoundedTabController : UnitsTrainingTabController
             Choose(first, choice);
         ObserveWhole(village.resources, SetupTrainableUnits);
         ShowQueue(TroopsTrainingListController.QueueOf(village, buildingType, hospital));
-        allUnitsCount = selectableAmounts.selectableUnits.Sum(static entry => entry.remainingAmount);
+        allUnitsCount = hospital?.isFilled != true ? -1 : selectableAmounts.selectableUnits.Sum(static entry => entry.remainingAmount);
     }
 
     protected override void SetupTrainableUnits()
