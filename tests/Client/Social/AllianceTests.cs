@@ -33,6 +33,18 @@ public sealed class AllianceTests : IDisposable
         Assert.Equal(limit - 100, popup.maxContributionLimit);
     }
 
+    [Theory]
+    [InlineData(DetailWindows.AllianceInfo)]
+    [InlineData(DetailWindows.Embassy)]
+    public void Who_has_joined_since_the_last_visit_is_counted(DetailWindows window)
+    {
+        client.Open(window).Hide();
+        client.World.With(static world => world.State.Players.First(static player => player.AllianceId is null).AllianceId = world.Human.AllianceId);
+        var members = client.World.With(static world => world.MembersOf(world.AllianceOf(world.Human)!).Count());
+        client.Open(window);
+        Assert.Equal(members, OwnAlliance.Get(OwnPlayer.Get().alliance!.id).membersCount);
+    }
+
     [Fact]
     public void Who_gives_for_gold_sees_that_it_counted_three_times()
     {

@@ -72,7 +72,7 @@ public class EmbassyMainTabController : DetailWindowTabController
     {
         StopObserving(currentAlliance);
         var former = currentAlliance?.id;
-        currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(alliance.id) : null;
+        currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(forceRefresh: true, alliance.id) : null;
         ObserveWhole(currentAlliance, LookWhetherHeMayLeave, deepObserve: false);
         // Invitations and neighbours are others then.
         if (former != currentAlliance?.id)

@@ -31,7 +31,7 @@ public sealed class AllianceWindowController : DetailWindowController
     private void Begin()
     {
         StopObserving(alliance);
-        alliance = OwnPlayer.Get().alliance is { } own ? OwnAlliance.Get(own.id) : null;
+        alliance = OwnPlayer.Get().alliance is { } own ? OwnAlliance.Get(forceRefresh: true, own.id) : null;
         (waiting, title, second) = (0, alliance is null ? Translate.DoTranslate("alliance_windowTitle") : "", "");
         if (alliance is not null)
             ObserveWhole(alliance, Show, deepObserve: false, instantlyCallWhenFilled: true);
