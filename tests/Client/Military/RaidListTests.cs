@@ -128,6 +128,24 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal(lists[1].id, popup.CurrentRaidList!.id);
     }
 
+    /// <summary>Without a tick the same button sends all, and nobody has read that yet.</summary>
+    [Fact]
+    public void Whoever_taps_again_as_the_answer_comes_sends_nobody_else()
+    {
+        Open("Neighbours");
+        Details.ToggleRaidListTarget(Details.raids![0]);
+        client.World.AnswerAfter(seconds: 1);
+        client.Run(seconds: 0.1);
+        var place = client.Program.Find("Start selected").Box.WorldRect.Center;
+        client.Program.Tap(place);
+        client.RunUntil(() => Details.selectedTargetsAmount == 0);
+        client.Run(seconds: 0.1);
+        client.Program.Find("Raid all targets");
+        client.Program.Tap(place);
+        client.Run(seconds: 3);
+        Assert.Single(client.World.Received("farm-list/send"));
+    }
+
     [Fact]
     public void Targets_that_are_ticked_while_others_start_stay_ticked()
     {

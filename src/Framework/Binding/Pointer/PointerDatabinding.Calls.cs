@@ -80,12 +80,13 @@ public sealed partial class PointerDatabinding
             Init(false);
         if (BoundMethod.Call(this, pointer) is not IPromise { IsPending: true } promise)
             return;
-        lastCommand = (Clock.GameTime, PressedPlace);
-        LockUntil(promise);
+        var place = PressedPlace;
+        lastCommand = (Clock.GameTime, place);
+        LockUntil(promise, place);
     }
 
     // A second tap must not send the same command again.
-    private void LockUntil(IPromise promise)
+    private void LockUntil(IPromise promise, Vector2 place)
     {
         isWaiting = true;
         if (control is not null)
@@ -93,6 +94,8 @@ public sealed partial class PointerDatabinding
         promise.WhenSettled(() =>
         {
             isWaiting = false;
+            // The answer may have changed what stands there, and whoever taps again just now hasn't read it.
+            lastCommand = (Clock.GameTime, place);
             // The call may have led to another scene.
             if (control is not null && !IsDestroyed)
                 control.IsBusy = false;
