@@ -34,6 +34,22 @@ public sealed class VillageOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Sums_are_those_of_the_villages_that_are_left()
+    {
+        VisitAll();
+        client.World.With(static world =>
+        {
+            var (lost, enemy) = (world.VillagesOf(world.Human).Last(), world.State.Players.Last(player => world.VillagesOf(player).Any()));
+            world.HandOver(lost, enemy, world.VillagesOf(enemy).First());
+            world.VillagesOf(world.Human).ElementAt(Hollowfield).Troops[0] = 777;
+        });
+        client.Run(seconds: 40);
+        var (culture, troops) = VisitAll();
+        Assert.Equal((1, 2), (culture.slotsUsedSum, culture.slotsTotalSum));
+        Assert.Equal(client.World.With(static world => world.VillagesOf(world.Human).Sum(static village => village.Troops[0])), troops.troopsSum!.GetUnitAmount(1));
+    }
+
+    [Fact]
     public void It_says_what_a_village_lacks_instead_of_opening_nothing()
     {
         var window = client.Open(DetailWindows.VillageOverview);
@@ -43,5 +59,16 @@ public sealed class VillageOverviewTests : IDisposable
         client.Run(seconds: 1);
         client.Program.Find("This village has none yet: Town hall");
         Assert.True(window.IsRunning);
+    }
+
+    private (VillageOverviewCultureController Culture, VillageOverviewTroopsController Troops) VisitAll()
+    {
+        var window = client.Open(DetailWindows.VillageOverview);
+        var culture = (VillageOverviewCultureController)window.SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        var troops = (VillageOverviewTroopsController)window.SetWindowTab(2)!;
+        client.Run(seconds: 1);
+        window.Hide();
+        return (culture, troops);
     }
 }

@@ -38,7 +38,7 @@ public class VillageOverviewCultureController : VillageOverviewTabController
                 var seat = village.GetBuilding(TypeId.Residence) ?? village.GetBuilding(TypeId.Palace) ?? village.GetBuilding(TypeId.CommandCenter);
                 expansion.UpdateAvailableSlots(seat?.level ?? 0);
                 ScheduleSums();
-            }, onlyReactOnServerData: false);
+            }, onlyReactOnServerData: forceFetch);
         }
 
         ScheduleSums();
