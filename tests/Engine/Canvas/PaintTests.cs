@@ -56,7 +56,7 @@ public sealed class PaintTests : IDisposable
     }
 
     [Fact]
-    public void What_changes_in_a_page_that_grows_is_drawn_where_it_stands_by_then()
+    public void What_moves_in_a_page_that_grows_leaves_no_trace()
     {
         using var kept = new SKBitmap(600, 960);
         using var surface = new SKCanvas(kept);
@@ -66,11 +66,11 @@ public sealed class PaintTests : IDisposable
         var part = stand.Add("part", page.Node, 40, 40, SKColors.Blue);
         part.Node.Position = new(100, 0, 0);
         Screen.DrawChanges(surface);
-        part.Color = SKColors.Lime;
-        Screen.DrawChanges(surface);
-
         // It stands half as far again from the middle, and is larger by as much.
-        Assert.Equal(new SKColor(8, 140, 18), kept.GetPixel(475, 480));
+        Assert.Equal(new SKColor(8, 12, 146), kept.GetPixel(475, 480));
+
+        part.Node.Position = new(-100, 0, 0);
+        Screen.DrawChanges(surface);
         using var whole = stand.Draw();
         Assert.Equal(whole.Bytes, kept.Bytes);
     }
