@@ -157,7 +157,7 @@ public class MapPositionController : DetailWindowController
         searchType = SearchType.Location;
         var (x, y) = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
         SetSelectedCellObservableValues(x, y);
-        this.AskUntilAnswered(static () => Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id, forceFetch: false)).Then(found => ownVillages = [.. found]).Done();
+        this.AskUntilAnswered(static () => Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id)).Then(found => ownVillages = [.. found]).Done();
         base.OnEnabled();
         SelectMapId();
     }

@@ -49,6 +49,18 @@ public sealed class VillageOverviewTests : IDisposable
         Assert.Equal(client.World.With(static world => world.VillagesOf(world.Human).Sum(static village => village.Troops[0])), troops.troopsSum!.GetUnitAmount(1));
     }
 
+    [Theory]
+    [InlineData(DetailWindows.VillageSearchPopup)]
+    [InlineData(DetailWindows.VillageTargetSearchPopup)]
+    [InlineData(DetailWindows.MapPositionPopup)]
+    public void Where_own_villages_are_offered_the_newest_is_among_them(DetailWindows window)
+    {
+        client.Open(window).Hide();
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("village -c")));
+        client.Open(window);
+        client.Program.Find("New village");
+    }
+
     [Fact]
     public void It_says_what_a_village_lacks_instead_of_opening_nothing()
     {

@@ -35,7 +35,7 @@ public sealed class VillageSearchPopupController : GenericSearchPopupControllerW
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        this.AskUntilAnswered(static () => Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id, forceFetch: false)).Then(villages => ownVillages = [.. villages]).Done();
+        this.AskUntilAnswered(static () => Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id)).Then(villages => ownVillages = [.. villages]).Done();
     }
 
     protected override async Promise<List<Village>> DoBackendSearch(string text) =>

@@ -34,7 +34,7 @@ public sealed class VillageTargetSearchPopupController : DetailWindowController
     {
         base.OnEnabled();
         (x, y) = StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition();
-        this.AskUntilAnswered(static () => Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id, forceFetch: false)).Then(villages => ownVillages = [.. villages]).Done();
+        this.AskUntilAnswered(static () => Village.PromiseCollectionGetFromPlayerVillages(OwnPlayer.Get().id)).Then(villages => ownVillages = [.. villages]).Done();
     }
 
     private static int Inside(int value, int? size) => size is { } all ? Math.Clamp(value, -all / 2, all / 2) : value;
