@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Velmora.Engine;
@@ -17,13 +16,11 @@ internal static class Layers
     /// <summary>To be called when a picture begins, with what it is drawn on, and with null when it is done.</summary>
     public static void Serve(SKCanvas? surface) => (screen, inUse) = (surface?.Context is null ? surface : null, 0);
 
-    /// <summary>What is only recorded may be drawn when the sheet shows something else.</summary>
-    public static bool Serves(SKCanvas surface) => surface == (inUse > 0 ? Sheets[inUse - 1].Canvas : screen);
-
     /// <returns>On which to draw until <see cref="End"/>, at the same places.</returns>
     public static SKCanvas Begin(SKCanvas surface, SKRectI area, float alpha)
     {
-        if (!Serves(surface))
+        // What is only recorded may be drawn when the sheet shows something else.
+        if (surface != (inUse > 0 ? Sheets[inUse - 1].Canvas : screen))
         {
             surface.Save();
             surface.ResetMatrix();
@@ -36,9 +33,7 @@ internal static class Layers
         return Sheets[inUse++].Clean(area);
     }
 
-    /// <param name="area">What is needed of it on the surface.</param>
-    /// <param name="stretch">How a sheet gets there; what isn't drawn on one can't be stretched.</param>
-    public static void End(SKCanvas surface, SKCanvas layer, SKRectI area, float alpha, in Matrix3x2 stretch)
+    public static void End(SKCanvas surface, SKCanvas layer, SKRectI area, float alpha)
     {
         if (layer == surface)
             surface.Restore();
@@ -47,8 +42,7 @@ internal static class Layers
             surface.Save();
             surface.ResetMatrix();
             surface.ClipRect(area);
-            surface.SetMatrix(Painter.ToSkia(stretch));
-            surface.DrawImage(Sheets[--inUse].Image, 0, 0, stretch.IsIdentity ? SKSamplingOptions.Default : new(SKFilterMode.Linear), Faded(alpha));
+            surface.DrawImage(Sheets[--inUse].Image, 0, 0, SKSamplingOptions.Default, Faded(alpha));
         }
         surface.Restore();
     }

@@ -18,12 +18,6 @@ public sealed class OpacityGroup : Behaviour
         }
     } = 1;
 
-    /// <summary>
-    /// It only fades while it grows or shrinks, too: then it is drawn in its usual size, and stretched as a picture. A page full of
-    /// texts and pictures in another size takes several times as long.
-    /// </summary>
-    public bool IsStretched { get; set; }
-
     /// <summary>What is in it answers the pointer and the keys.</summary>
     [Stored] public bool Interactable { get; set; } = true;
 

@@ -6,22 +6,10 @@ namespace Velmora.Engine;
 /// <summary>Walks a tree of boxes from back to front and draws what can be seen. All drawing is with y down.</summary>
 internal static class Painter
 {
-    /// <summary>Pixels beside a part that softly reach into it, or that nobody misses.</summary>
-    private const int Rim = 3;
-
     /// <summary>Added to the places where things are seen, while something else than the screen is drawn.</summary>
     public static SKPoint Corner { get; set; }
 
-    /// <summary>How the sheet on which something is drawn at the moment will be stretched.</summary>
-    private static Matrix3x2 stretch = Matrix3x2.Identity;
-
-    public static SKRect Seen(SKRect place)
-    {
-        if (!stretch.IsIdentity)
-            place = Cover(place, stretch);
-        place.Offset(Corner);
-        return place;
-    }
+    public static SKRect Seen(SKRect place) => SKRect.Create(place.Left + Corner.X, place.Top + Corner.Y, place.Width, place.Height);
 
     /// <summary>
     /// Draws the node with all below it. The matrix leads from the parent's pivot to the surface.
@@ -43,44 +31,20 @@ internal static class Painter
             return;
         box.Seen = Seen(bounds);
 
-        var (alpha, isStretched, clip, scroll) = LimitsOf(node);
+        var (alpha, clip, scroll) = LimitsOf(node);
         if (alpha <= 0)
             return;
 
-        if (alpha >= 1)
+        if (alpha < 1)
         {
+            bounds.Intersect(damage);
+            var area = SKRectI.Ceiling(bounds, outwards: true);
+            var layer = Layers.Begin(surface, area, alpha);
+            PaintContent(layer, node, box, own, clip, scroll, visible, damage);
+            Layers.End(surface, layer, area, alpha);
+        }
+        else
             PaintContent(surface, node, box, own, clip, scroll, visible, damage);
-            return;
-        }
-
-        bounds.Intersect(damage);
-        var area = SKRectI.Ceiling(bounds, outwards: true);
-        if (isStretched && own is { M12: 0, M21: 0 } && Layers.Serves(surface) && InUsualSize(box, own) is { } usual)
-        {
-            Matrix3x2.Invert(usual, out var back);
-            var change = back * own;
-            Matrix3x2.Invert(change, out back);
-            var part = SKRectI.Ceiling(SKRect.Inflate(Cover(area, back), Rim, Rim), outwards: true);
-            var (before, sheet) = (stretch, Layers.Begin(surface, part, alpha));
-            stretch = change * before;
-            PaintContent(sheet, node, box, usual, clip, scroll, part, part);
-            stretch = before;
-            Layers.End(surface, sheet, area, alpha, change);
-            return;
-        }
-
-        var layer = Layers.Begin(surface, area, alpha);
-        PaintContent(layer, node, box, own, clip, scroll, visible, damage);
-        Layers.End(surface, layer, area, alpha, Matrix3x2.Identity);
-    }
-
-    /// <summary>Where it would stand if it neither grew nor shrank; null where a sheet couldn't hold all of it.</summary>
-    private static Matrix3x2? InUsualSize(Box box, in Matrix3x2 own)
-    {
-        var usual = new Matrix3x2(Screen.Scale, 0, 0, Screen.Scale, MathF.Round(own.M31), MathF.Round(own.M32));
-        // Without its shadow, of which nobody misses anything at the edge of the screen.
-        var body = SKRect.Create(-box.Pivot.X * box.Size.X, (box.Pivot.Y - 1) * box.Size.Y, box.Size.X, box.Size.Y);
-        return SKRect.Inflate(Screen.Area, Rim, Rim).Contains(Cover(body, usual)) ? usual : null;
     }
 
     private static void PaintContent(SKCanvas surface, Node node, Box box, in Matrix3x2 own, Clip? clip, ScrollView? scroll, SKRect visible, SKRect damage)
@@ -124,9 +88,9 @@ internal static class Painter
         surface.RestoreToCount(restore);
     }
 
-    private static (float Alpha, bool IsStretched, Clip? Clip, ScrollView? Scroll) LimitsOf(Node node)
+    private static (float Alpha, Clip? Clip, ScrollView? Scroll) LimitsOf(Node node)
     {
-        var (alpha, isStretched) = (1f, false);
+        var alpha = 1f;
         Clip? clip = null;
         ScrollView? scroll = null;
         foreach (var component in node.ComponentList)
@@ -135,7 +99,6 @@ internal static class Painter
             {
                 case OpacityGroup { IsRunning: true } group:
                     alpha *= Math.Clamp(group.Alpha, 0, 1);
-                    isStretched |= group.IsStretched;
                     break;
                 case Clip { IsRunning: true } found:
                     clip = found;
@@ -145,7 +108,7 @@ internal static class Painter
                     break;
             }
         }
-        return (alpha, isStretched, clip, scroll);
+        return (alpha, clip, scroll);
     }
 
     private static void ClipTo(SKCanvas surface, SKRect area, float radius)

@@ -71,17 +71,7 @@ public static class Baked
     /// <summary>Draws kept pixels where they are, pixel for pixel as long as nothing is turned or scaled on the way.</summary>
     public static void Draw(SKCanvas canvas, BakedPixels pixels, SKPoint place, SKPaint? paint = null)
     {
-        var (image, scale, matrix) = (pixels.Image, Screen.Scale, canvas.TotalMatrix);
-        if (matrix is { SkewX: 0, SkewY: 0 } && matrix.ScaleX == scale && matrix.ScaleY == scale && (MathF.Round(matrix.TransX), MathF.Round(matrix.TransY)) == (matrix.TransX, matrix.TransY))
-        {
-            // Said in pixels, so that no rounding in the last digit makes Skia mix neighbours.
-            canvas.Save();
-            canvas.SetMatrix(SKMatrix.CreateTranslation(matrix.TransX + MathF.Round(place.X * scale), matrix.TransY + MathF.Round(place.Y * scale)));
-            canvas.DrawImage(image, pixels.Corner, SKSamplingOptions.Default, paint);
-            canvas.Restore();
-            return;
-        }
-
+        var (image, scale) = (pixels.Image, Screen.Scale);
         var (x, y) = ((MathF.Round(place.X * scale) + pixels.Corner.X) / scale, (MathF.Round(place.Y * scale) + pixels.Corner.Y) / scale);
         canvas.DrawImage(image, SKRect.Create(x, y, image.Width / scale, image.Height / scale), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }

@@ -56,26 +56,6 @@ public sealed class PaintTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_in_a_page_that_grows_leaves_no_trace()
-    {
-        using var kept = new SKBitmap(600, 960);
-        using var surface = new SKCanvas(kept);
-        stand.Add("back", width: 200, height: 200, color: SKColors.Red);
-        var page = new Node("page", stand.Root).Add<OpacityGroup>();
-        (page.Alpha, page.IsStretched, page.Node.Scale) = (0.5f, true, new(1.5f));
-        var part = stand.Add("part", page.Node, 40, 40, SKColors.Blue);
-        part.Node.Position = new(100, 0, 0);
-        Screen.DrawChanges(surface);
-        // It stands half as far again from the middle, and is larger by as much.
-        Assert.Equal(new SKColor(8, 12, 146), kept.GetPixel(475, 480));
-
-        part.Node.Position = new(-100, 0, 0);
-        Screen.DrawChanges(surface);
-        using var whole = stand.Draw();
-        Assert.Equal(whole.Bytes, kept.Bytes);
-    }
-
-    [Fact]
     public void A_canvas_on_another_one_is_a_part_of_it_and_stands_in_its_own_order_alone()
     {
         stand.Add("front", width: 100, height: 100, color: SKColors.Red);

@@ -47,9 +47,8 @@ public sealed class PageFoot : Graphic
         // The farmer goes the way that one reads.
         if (Screen.IsRightToLeft)
             canvas.Scale(-1, 1, area.MidX, 0);
-        using var paint = new SKPaint { Color = Paint };
-        var land = Baked.Get(("page foot", area.Height == Height), new(Width, Height), static (canvas, _, look) => PaintLand(canvas, withFarHills: look.Item2), isStencil: true);
-        Baked.Draw(canvas, land, new(area.MidX - Width / 2, area.Bottom - Height), paint);
+        var land = Baked.Get(("page foot", area.Height == Height), new(Width, Height), static (canvas, _, look) => PaintLand(canvas, withFarHills: look.Item2));
+        Baked.Draw(canvas, land, new(area.MidX - Width / 2, area.Bottom - Height));
     }
 
     private static void PaintLand(SKCanvas canvas, bool withFarHills)
@@ -84,11 +83,11 @@ public sealed class PageFoot : Graphic
         void Hill(string data, byte strength)
         {
             using var hill = SKPath.ParseSvgPathData(data);
-            paint.Color = SKColors.White.WithAlpha(strength);
+            paint.Color = Paint.WithAlpha(strength);
             canvas.DrawPath(hill, paint);
         }
 
         void Stand(string symbol, float x, float ground, float size, byte strength) =>
-            Picture.Get("symbols/" + symbol).Draw(canvas, SKRect.Create(x, ground - size * 0.96f, size, size), SKColors.White.WithAlpha(strength));
+            Picture.Get("symbols/" + symbol).Draw(canvas, SKRect.Create(x, ground - size * 0.96f, size, size), Paint.WithAlpha(strength));
     }
 }

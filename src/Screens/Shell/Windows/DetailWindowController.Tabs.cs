@@ -126,7 +126,7 @@ public partial class DetailWindowController
     {
         var (oldGroup, group) = (GetCanvasGroup(old), GetCanvasGroup(page)!);
         page.Node.Scale = new(isForward ? 0 : 2);
-        (group.Alpha, group.IsStretched) = (0, true);
+        group.Alpha = 0;
         page.Node.SetActive(true);
         mySequence = new Sequence()
             .Insert(0, Tween.To(() => page.Node.Scale, scale => page.Node.Scale = scale, Vector3.One, TabChangeTime).For(page))

@@ -25,7 +25,7 @@ public sealed class PopupWindow : Behaviour
         if (IsMissing(background) || IsMissing(content))
             return;
         background.Color = new(0, 0, 0, 0);
-        (content.Alpha, content.IsStretched) = (0, true);
+        content.Alpha = 0;
         content.Node.Scale = Vector3.Zero;
         opening = new Sequence()
             .Insert(0, TweenHelper.DOFade(background, BackgroundAlpha, duration))
