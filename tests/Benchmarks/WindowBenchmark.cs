@@ -14,6 +14,7 @@ namespace Velmora.Tests.Benchmarks;
 internal static class WindowBenchmark
 {
     private const int FramesOfOpening = 30;
+    private const int FramesOfPage = 18;
 
     public static void Run()
     {
@@ -36,9 +37,32 @@ internal static class WindowBenchmark
         var opened = Measure.Megabytes();
         client.Run(seconds: 3600);
         Measure.Tell("windows: objects before, after all were open, an hour later", $"{begin:0}, {opened:0}, {Measure.Megabytes():0} MB, the world included");
+        ChangePages(client, surface);
         CompareKeptPanel(client, surface);
 
         double Middle(IEnumerable<double> times) => times.Order().ElementAt(all.Count / 2);
+    }
+
+    /// <summary>One page grows or shrinks away while the next one comes.</summary>
+    private static void ChangePages(HeadlessClient client, SKSurface surface)
+    {
+        WindowSamples.Open(DetailWindows.Messages);
+        client.Run(seconds: 1);
+        var window = client.Windows.OpenWindows[^1];
+        var times = new List<double>();
+        for (var i = 0; i < 4 * window.availableTabs.Count; i++)
+        {
+            var first = TimeOfFrame(client, surface, () => window.SetWindowTab((window.currentWindowTab + 1) % window.availableTabs.Count));
+            // Each is made when it is first shown.
+            if (i >= window.availableTabs.Count)
+                times.Add(first);
+            for (var frame = 1; frame < FramesOfPage; frame++)
+                times.Add(TimeOfFrame(client, surface));
+            client.Run(seconds: 0.5);
+        }
+
+        Measure.Tell("windows: a frame while the page changes", $"{times.Order().ElementAt(times.Count / 2):0.0} ms, the longest {times.Max():0.0}");
+        window.Hide();
     }
 
     /// <summary>A panel of eighty parts that moves: as it is, and as one picture.</summary>
