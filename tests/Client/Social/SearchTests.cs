@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Popups.Search;
-using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 
 namespace Velmora.Tests.Client.Social;

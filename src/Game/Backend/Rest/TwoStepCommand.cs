@@ -1,4 +1,3 @@
-using DODezade.Interfaces.Services;
 using DODezade.Services;
 using RestAPI.Client;
 

@@ -1,5 +1,4 @@
 using DODezade.Generated.GraphQL;
-using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Client;
 using Velmora.Game.Backend.Rest;

@@ -1,5 +1,4 @@
 using DODezade.MainUI.BuildingActivities;
-using DODezade.UIComponents.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Main;
