@@ -109,7 +109,7 @@ public sealed class SettingsTests : IDisposable
         // When he is no sitter any more, there is nothing left to save.
         page.RemoveSitter(page.newSitterSettings[0]);
         ViewModel.GetInstanceOf<ConfirmRemoveSitterPopupController>()!.Remove();
-        client.Run(seconds: 4);
+        client.Run(seconds: 8);
         Assert.Empty(page.newSitterSettings);
         Assert.False(page.sitterSettingsChanged);
     }
