@@ -205,10 +205,10 @@ public partial class MapCellInfoWindowController
             OpenSendTroopWindow(target, unit, attack, AllOfThem, SendTroopsView.SelectUnits);
     }
 
-    /// <summary>Troops leave from the rally point of the village; where there is none, it can be built.</summary>
     /// <summary>While an answer is on its way the player may have closed the sheet, or gone on to another cell.</summary>
     private bool IsStillAt(MapCell? cell) => cell is not null && ReferenceEquals(cell, mapCellData);
 
+    /// <summary>Troops leave from the rally point of the village; where there is none, it can be built.</summary>
     private SendTroopsMainController? GetSendTroopMainController()
     {
         var (x, y) = (mapCellData!.x, mapCellData.y);

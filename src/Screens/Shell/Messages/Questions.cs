@@ -9,22 +9,20 @@ public static class Questions
     private const float Pause = 5;
 
     /// <summary>A server in trouble is asked until it answers or the window closes. The player hears of it once.</summary>
-    public static async Promise<T> AskUntilAnswered<T>(this ViewModel window, Func<Promise<T>> ask)
+    public static Promise<T> AskUntilAnswered<T>(this ViewModel window, Func<Promise<T>> ask)
     {
-        for (var isNews = true; ; isNews = false)
-        {
-            try
-            {
-                return await ask();
-            }
-            catch (GraphQLException failure) when (!failure.IsAnswer && window.IsRunning)
-            {
-                // Of silence, the connection has told.
-                if (isNews && !failure.IsSilence)
-                    Toasts.Error("serverInTrouble");
-            }
+        var isNews = true;
+        return PromiseHelper.RetryNTimes(ask, MayComeLater, int.MaxValue, Pause);
 
-            await PromiseHelper.Delay(Pause);
+        bool MayComeLater(Exception failure)
+        {
+            if (failure is not GraphQLException { IsAnswer: false } trouble || !window.IsRunning)
+                return false;
+            // Of silence, the connection has told.
+            if (isNews && !trouble.IsSilence)
+                Toasts.Error("serverInTrouble");
+            isNews = false;
+            return true;
         }
     }
 }
