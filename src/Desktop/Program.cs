@@ -52,7 +52,7 @@ public static class Program
             Console.Error.WriteLine(Options.Usage);
             return 2;
         }
-        catch (InvalidOperationException exception) when (exception.Message.StartsWith("No window", StringComparison.Ordinal))
+        catch (NoWindowException exception)
         {
             Console.Error.WriteLine($"{exception.Message} Without a display, --shot and --gallery save pictures.");
             return 3;
@@ -95,7 +95,7 @@ public static class Program
         return errors;
     }
 
-    private static Task Beside(Action work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+    private static Task Beside(Action work) => Task.Factory.StartNew(() => Guard.Run(work), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     private static Task<T> Beside<T>(Func<T> work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 

@@ -34,8 +34,8 @@ public sealed class DeviceWorlds : IDisposable
     {
         (this.folder, this.options) = (folder, options);
         // A client waits for all this at its start, so the machine's cores share the work. Whoever asks too early waits for his answer.
-        Run(QueryEngine.WarmUp);
-        var listening = Run(() => new Listener(options.Port, options.Clock, Answer));
+        QueryEngine.WarmUp();
+        var listening = Task.Run(() => new Listener(options.Port, options.Clock, Answer));
         lock (gate)
         {
             var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => File.Exists(FileOf(number)), 1);
@@ -44,7 +44,7 @@ public sealed class DeviceWorlds : IDisposable
             AddNewest();
             LastPlayed = volumes.Where(volume => !volume.Card.IsUntouched).MaxBy(volume => File.GetLastWriteTimeUtc(FileOf(volume.Number)))?.Id ?? volumes[^1].Id;
             var played = volumes.Find(volume => volume.Id == first) ?? volumes.Find(volume => volume.Id == LastPlayed)!;
-            this.first = Run(() => played.World);
+            this.first = Task.Run(() => played.World);
         }
 
         listener = listening.GetAwaiter().GetResult();
@@ -78,10 +78,6 @@ public sealed class DeviceWorlds : IDisposable
             volumes.ForEach(volume => volume.Close());
         listener.Dispose();
     }
-
-    private static Task<T> Run<T>(Func<T> work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
-
-    private static Task Run(Action work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
 
     private Volume Take(int number)
     {

@@ -1,4 +1,3 @@
-using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld.Queries;
 using Velmora.LocalWorld.Server;
@@ -23,8 +22,8 @@ public sealed class WorldServer : IDisposable
         this.options = options;
 
         // A client waits for this at its start, so the machine's cores share the work.
-        var opening = Task.Factory.StartNew(() => new OpenWorld(options), CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
-        Task.Factory.StartNew(QueryEngine.WarmUp, CancellationToken.None, TaskCreationOptions.None, TaskScheduler.Default);
+        var opening = Task.Run(() => new OpenWorld(options));
+        QueryEngine.WarmUp();
         listener = new Listener(options.Port, options.Clock, Answer) { Journal = journal };
         world = opening.GetAwaiter().GetResult();
         Address = listener.Start();

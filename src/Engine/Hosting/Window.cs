@@ -45,7 +45,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
+            throw new NoWindowException(SDL_GetError());
     }
 
     /// <summary>Frame after frame until the player closes the window, the program quits or the seconds are over.</summary>
@@ -117,7 +117,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         }
         window = SDL_CreateWindow(title, width, height, flags);
         if (window == null)
-            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}.");
+            throw new NoWindowException(SDL_GetError());
         return new SoftwareSurface(window);
     }
 

@@ -8,7 +8,7 @@ namespace Velmora.Engine;
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
     private readonly List<SDL_FingerID> fingers = [];
-    private bool isExposed = true, isTouched;
+    private bool isExposed = true, isTouched, isButtonHeld;
 
     public bool IsVisible { get; private set; } = true;
 
@@ -52,6 +52,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
                 IsVisible = false;
+                InputState.ReportInterruption();
                 InputState.ReportFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
@@ -60,11 +61,21 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 IsInFront = (SDL_EventType)occurred.type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
+                if (!IsInFront)
+                    InputState.ReportInterruption();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                // It was let go where this window heard nothing of it.
+                if (isButtonHeld && occurred.motion.state == 0)
+                {
+                    isButtonHeld = false;
+                    InputState.ReportInterruption();
+                }
+
                 InputState.ReportMouse(occurred.motion.x * density, occurred.motion.y * density);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when occurred.button.button is 1 or 3:
+                isButtonHeld = occurred.button.down;
                 InputState.ReportMouseButton(occurred.button.button == 3, occurred.button.down, occurred.button.x * density, occurred.button.y * density);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:

@@ -75,7 +75,7 @@ public static class Gestures
         if (Down.Count is 0 or > 2)
         {
             if (isPanning)
-                Tell(Panned, pan = pan with { State = GestureState.Ended, Delta = default, Touches = Down.Count });
+                Tell(Panned, pan = pan with { State = GestureState.Ended, Delta = default, Velocity = InputState.WasInterrupted ? default : pan.Velocity, Touches = Down.Count });
             isPanning = false;
         }
         else if (moves)

@@ -25,6 +25,7 @@ public static class InputState
         KeyDown,
         KeyUp,
         Text,
+        Interruption,
     }
 
     private readonly record struct Report(Kind Kind, int Id, Vector2 Point, KeyEvent? Key);
@@ -59,6 +60,9 @@ public static class InputState
     public static bool WasRightClicked { get; private set; }
 
     public static Modifiers Modifiers { get; private set; }
+
+    /// <summary>In this frame the player left while something was pressed: it ended, and nothing comes of it.</summary>
+    public static bool WasInterrupted { get; private set; }
 
     /// <summary>Lost when the window is minimised or the device sleeps, not at each switch between windows.</summary>
     public static bool HasFocus { get; private set; } = true;
@@ -96,6 +100,9 @@ public static class InputState
     public static void ReportText(string text, bool isComposing = false) =>
         Reports.Enqueue(new(Kind.Text, 0, default, new(Key.None, Modifiers, Text: text, IsComposing: isComposing)));
 
+    /// <summary>The hands are elsewhere, so no release will be heard of.</summary>
+    public static void ReportInterruption() => Reports.Enqueue(new(Kind.Interruption, 0, default, null));
+
     public static void ReportFocus(bool hasFocus)
     {
         if (HasFocus == hasFocus)
@@ -118,7 +125,7 @@ public static class InputState
         Came.Clear();
         Went.Clear();
         Wheel = default;
-        hasRightChanged = WasRightClicked = false;
+        hasRightChanged = WasRightClicked = WasInterrupted = false;
         while (Reports.TryPeek(out var report) && Take(report))
             Reports.Dequeue();
     }
@@ -132,7 +139,7 @@ public static class InputState
         Came.Clear();
         Went.Clear();
         HasFocus = true;
-        HasMouse = IsRightButtonDown = WasRightClicked = false;
+        HasMouse = IsRightButtonDown = WasRightClicked = WasInterrupted = false;
         (PointerPosition, Wheel, Modifiers) = (default, default, Modifiers.None);
         FocusChanged = null;
     }
@@ -147,6 +154,9 @@ public static class InputState
                 return true;
             case Kind.KeyDown or Kind.KeyUp or Kind.Text:
                 return TakeKey(report.Kind, report.Key!);
+            case Kind.Interruption:
+                Interrupt();
+                return true;
         }
         if (report.Id == RightButton)
             return TakeRightButton(report);
@@ -161,6 +171,15 @@ public static class InputState
         else if (index >= 0)
             Pressed[index] = touch with { Position = report.Point, Ended = report.Kind == Kind.Up };
         return true;
+    }
+
+    private static void Interrupt()
+    {
+        WasInterrupted |= Pressed.Count > 0 || IsRightButtonDown;
+        Pressed.Clear();
+        Held.Clear();
+        IsRightButtonDown = false;
+        Modifiers = Modifiers.None;
     }
 
     private static bool TakeRightButton(Report report)

@@ -25,6 +25,9 @@ public static partial class Interaction
     /// <summary>What is under the mouse, or was under the last finger.</summary>
     public static Node? Hovered => mouse.Hovered;
 
+    /// <summary>In this frame something else may have come under the mouse, which isn't pressed: it has moved, or the screen has.</summary>
+    public static bool HasMouseMoved { get; private set; }
+
     /// <summary>Nobody hears of pointers and keys.</summary>
     public static bool IsSuspended { get; set; }
 
@@ -43,6 +46,11 @@ public static partial class Interaction
         }
         LastReleased = null;
         WasWheelUsed = false;
+        if (InputState.WasInterrupted)
+        {
+            while (Active.Count > 0)
+                Cancel(Active[^1]);
+        }
         Screen.Layout();
         Hover();
         foreach (var touch in InputState.Pressed)
@@ -91,6 +99,7 @@ public static partial class Interaction
         Active.Clear();
         mouse = new();
         hoveredAt = -1;
+        HasMouseMoved = false;
         lastClick = null;
         IsSuspended = false;
         Focus.Clear();
@@ -127,6 +136,7 @@ public static partial class Interaction
 
     private static void Hover()
     {
+        HasMouseMoved = false;
         if (mouse.IsPressed || !InputState.HasMouse)
             return;
         // Where neither the mouse nor the screen has changed, the same thing is still there.
@@ -136,6 +146,7 @@ public static partial class Interaction
             return;
         }
         hoveredAt = Damage.Changes;
+        HasMouseMoved = true;
         mouse.Delta = InputState.PointerPosition - mouse.Position;
         mouse.Position = InputState.PointerPosition;
         SetHovered(mouse, TargetAt(mouse.Position));

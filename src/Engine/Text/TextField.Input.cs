@@ -24,7 +24,8 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
         IsEditing = true;
         focusFrame = Clock.FrameCount;
         placeBeforeFocus = scroll;
-        state = CaretStart switch
+        // Who comes by a key wants another text, and presses the next key to keep this one.
+        state = (Focus.IsByKeyboard && !IsMultiline ? CaretStart.SelectAll : CaretStart) switch
         {
             CaretStart.Start => state.Move(0),
             CaretStart.SelectAll => new(state.Text, 0, state.Text.Length),

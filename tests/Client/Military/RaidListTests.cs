@@ -44,6 +44,22 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal(there, Details.selectedContainerVillageAvailableTroops.GetUnitAmount(1));
     }
 
+    [Fact]
+    public void What_is_typed_after_a_tap_on_a_unit_is_its_new_number()
+    {
+        var list = (RallyPointRaidListEditController)client.Open(DetailWindows.CreateOrEditRaidListPopup);
+        list.OpenEditPopup();
+        client.Run(seconds: 0.5);
+        var units = list.Node.GetInChildren<GenericUnitsSelection>().First();
+        var spears = units.selectableAmounts!.selectableUnits.First();
+        units.SelectTroop(spears);
+        units.selectedAmount = 20;
+        client.Program.Tap(units.Node.GetInChildren<Screens.Kit.Tile>().First().Box.WorldRect.Center);
+        client.Program.Type("2");
+        client.Program.Type("5");
+        Assert.Equal((25, 25), (units.selectedAmount, spears.selectedAmount));
+    }
+
     /// <summary>The answer about the one before was lost, and comes again a little later.</summary>
     [Fact]
     public void The_list_that_was_opened_last_stays_open()

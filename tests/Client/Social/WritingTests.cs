@@ -65,6 +65,37 @@ public sealed class WritingTests : IDisposable
         Assert.Empty(client.World.Received("message-templates/bulk-delete"));
     }
 
+    [Theory]
+    [InlineData(DetailWindows.PlayerEditDescriptionPopup)]
+    [InlineData(DetailWindows.PlayerDetailsEditNotePopup)]
+    [InlineData(DetailWindows.AllianceDescriptionEdit)]
+    [InlineData(DetailWindows.AllianceNameEdit)]
+    [InlineData(DetailWindows.AllianceGeneralInfoEdit)]
+    [InlineData(DetailWindows.MessageTemplateEditPopup)]
+    public void A_late_answer_leaves_open_what_is_written_since(DetailWindows id)
+    {
+        var popup = client.Open(id);
+        Write("Once");
+        client.World.AnswerAfter(seconds: 2);
+        client.Program.Tap(popup.Node.GetInChildren<Screens.Kit.Button>().First(static button => button.Kind == Screens.Kit.ButtonKind.Main).Box.WorldRect.Center);
+        popup.Hide();
+        client.World.AnswerAfter(seconds: 0);
+
+        popup = client.Open(id);
+        Write("Twice");
+        client.Run(seconds: 4);
+        Assert.Equal((true, "Twice"), (popup.IsRunning, Field().Text));
+
+        Screens.Kit.Input Field() => popup.Node.GetInChildren<Screens.Kit.Input>().First(static field => field.Interactable);
+
+        void Write(string text)
+        {
+            Focus.Set(Field().Field.Node);
+            Field().Field.SelectAll();
+            client.Program.Type(text);
+        }
+    }
+
     [Fact]
     public void What_is_missing_is_said_before_a_message_goes()
     {

@@ -205,6 +205,35 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_comes_of_a_press_when_the_player_leaves_the_window()
+    {
+        var pans = new List<Pan>();
+        Gestures.Panned += pans.Add;
+        var thing = stand.Add("thing", width: 50, height: 50);
+        thing.Node.Add<Ear>();
+        stand.Press(300, 480);
+        stand.Frame();
+        InputState.ReportInterruption();
+        stand.Frame();
+        stand.Release(300, 480);
+        stand.Frame();
+        Assert.Equal(["thing up"], Told.Where(static line => line is "thing up" or "thing click"));
+
+        stand.Press(100, 100);
+        stand.Frame();
+        stand.Move(100, 200);
+        stand.Frame();
+        InputState.ReportInterruption();
+        stand.Move(100, 300);
+        stand.Frame();
+        Assert.Equal((GestureState.Ended, new Vector2(0, 0)), (pans[^1].State, pans[^1].Velocity));
+        var steps = pans.Count;
+        stand.Move(100, 400);
+        stand.Frame();
+        Assert.Equal(steps, pans.Count);
+    }
+
+    [Fact]
     public void Tab_walks_inside_the_topmost_window_and_keys_reach_who_has_the_focus()
     {
         var names = new[] { "below", "first", "second", "off" };

@@ -95,6 +95,24 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_mouse_is_on_something_without_a_press()
+    {
+        foreach (var kind in new[] { PointerDatabinding.BindingTarget.PointerEnter, PointerDatabinding.BindingTarget.PointerExit })
+            binding.AddCallback(kind, _ => told.Add(kind.ToString()));
+        client.Hover(Middle);
+        Assert.Equal((binding.Node, true), (MouseInfo.instance.mouseOver, MouseInfo.instance.mouseHasHit));
+        client.Hover(new(10, 10));
+        Assert.Equal((null, false), (MouseInfo.instance.mouseOver, MouseInfo.instance.mouseHasHit));
+
+        client.Hover(Middle);
+        client.Press(Middle);
+        InputState.ReportInterruption();
+        client.Frame();
+        client.Release(Middle);
+        Assert.Equal("PointerEnter PointerExit PointerEnter PointerDown PointerUp", string.Join(' ', told));
+    }
+
+    [Fact]
     public void The_configuration_can_keep_the_world_from_being_touched()
     {
         Config.Instance!.Enable2DRayCasting = false;

@@ -19,11 +19,19 @@ internal sealed class FieldResolver(FieldType field, bool isWay) : IFieldResolve
     private readonly object? otherwise = Default(field, isWay);
     private readonly bool isLookup = isWay && field.Arguments?.Any(argument => argument.Name is "id" or "objectId") == true
         && !IsList(field.ResolvedType);
+    private bool isMissed;
 
     public ValueTask<object?> ResolveAsync(IResolveFieldContext context)
     {
         if (ViewMembers.Find(context.Source!.GetType(), field.Name) is { } read)
             return new(read(context.Source, context) ?? (field.ResolvedType is NonNullGraphType ? otherwise : null));
+
+        // Or whoever adds a field to the contract wonders why something is always 0, or was in 1970.
+        if (otherwise is 0 && !isMissed && context.Source.GetType() is { Name: var view } && view != nameof(Object))
+        {
+            isMissed = true;
+            Console.Error.WriteLine($"No view answers {view}.{field.Name}.");
+        }
 
         return isLookup ? throw new ExecutionError("There is nothing with this number.") : new(otherwise);
     }

@@ -1,5 +1,6 @@
 using System.IO;
 using System.Text.Json;
+using System.Threading.Tasks;
 using GraphQL;
 using GraphQL.Conversion;
 using GraphQL.SystemTextJson;
@@ -35,11 +36,21 @@ internal sealed class QueryEngine(GameWorld world)
         return answer.ToArray();
     }
 
-    /// <summary>Reads the schema and tries it out, so that the first player need not wait for that.</summary>
-    public static void WarmUp() => Run(options =>
+    /// <summary>Reads the schema beside all else and tries it out, so that the first player need not wait for that.</summary>
+    public static void WarmUp() => Task.Run(static () =>
     {
-        options.Schema = Schema.Value;
-        options.Query = "{ __typename }";
+        try
+        {
+            Run(static options =>
+            {
+                options.Schema = Schema.Value;
+                options.Query = "{ __typename }";
+            });
+        }
+        catch (Exception fault)
+        {
+            Console.Error.WriteLine($"No question can be answered: {fault}");
+        }
     });
 
     private static ExecutionResult Run(Action<ExecutionOptions> configure) => Executer.ExecuteAsync(configure).GetAwaiter().GetResult();

@@ -32,7 +32,7 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
         lock (gate)
         {
             unwritten = now;
-            writing ??= Task.Factory.StartNew(Write, CancellationToken.None, TaskCreationOptions.DenyChildAttach, TaskScheduler.Default);
+            writing ??= Task.Run(Write);
         }
     }
 

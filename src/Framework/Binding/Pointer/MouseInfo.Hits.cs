@@ -48,6 +48,7 @@ public sealed partial class MouseInfo
     public void DoHitTest()
     {
         mouseOver = null;
+        mouseHasHit = false;
         if (!InputState.HasFocus)
             return;
         isOverUi = IsPointerOverUIObject();
@@ -68,6 +69,8 @@ public sealed partial class MouseInfo
         mouseOverOriginal = hit.Node;
         mouseOver = hit.Node.Get<OtherPointerTarget>()?.realTarget ?? hit.Node;
     }
+
+    private void ForgetCanvases() => lastUiCheckFrame = -FramesBetweenChecks - 1;
 
     /// <summary>Whether the pointer is on a node or on something below it.</summary>
     public static bool MouseIsOver(Node target, bool useUIOver = false)

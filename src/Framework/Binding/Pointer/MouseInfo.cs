@@ -167,10 +167,19 @@ public sealed partial class MouseInfo : ObservableModel
         }
 
         oldTouchCount = touches;
-        mouseHasHit = false;
         oldMouseOver = mouseOver;
-        if (touches > 0)
+        if (touches > 0 || Interaction.HasMouseMoved)
+        {
+            // What lay there before a press began may have gone with the last one.
+            if (!mouseDown)
+                ForgetCanvases();
             DoHitTest();
+        }
+        else if (!InputState.HasMouse)
+        {
+            mouseHasHit = false;
+        }
+
 
         var pointer = new PointerEvent { Position = mousePosition, PressPosition = mouseDownPos, PressTime = mouseDownStartTime, EligibleForClick = true };
         mouseOverChanged = !ReferenceEquals(oldMouseOver, mouseOver);
@@ -181,7 +190,9 @@ public sealed partial class MouseInfo : ObservableModel
         }
 
         mouseClicked = mouseClickedRight = false;
-        if (touches > 0)
+        if (InputState.WasInterrupted)
+            Interrupt(pointer);
+        else if (touches > 0)
             Press(pointer);
         else if (mouseDown)
             Release(pointer);
@@ -225,6 +236,24 @@ public sealed partial class MouseInfo : ObservableModel
 
         movedDistance = 0;
         TellStatus(MouseButton.Left, false);
+    }
+
+    /// <summary>The presses end, and nothing comes of them.</summary>
+    private void Interrupt(PointerEvent pointer)
+    {
+        movedDistance = 0;
+        if (mouseDown)
+        {
+            mouseDown = false;
+            Tell<PointerDatabinding>(mouseOver, binding => binding.OnPointerUp(pointer));
+            TellStatus(MouseButton.Left, false);
+        }
+
+        if (mouseDownRight)
+        {
+            mouseDownRight = false;
+            TellStatus(MouseButton.Right, false);
+        }
     }
 
     /// <summary>The press began and ended where no canvas keeps it.</summary>

@@ -25,6 +25,7 @@ public sealed class Input : Behaviour, IPointerDown
     internal void Type(KeyEvent key)
     {
         Focus.Set(Field.Node);
+        Field.SelectAll();
         Field.OnKey(key);
     }
 

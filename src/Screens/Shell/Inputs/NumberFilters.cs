@@ -37,7 +37,11 @@ public class PositiveNumberFilter : Component
     private void Attach()
     {
         if (Node.GetInChildren<TextField>(includeInactive: true).FirstOrDefault() is { } field)
+        {
             field.Filter = ProcessTextEditUpdate;
+            // A tap on a number means another one.
+            field.CaretStart = CaretStart.SelectAll;
+        }
     }
 }
 
@@ -49,7 +53,7 @@ public sealed class NegativeNumberFilter : PositiveNumberFilter
     protected override EditState? Sign(char typed, EditState edited, EditState before)
     {
         var isMinus = typed is '-' or ',' or '.';
-        if (isMinus && before.Text is ("" or "0"))
+        if (isMinus && (before.Text is "" or "0" || before.Selected == before.Text))
             return At("-", 1);
         if ((!isMinus && typed != '+') || !int.TryParse(before.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) || (!isMinus && number >= 0))
             return null;

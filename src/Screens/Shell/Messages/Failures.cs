@@ -15,6 +15,13 @@ public static class Failures
     private const int BadGateway = 502;
     private const int GatewayTimeout = 504;
 
+    /// <summary>For what can do without an answer. A fault in what was made of the answer is logged all the same.</summary>
+    public static void Forgive(Exception failure)
+    {
+        if (failure is not (ApiException or IrregularApiException or GraphQLException))
+            Log.Exception(failure);
+    }
+
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch
     {

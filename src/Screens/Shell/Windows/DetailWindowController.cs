@@ -15,6 +15,9 @@ public partial class DetailWindowController : VDMViewModel
     /// <summary>What it was opened as; 0 for one that was never opened by its id.</summary>
     [ObservableValue] public DetailWindows WindowID { get; set => Set(ref field, value); }
 
+    /// <summary>How often it was opened, or begun anew while it was open.</summary>
+    protected int Begun { get; private set; }
+
     [UICallable]
     public virtual void Hide()
     {
@@ -33,9 +36,26 @@ public partial class DetailWindowController : VDMViewModel
     [UICallable]
     public void HideAll() => StageServiceProvider.Get<IWindowsService>().HideAll();
 
+    /// <summary>
+    /// Whether the player is still at what he gave an order for. Take <see cref="Begun"/> before an answer is awaited: by the
+    /// time it comes he may have closed the window, opened it again and written something else.
+    /// </summary>
+    protected bool IsStill(int begun) => IsRunning && begun == Begun;
+
+    /// <summary>Closes the window after an answer, if he is.</summary>
+    protected void HideIfStill(int begun)
+    {
+        if (IsStill(begun))
+            Hide();
+    }
+
+    /// <summary>Whoever fills an open window with something else says so.</summary>
+    protected void BeginAnew() => Begun++;
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        BeginAnew();
         ScrollView.ShowBeginning(Node);
         if (WindowID != 0)
             Report(AnalyticsHelper.DetailWindowOpen);

@@ -77,7 +77,7 @@ public sealed class TradeRouteTests : IDisposable
         client.Run(seconds: 1);
         var wood = goods.Node.GetInChildren<Input>().First().Field.Node;
         Focus.Set(wood);
-        foreach (var key in "-5x")
+        foreach (var key in "-6005x")
             client.Program.Type($"{key}");
         client.Run(seconds: 0.2);
         Assert.Equal(6005, goods.resourceAmounts.wood);

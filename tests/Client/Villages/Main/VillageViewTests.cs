@@ -54,6 +54,19 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void The_house_under_the_mouse_is_named()
+    {
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        client.Program.Hover(Camera.Main!.ToScreen(new(slot.villagePosition!.position.X, slot.villagePosition.position.Y + 20)));
+        Assert.Equal((slot, 1f), (Village.pointedAt, Village.pointedOpacity));
+        client.Run(seconds: 0.5);
+        client.Program.Find("Workshop");
+
+        client.Program.Hover(new(300, 940));
+        Assert.Equal(0, Village.pointedOpacity);
+    }
+
+    [Fact]
     public void What_is_missing_is_said_below_the_ring_and_covers_none_of_its_labels()
     {
         client.World.With(static world => Array.Clear(world.VillagesOf(world.Human).First().Stock));

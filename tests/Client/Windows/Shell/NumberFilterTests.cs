@@ -29,6 +29,19 @@ public sealed class NumberFilterTests
         Assert.Equal(signed, new NegativeNumberFilter().ProcessTextEditUpdate(now, was).Text);
     }
 
+    /// <summary>As it is after a tap into the field, or Tab.</summary>
+    [Theory]
+    [InlineData("-18", "14", "14")]
+    [InlineData("8", "-14", "-14")]
+    [InlineData("120", "5", "5")]
+    public void What_is_typed_takes_the_place_of_what_is_selected(string before, string typed, string after)
+    {
+        var now = new EditState(before, 0, before.Length);
+        foreach (var letter in typed)
+            now = new NegativeNumberFilter().ProcessTextEditUpdate(now.Insert(letter.ToString()), now);
+        Assert.Equal(after, now.Text);
+    }
+
     [Theory]
     [InlineData(99_999, "99999")]
     [InlineData(123_456, "123.5k")]

@@ -12,6 +12,7 @@ public class FoundAlliancePopup : AllianceNameEditBaseController
     [UICallable]
     public async Promise FoundAlliance(string newTag, string newName)
     {
+        var begun = Begun;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceFoundAlliance(new(FoundAllianceRequestBody.ActionEnum.Alliance, newTag, newName));
@@ -26,7 +27,7 @@ public class FoundAlliancePopup : AllianceNameEditBaseController
 
         OwnPlayer.Get(forceRefresh: true);
         Toasts.Success("embassy_AllianceFounded");
-        Hide();
+        HideIfStill(begun);
     }
 
     private static string Said(JsonNode? detail) => detail?.ToString().DecodeBrowserHtmlString() ?? "";

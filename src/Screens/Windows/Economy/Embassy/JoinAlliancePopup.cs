@@ -24,19 +24,19 @@ public class JoinAlliancePopup : DetailWindowController
     [UICallable]
     public async Promise AcceptInvite(AllianceInvitation allianceInvitation)
     {
+        var begun = Begun;
         await Give(Api.AllianceAcceptInvitation(AnswerTo(allianceInvitation)));
         OwnPlayer.Get(forceRefresh: true);
         Toasts.Success("embassy_InvitationAccepted");
-        Hide();
+        HideIfStill(begun);
     }
 
     [UICallable]
     public async Promise DeclineInvite(AllianceInvitation allianceInvitation)
     {
+        var begun = Begun;
         await Give(Api.AllianceRejectInvitation(AnswerTo(allianceInvitation)));
-        // Meanwhile the player may have opened the next one.
-        if (ReferenceEquals(invitation, allianceInvitation))
-            Hide();
+        HideIfStill(begun);
     }
 
     [WindowSample(DetailWindows.JoinAlliance)]

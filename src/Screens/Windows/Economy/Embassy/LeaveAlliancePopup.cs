@@ -31,6 +31,7 @@ public class LeaveAlliancePopup : DetailWindowController
     [UICallable]
     public async Promise LeaveAlliance(string password)
     {
+        var begun = Begun;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().AllianceApi.QuitAllianceConfirm(new(password, QuitAllianceStepTwoRequestBody.ActionEnum.Alliance));
@@ -43,7 +44,7 @@ public class LeaveAlliancePopup : DetailWindowController
 
         OwnPlayer.Get(forceRefresh: true);
         Toasts.Success("embassy_LeftAlliance");
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

@@ -42,8 +42,9 @@ public class GoldClubActivationController : DetailWindowController
     [UICallable]
     public async Promise ActivateGoldClub()
     {
+        var begun = Begun;
         await GoldFeatures.Book(BookFeatureRequestBody.FeatureEnum.Goldclub, "goldclubpopup_activated_toastMessage");
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnCreated()

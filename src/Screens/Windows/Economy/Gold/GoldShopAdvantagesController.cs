@@ -62,8 +62,9 @@ public class GoldShopAdvantagesController : DetailWindowController
     [UICallable]
     public async Promise ActivateFromPopup(Feature feature)
     {
+        var begun = Begun;
         await Activate(feature);
-        Hide();
+        HideIfStill(begun);
     }
 
     [UICallable]
@@ -82,12 +83,13 @@ public class GoldShopAdvantagesController : DetailWindowController
     [UICallable]
     public async Promise ActivateWaveBuilder()
     {
+        var begun = Begun;
         // The one that the popup names.
         var home = village!.id;
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
         var body = new WaveBuilderRequestBody(WaveBuilderRequestBody.ActionEnum.PremiumFeature, home);
         await TwoStepCommand.Send(premium.WaveBuilderGetOneTimeToken(body), nonce => premium.WaveBuilderConfirmAction(nonce, body));
-        Hide();
+        HideIfStill(begun);
         Toasts.Success("goldShop_feature_activated");
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         OwnVillage.Get(forceRefresh: true, home, OwnVillage.Query.WaveBuilder);

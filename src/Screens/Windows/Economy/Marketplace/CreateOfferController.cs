@@ -13,7 +13,6 @@ public class CreateOfferController : DetailWindowController
     private OwnVillage? village;
     private OwnPlayer? ownPlayer;
     private bool isCalculating;
-    private int use;
 
     /// <summary>As the player chose it; each digit of the other amount limits it anew.</summary>
     private int wanted;
@@ -109,7 +108,7 @@ public class CreateOfferController : DetailWindowController
     [UICallable]
     public async Promise CreateOffer()
     {
-        var (home, begun) = (village!.id, use);
+        var (home, begun) = (village!.id, Begun);
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceCreateOffer(new(
             new((RestAPI.Model.Resource)(int)offeringResourceType, offeringResourceAmount),
             new((RestAPI.Model.Resource)(int)searchingResourceType, searchingResourceAmount),
@@ -119,9 +118,7 @@ public class CreateOfferController : DetailWindowController
         Toasts.Success("gid17.createdOffer");
         Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, home);
         OwnVillage.Get(forceRefresh: true, home, OwnVillage.Query.Resources);
-        // Meanwhile the player may have begun the next one.
-        if (begun == use)
-            Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()
@@ -134,7 +131,7 @@ public class CreateOfferController : DetailWindowController
 
     private void Init(OwnVillage current)
     {
-        use++;
+        BeginAnew();
         (ownPlayer, village, resourceAmountsInVillage) = (OwnPlayer.Get(), current, current.resources?.resourceAmounts);
         (offeringResourceAmount, searchingResourceAmount, wanted) = (0, 0, 0);
         (ownAllianceOnly, maxDurationEnabled) = (false, false);

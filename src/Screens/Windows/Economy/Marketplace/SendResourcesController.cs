@@ -16,9 +16,6 @@ public class SendResourcesController : DetailWindowController
 
     protected OwnVillage? village { get; private set; }
 
-    /// <summary>Grows each time when it is begun anew.</summary>
-    protected int Use { get; private set; }
-
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Step currentStep { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(step)); } }
@@ -110,7 +107,7 @@ public class SendResourcesController : DetailWindowController
             new(targetVillage!.x, targetVillage.y),
             repeatAmount,
             useTradeShips: false);
-        var (home, begun) = (village!.id, Use);
+        var (home, begun) = (village!.id, Begun);
         await TwoStepCommand.Send(market.SendResourcesGetOneTimeToken(body), nonce => market.SendResourcesConfirmAction(nonce, body));
         Toasts.Success("market_sendResources_sent");
         OwnVillage.Get(forceRefresh: true, home, OwnVillage.Query.Resources);
@@ -137,12 +134,9 @@ public class SendResourcesController : DetailWindowController
         StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(InitForCurrentVillage);
     }
 
-    /// <summary>Meanwhile the player may have gone on to the next load, or to the map.</summary>
-    protected bool IsStill(int begun) => IsRunning && begun == Use;
-
     protected virtual void InitForCurrentVillage(OwnVillage newVill)
     {
-        Use++;
+        BeginAnew();
         StopObserving(merchantsInfo);
         StopObserving(selectedResources);
         (village, currentStep, repeatAmount, resourceSelectionValid) = (newVill, Step.TargetSelection, 1, false);

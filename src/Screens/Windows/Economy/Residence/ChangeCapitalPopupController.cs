@@ -27,6 +27,7 @@ public class ChangeCapitalPopupController : DetailWindowController
     [UICallable]
     public async Promise ChangeCapital()
     {
+        var begun = Begun;
         OnRequest?.Invoke(CapitalChangeRequestState.RequestMade);
         try
         {
@@ -41,7 +42,7 @@ public class ChangeCapitalPopupController : DetailWindowController
             return;
         }
 
-        Hide();
+        HideIfStill(begun);
         LogsHelper.DebugLog("Capital Changed!", nameof(ChangeCapitalPopupController));
         Toasts.Success("palace_capitalSet");
         // The old capital loses its crown, and what only a capital can have.

@@ -159,6 +159,7 @@ public class ExchangeResourcesController : DetailWindowController
     [UICallable]
     public async Promise Exchange()
     {
+        var begun = Begun;
         if (currentTab == Tab.Automatic)
             PlaceRest();
         var village = ownPlayer!.currentVillageId;
@@ -177,7 +178,7 @@ public class ExchangeResourcesController : DetailWindowController
 
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

@@ -18,7 +18,7 @@ public class TradeRouteAddController : SendResourcesController
     [UICallable]
     public async Promise ConfirmCreate()
     {
-        var (goods, when, home, begun) = (selectedResources, tradeRouteInfo, village!.id, Use);
+        var (goods, when, home, begun) = (selectedResources, tradeRouteInfo, village!.id, Begun);
         try
         {
             await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesCreate(new(
@@ -42,8 +42,7 @@ public class TradeRouteAddController : SendResourcesController
 
         MarketTradeRoutesController.Tell("market_tradeRoutes_created");
         Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, home);
-        if (IsStill(begun))
-            Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

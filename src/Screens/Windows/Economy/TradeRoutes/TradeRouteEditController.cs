@@ -10,7 +10,6 @@ public class TradeRouteEditController : DetailWindowController
 
     private MerchantsInfo? merchantsInfo;
     private Action? deleteCallback;
-    private int use;
 
     [ObservableValue] public ObservableList<TradeRoute> tradeRoutes { get; } = [];
 
@@ -39,7 +38,7 @@ public class TradeRouteEditController : DetailWindowController
 
     public void Setup(IReadOnlyList<TradeRoute> routes, Destination? to, Action callback)
     {
-        use++;
+        BeginAnew();
         (destination, deleteCallback, isChangingTarget) = (to, callback, false);
         tradeRoutes.SyncWith([.. routes]);
         (allResourceAmountsSame, resourceAmounts, desiredRepeats) = (true, null, Differing);
@@ -84,7 +83,7 @@ public class TradeRouteEditController : DetailWindowController
     [UICallable]
     public async Promise ConfirmUpdate()
     {
-        var begun = use;
+        var begun = Begun;
         var target = isChangingTarget && tradeRouteInfo is { targetValid: true, targetVillage: { } village } ? new TradeRoutesUpdateRequestBodyTargetCoordinates(village.x, village.y) : null;
         var goods = allResourceAmountsSame && resourceAmounts is { } same ? new TradeRoutesBulkUpdateRequestBodyResources(same.wood, same.clay, same.iron, same.crop) : null;
         var isDone = await MarketTradeRoutesController.Change(new(
@@ -96,9 +95,8 @@ public class TradeRouteEditController : DetailWindowController
                 enabled: !desiredPausedState))],
             TradeRoutesBulkUpdateRequestBody.ActionEnum.Traderoute));
         Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, OwnPlayer.Get().currentVillageId);
-        // Meanwhile the player may have gone on to other routes.
-        if (isDone && begun == use)
-            Hide();
+        if (isDone)
+            HideIfStill(begun);
     }
 
     private void CountMerchants()

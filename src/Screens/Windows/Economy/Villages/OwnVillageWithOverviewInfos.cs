@@ -31,7 +31,7 @@ public class OwnVillageWithOverviewInfos : ObservableModel
             {
                 trapper = found;
                 UpdateTrainingTimes();
-            }).Catch(static _ => { });
+            }).Catch(Failures.Forgive);
         }
 
         village.ObserveWhole(UpdateEverything, instantlyCallWhenFilled: true, deepObserve: true);

@@ -98,7 +98,7 @@ public class VillageOverviewTroopsController : VillageOverviewTabController
             int?[] amounts = [units.t1, units.t2, units.t3, units.t4, units.t5, units.t6];
             for (var unit = 1; unit <= LastThatHeals; unit++)
                 wounded.SetUnitAmount(village.tribeId, unit, amounts[unit - 1] ?? 0);
-        }).Catch(static _ => { });
+        }).Catch(Failures.Forgive);
     }
 
     private void LookAhead() => in5minTime = GameHelper.GetTimestamp() + SoonSeconds;

@@ -107,13 +107,12 @@ public class RaidsEditController : DetailWindowController
     private async Promise Finish<T>(Promise<T> command)
     {
         // The player may have gone on to others by the time that all has come.
-        var (edited, original, view) = (raidsInEdit, originalRaidList!.id, master);
+        var (begun, original, view) = (Begun, originalRaidList!.id, master);
         await command;
         await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(original);
         var list = (await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists()).FirstOrDefault(list => list.id == original);
         Toasts.Success("changesSaved");
-        if (edited == raidsInEdit)
-            Hide();
+        HideIfStill(begun);
         if (view?.selectedRaidList?.id != original)
             return;
         // The list may have been deleted elsewhere meanwhile.

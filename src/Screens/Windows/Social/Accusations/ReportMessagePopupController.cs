@@ -21,6 +21,7 @@ public sealed class ReportMessagePopupController : ReportPopupController
     [UICallable]
     public async Promise ReportMessage()
     {
+        var begun = Begun;
         var message = messageToReport!;
         if (alsoBlockPlayer && message.senderData?.player is { } sender)
             BlockPlayer(sender).Done();
@@ -28,7 +29,7 @@ public sealed class ReportMessagePopupController : ReportPopupController
         Toasts.Success("spam.reportingSuccessful");
         OwnPlayer.Get(forceRefresh: true);
         message.Update((int)Message.Query.All);
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

@@ -21,13 +21,14 @@ public sealed class ReportPlayerPopupController : ReportPopupController
     [UICallable]
     public async Promise ReportPlayer()
     {
+        var begun = Begun;
         var accused = playerToReport!;
         if (alsoBlockPlayer)
             BlockPlayer(accused).Done();
         await StageServiceProvider.Get<IRestApiService>().PlayerApi.AccusePlayer(accused.id, new(reasonText, selectedReason, AccusePlayer.ActionEnum.Account));
         Toasts.Success("spieler.reportPlayer_successMessage");
         OwnPlayer.Get(forceRefresh: true);
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

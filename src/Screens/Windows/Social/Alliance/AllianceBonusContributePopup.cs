@@ -57,6 +57,7 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
     [UICallable]
     public async Promise Contribute()
     {
+        var begun = Begun;
         // He can switch it while the answer is on its way, and go to another village.
         var (bonus, isTripled, giver) = ((int)selectedBonus, use3X, village!.id);
         var resources = new ContributeResourcesRequestBodyResources(wood, clay, iron, crop);
@@ -83,7 +84,7 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
         }
 
         Toasts.Success("allianz.allianceBonus_contributionResponse_success");
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

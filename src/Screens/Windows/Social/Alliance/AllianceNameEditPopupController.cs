@@ -6,10 +6,11 @@ public sealed class AllianceNameEditPopupController : AllianceNameEditBaseContro
     [UICallable]
     public async Promise SaveChanges()
     {
+        var begun = Begun;
         var alliance = OwnAlliance.Get(OwnPlayer.Get().alliance!.id);
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(alliance.id, new(tag: allianceTag, name: allianceName));
         alliance.Update((int)OwnAlliance.Query.All);
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

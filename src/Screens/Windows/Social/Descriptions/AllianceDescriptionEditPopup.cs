@@ -12,13 +12,14 @@ public sealed class AllianceDescriptionEditPopup : EditDescriptionBase
     [UICallable]
     public async Promise SaveChanges()
     {
+        var begun = Begun;
         if (!isLoaded)
             return;
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(
             alliance!.id, new(description1: currentColumn1, description2: currentColumn2));
         alliance.Update((int)OwnAlliance.Query.All);
         Toasts.Success("changesSaved");
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

@@ -20,13 +20,14 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
     [UICallable]
     public async Promise SaveChanges()
     {
+        var begun = Begun;
         if (!isLoaded)
             return;
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(
             alliance!.id, new(internalInfo1: currentInfo1, internalInfo2: currentInfo2));
         alliance.Update((int)OwnAlliance.Query.All);
         Toasts.Success("changesSaved");
-        Hide();
+        HideIfStill(begun);
     }
 
     protected override void OnEnabled()

@@ -27,11 +27,12 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
     [UICallable]
     public async Promise SaveChanges()
     {
+        var begun = Begun;
         if (!isLoaded)
             return;
         await StageServiceProvider.Get<IRestApiService>().ProfileApi.ProfileEdit(new(
             showCountryFlag: playerProfile!.showCountryFlag, description1: currentColumn1, description2: currentColumn2));
-        Hide();
+        HideIfStill(begun);
         Toasts.Success("changesSaved");
         playerProfile.Update((int)Profile.Query.All);
         Player.Get(forceRefresh: true, OwnPlayer.Get().id);

@@ -32,6 +32,7 @@ public class EquipmentTooltipPopupController : DetailWindowController
     [UICallable]
     public async Promise InteractWithItem(Purpose purpose)
     {
+        var begun = Begun;
         var item = heroInventoryItem!;
         if (item.heroItemCategory == Category.Consumable)
         {
@@ -58,7 +59,7 @@ public class EquipmentTooltipPopupController : DetailWindowController
 
         ownHero!.Update((int)OwnHero.Query.All);
         deselectEquipment?.Invoke();
-        Hide();
+        HideIfStill(begun);
     }
 
     public void SetSelectedItemActionPurpose() => heroInventoryItemPurpose = heroInventoryItem! switch

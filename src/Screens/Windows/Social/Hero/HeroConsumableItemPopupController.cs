@@ -57,6 +57,7 @@ public class HeroConsumableItemPopupController : DetailWindowController
     [UICallable]
     public async Promise Use()
     {
+        var begun = Begun;
         if (purpose is Purpose.Equip or Purpose.Move)
             await consumableItem!.Move(target: null, selectedAmount);
         else
@@ -66,7 +67,7 @@ public class HeroConsumableItemPopupController : DetailWindowController
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
         HeroEquipment.GetFromOwnPlayerHeroEquipment(forceRefresh: true);
         hero!.Update((int)OwnHero.Query.All);
-        Hide();
+        HideIfStill(begun);
     }
 
     public void SetError() => errorMessage = consumableItem!.GetError(hero!);

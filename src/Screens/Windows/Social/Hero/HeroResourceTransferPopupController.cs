@@ -39,6 +39,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
     [UICallable]
     public async Promise TransferSelected()
     {
+        var begun = Begun;
         // One resource can lie in several places.
         var left = new ResourceAmounts(resourcesSelected);
         var transfers = new List<Promise>();
@@ -61,7 +62,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
             ownVillage?.Update((int)OwnVillage.Query.All);
         }
 
-        Hide();
+        HideIfStill(begun);
     }
 
     [UICallable]

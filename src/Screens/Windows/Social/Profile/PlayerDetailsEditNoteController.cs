@@ -28,11 +28,11 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
     {
         if (!isKnown || player is not { } about)
             return;
+        var begun = Begun;
         await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, about.id, playerNote));
         Toasts.Success("changesSaved");
         about.Update((int)Player.Query.All);
-        if (player == about)
-            Hide();
+        HideIfStill(begun);
     }
 
     [WindowSample(DetailWindows.PlayerDetailsEditNotePopup)]

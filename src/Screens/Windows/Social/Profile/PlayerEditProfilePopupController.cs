@@ -51,6 +51,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
     [UICallable]
     public async Promise Save()
     {
+        var begun = Begun;
         if (playerProfile is not { } edited)
             return;
         await StageServiceProvider.Get<IRestApiService>().ProfileApi.ProfileEdit(new(
@@ -66,7 +67,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
             showCountryFlag: edited.showCountryFlag,
             additionalLanguages: [.. LanguageIds()]));
 
-        Hide();
+        HideIfStill(begun);
         Toasts.Success("changesSaved");
         edited.Update((int)Profile.Query.All);
         Player.Get(forceRefresh: true, OwnPlayer.Get().id);

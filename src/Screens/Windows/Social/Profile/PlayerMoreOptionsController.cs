@@ -33,23 +33,25 @@ public sealed class PlayerMoreOptionsController : DetailWindowController
     [UICallable]
     public async Promise InviteToAlliance()
     {
+        var begun = Begun;
         var invited = player!;
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceInvitePlayer(new(invited.id));
         Toasts.Success("alliance_invitePlayerPopup_playerInvited");
         invited.Update((int)Player.Query.All);
-        Hide();
+        HideIfStill(begun);
     }
 
     [UICallable]
     public async Promise ToggleBlockPlayer()
     {
+        var begun = Begun;
         if (player is not { profile: { } profile } other)
             return;
         var wasIgnored = profile.isPlayerIgnoring;
         await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerIgnore(new(other.id, !wasIgnored));
         Toasts.Success(wasIgnored ? "reportPlayer_nowUnignored" : "reportPlayer_nowIgnored");
         other.Update((int)Player.Query.All);
-        Hide();
+        HideIfStill(begun);
     }
 
     [WindowSample(DetailWindows.PlayerMoreOptionsPopup)]

@@ -68,9 +68,10 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
     [UICallable]
     public async Promise MarkAsUnread()
     {
+        var begun = Begun;
         var id = report!.id;
         await StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([id], ReportBulkStatusUpdateRequestBody.StatusEnum.Unread));
-        Hide();
+        HideIfStill(begun);
         ReportOptionsController.Leave(id, "reports_markedUnread");
     }
 

@@ -56,7 +56,7 @@ public abstract class RankingsTabController<T> : RankingTabController<T>
     {
         base.OnEnabled();
         // Places change all day, so each visit begins anew; without an answer, where the player's name stands.
-        FetchOwnRanks().Catch(static _ => { }).Then(() =>
+        FetchOwnRanks().Catch(Failures.Forgive).Then(() =>
         {
             if (IsRunning)
                 Choose(chosenRanking);

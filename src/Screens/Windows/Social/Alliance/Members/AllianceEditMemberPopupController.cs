@@ -6,8 +6,6 @@ namespace DODezade.UIComponents.Windows.AllianceInfo;
 /// <summary>The role and title of a member, and what the player notes about him.</summary>
 public sealed class AllianceEditMemberPopupController : DetailWindowController
 {
-    // Grows with each use of the popup: members that were asked for before come too late.
-    private int use;
     private string savedNote = "";
 
     [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
@@ -39,17 +37,18 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         (player, isOther) = (playerToEdit, playerToEdit.id != OwnPlayer.Get().id);
         (playerNote, isNoteKnown) = ("", false);
         (currentAllianceMember, role, title) = (null, OwnAllianceMemberSpecialization.NONE, "");
-        var current = ++use;
+        BeginAnew();
+        var current = Begun;
         OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(ownAlliance.id).Then(members =>
         {
-            if (current != use || Find(members) is not { } member)
+            if (current != Begun || Find(members) is not { } member)
                 return;
             (currentAllianceMember, role, title) = (member, member.specialization ?? OwnAllianceMemberSpecialization.NONE, member.positionDecoded);
             ObserveWholeOnly(members, FollowMember, deepObserve: false);
         }).Done();
         Player.PromiseGet(playerToEdit.id).Then(whole =>
         {
-            if (current == use)
+            if (current == Begun)
                 (savedNote, playerNote, isNoteKnown) = (whole.profile!.personalNoteDecoded, whole.profile.personalNoteDecoded, true);
         }).Done();
     }
@@ -71,7 +70,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     {
         if (currentAllianceMember is not { permissions: { } permissions } || player is not { } edited || ownAlliance is not { } alliance)
             return;
-        var current = use;
+        var begun = Begun;
         var services = StageServiceProvider.Get<IRestApiService>();
         var calls = new List<IPromise>();
         if (alliance.myPermissions?.manageSpecialization == true)
@@ -89,8 +88,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         Toasts.Success("changesSaved");
         edited.Update((int)Player.Query.All);
         OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, alliance.id);
-        if (current == use)
-            Hide();
+        HideIfStill(begun);
     }
 
     // Each answer fills the objects of the list with whoever stands in their places then, and the rights of another must not be saved for him.

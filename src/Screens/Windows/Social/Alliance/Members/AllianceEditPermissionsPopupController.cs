@@ -101,14 +101,13 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
         // An empty copy would take all rights away.
         if (!isKnown)
             return;
-        var alliance = OwnPlayer.Get().alliance!.id;
+        var (begun, alliance) = (Begun, OwnPlayer.Get().alliance!.id);
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceMemberAssignToPosition(player.id, new(rights.ToRequest(), member.positionDecoded));
         Toasts.Success("changesSaved");
         OwnAlliance.Get(forceRefresh: true, alliance);
         // The popup below saves his title together with the rights that it knows.
         await OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(alliance);
-        if (ReferenceEquals(member, currentAllianceMember))
-            Hide();
+        HideIfStill(begun);
     }
 
     [WindowSample(DetailWindows.AllianceEditPermissionsPopup)]

@@ -10,12 +10,13 @@ public sealed class AllianceInvitedPlayersPopupController : DetailWindowControll
     [UICallable]
     public async Promise DeleteInvitation(string invitationId)
     {
+        var begun = Begun;
         if (!int.TryParse(invitationId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id))
             throw new InvalidOperationException("invitationId should be an integer.");
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceRevokeInvitation(new(id));
         Toasts.Success("alliance_invitedPopup_invitationRemoved");
         if (await OwnAlliance.PromiseGet(alliance!.id) is { sentInvitations: null or { Count: 0 } })
-            Hide();
+            HideIfStill(begun);
     }
 
     protected override void OnEnabled()

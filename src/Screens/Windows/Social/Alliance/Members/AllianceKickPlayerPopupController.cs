@@ -37,11 +37,12 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
     [UICallable]
     public async Promise KickPlayer()
     {
+        var (kicked, begun) = (player!, Begun);
         try
         {
-            await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceKickPlayer(new(player!.id, password));
+            await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceKickPlayer(new(kicked.id, password));
         }
-        catch (Exception failure)
+        catch (Exception failure) when (IsStill(begun))
         {
             (password, hasError) = (OwnWorlds.Password, failure is ApiException { ErrorCode: WrongPassword });
             if (!hasError)
@@ -49,9 +50,9 @@ public sealed class AllianceKickPlayerPopupController : DetailWindowController
             return;
         }
 
-        hasError = false;
-        Hide();
-        StageServiceProvider.Get<IWindowsService>().GetWindow<AllianceEditMemberPopupController>(DetailWindows.AllianceEditMemberPopup)?.Hide();
+        HideIfStill(begun);
+        if (StageServiceProvider.Get<IWindowsService>().GetWindow<AllianceEditMemberPopupController>(DetailWindows.AllianceEditMemberPopup) is { IsRunning: true } editor && editor.player == kicked)
+            editor.Hide();
         Toasts.Success("alliance_kickPlayerPopup_playerKicked");
         OwnAlliance.Get(forceRefresh: true, OwnPlayer.Get().alliance!.id);
     }

@@ -6,10 +6,11 @@ public sealed class MessageTemplatesEditPopupController : NewMessagePopupControl
     [UICallable]
     public async Promise Save()
     {
+        var begun = Begun;
         await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageTemplateUpdate(template!.id, AsTemplate());
         Toasts.Success("changesSaved");
         MessageTemplate.CollectionGetFromOwnPlayerMessageTemplates(forceRefresh: true);
-        Hide();
+        HideIfStill(begun);
     }
 
     [UICallable]
@@ -32,6 +33,7 @@ public sealed class ConfirmDeleteTemplatePopupController : DetailWindowControlle
     [UICallable]
     public async Promise Delete()
     {
+        var begun = Begun;
         // It may have gone in another window, or on another device.
         if (template is null)
         {
@@ -42,7 +44,7 @@ public sealed class ConfirmDeleteTemplatePopupController : DetailWindowControlle
         await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageTemplateBulkDelete(new([template.id]));
         Toasts.Success("messages_template_deleted");
         MessageTemplate.CollectionGetFromOwnPlayerMessageTemplates(forceRefresh: true);
-        Hide();
+        HideIfStill(begun);
         confirmDeleteCallback?.Invoke();
     }
 

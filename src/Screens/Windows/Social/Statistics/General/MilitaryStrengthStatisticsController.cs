@@ -76,7 +76,7 @@ public sealed class MilitaryStrengthStatisticsController : BaseStatisticsControl
                 return;
             militaryRankCurrentVillage = record;
             SetupPieChart();
-        }).Catch(static _ => { });
+        }).Catch(Failures.Forgive);
 
     public void SetupPieChart()
     {
