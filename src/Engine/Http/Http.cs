@@ -1,7 +1,6 @@
-using System.IO;
 using System.Net;
 using System.Net.Http;
-using System.Net.Sockets;
+using System.Security.Authentication;
 using System.Threading;
 using System.Threading.Tasks;
 
@@ -10,12 +9,8 @@ namespace Velmora.Engine;
 /// <summary>Settings and engine room of all requests.</summary>
 public static class Http
 {
-    /// <summary>An answer of more bytes is broken off: no server may fill the memory.</summary>
-    private const int LargestAnswer = 64 << 20;
-
-    private static readonly HttpRequestOptionsKey<HttpRequest> Owner = new("owner");
     private static readonly List<HttpRequest> UnderWay = [];
-    private static readonly Lazy<HttpClient> Client = new(MakeClient);
+    private static Connections? connections;
 
     /// <summary>Seconds; each new request starts with these.</summary>
     public static double ConnectTimeout { get; set; } = 5;
@@ -35,6 +30,9 @@ public static class Http
             request.Drop();
     }
 
+    /// <summary>The last server that picked up could not prove that it is the one it was called as.</summary>
+    public static bool IsServerDoubtful { get; private set; }
+
     /// <summary>Ends what has taken too long by the game's clock; called once a frame.</summary>
     public static void CheckTimeouts()
     {
@@ -43,9 +41,9 @@ public static class Http
             var request = UnderWay[i];
             var connectingSince = Volatile.Read(ref request.ConnectingSince);
             if (connectingSince > 0 && Clock.RealTime - connectingSince > request.ConnectTimeout)
-                request.End(HttpState.ConnectionTimedOut, $"{request.Address.Host} did not pick up within {request.ConnectTimeout} s.");
+                EndSilence(request, HttpState.ConnectionTimedOut, $"{request.Address.Host} did not pick up within {request.ConnectTimeout} s.");
             else if (Clock.RealTime - request.SentAt > request.Timeout)
-                request.End(HttpState.TimedOut, $"{request.Address.Host} did not answer within {request.Timeout} s.");
+                EndSilence(request, HttpState.TimedOut, $"{request.Address.Host} did not answer within {request.Timeout} s.");
         }
     }
 
@@ -53,30 +51,57 @@ public static class Http
     public static void Clear()
     {
         BeginSession();
-        (ConnectTimeout, Timeout, UserAgent) = (5, 10, "Velmora");
+        (ConnectTimeout, Timeout, UserAgent, IsServerDoubtful) = (5, 10, "Velmora", false);
     }
 
     internal static void Start(HttpRequest request, CancellationToken stop)
     {
         UnderWay.Add(request);
         Outside.Enter();
-        _ = Exchange(request, Message(request), stop);
+        request.Connections = connections ??= new();
+        request.Connections.Enter();
+        _ = Exchange(request, request.Connections, Message(request), stop);
         request.Begin();
     }
 
     internal static void Forget(HttpRequest request) => UnderWay.Remove(request);
 
-    private static async Task Exchange(HttpRequest request, HttpRequestMessage message, CancellationToken stop)
+    /// <summary>The connection may be dead, and others like it. What comes next doesn't wait for them.</summary>
+    private static void EndSilence(HttpRequest request, HttpState state, string failure)
+    {
+        if (connections is not null && connections == request.Connections)
+        {
+            connections.Leave();
+            connections = null;
+        }
+        request.End(state, failure);
+    }
+
+    private static async Task Exchange(HttpRequest request, Connections connections, HttpRequestMessage message, CancellationToken stop)
     {
         // Connections are made and written to beside the main thread, so a hundred requests cost it no frame.
         await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         try
         {
             using var sent = message;
-            using var response = await Client.Value.SendAsync(message, stop).ConfigureAwait(false);
+            using var response = await connections.Send(request, message, stop).ConfigureAwait(false);
             var body = await response.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
             var answer = new HttpAnswer((int)response.StatusCode, HeadersOf(response), body);
-            Finish(() => request.End(answer));
+            Finish(() =>
+            {
+                IsServerDoubtful = false;
+                request.End(answer);
+            });
+        }
+        catch (Exception exception) when (Causes(exception).OfType<AuthenticationException>().Any())
+        {
+            var reason = Causes(exception).Last().Message;
+            Finish(() =>
+            {
+                Log.Warning($"{request.Address.Host} can't be trusted: {reason}", nameof(Http));
+                IsServerDoubtful = true;
+                request.End(HttpState.Doubtful, reason);
+            });
         }
         catch (Exception exception)
         {
@@ -84,6 +109,7 @@ public static class Http
         }
         finally
         {
+            connections.Leave();
             Outside.Leave();
         }
 
@@ -95,10 +121,16 @@ public static class Http
         });
     }
 
+    private static IEnumerable<Exception> Causes(Exception? exception)
+    {
+        for (; exception is not null; exception = exception.InnerException)
+            yield return exception;
+    }
+
     private static HttpRequestMessage Message(HttpRequest request)
     {
-        var message = new HttpRequestMessage(new HttpMethod(request.Method), request.Address);
-        message.Options.Set(Owner, request);
+        // One connection for all requests, wherever the server can do that.
+        var message = new HttpRequestMessage(new HttpMethod(request.Method), request.Address) { Version = HttpVersion.Version20 };
         if (request.Body is not null || request.Headers.ContainsKey("Content-Type"))
             message.Content = new ByteArrayContent(request.Body ?? []);
         foreach (var (name, value) in request.Headers)
@@ -117,42 +149,5 @@ public static class Http
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
             headers[name.ToLowerInvariant()] = [.. values];
         return headers;
-    }
-
-    private static HttpClient MakeClient() => new(new SocketsHttpHandler
-    {
-        UseCookies = false,
-        AllowAutoRedirect = false,
-        AutomaticDecompression = DecompressionMethods.All,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-        ConnectCallback = Connect,
-    })
-    {
-        MaxResponseContentBufferSize = LargestAnswer,
-        // Time-outs count on the game's clock.
-        Timeout = System.Threading.Timeout.InfiniteTimeSpan,
-    };
-
-    private static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken stop)
-    {
-        var request = context.InitialRequestMessage.Options.TryGetValue(Owner, out var owner) ? owner : null;
-        if (request is not null)
-            Volatile.Write(ref request.ConnectingSince, Math.Max(request.SentAt, double.Epsilon));
-        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        try
-        {
-            await socket.ConnectAsync(context.DnsEndPoint, stop).ConfigureAwait(false);
-            return new NetworkStream(socket, ownsSocket: true);
-        }
-        catch
-        {
-            socket.Dispose();
-            throw;
-        }
-        finally
-        {
-            if (request is not null)
-                Volatile.Write(ref request.ConnectingSince, 0);
-        }
     }
 }

@@ -39,6 +39,9 @@ public sealed class HttpRequest(string method, Uri address)
 
     internal double SentAt { get; private set; }
 
+    /// <summary>Those that the last attempt was sent through.</summary>
+    internal Connections? Connections { get; set; }
+
     /// <summary>When the search for a connection began; 0 while none is sought.</summary>
     internal double ConnectingSince;
 

@@ -11,4 +11,7 @@ public enum HttpState
     Aborted = 5,
     ConnectionTimedOut = 6,
     TimedOut = 7,
+
+    /// <summary>Somebody picked up who could not prove to be the server.</summary>
+    Doubtful = 8,
 }
