@@ -2,16 +2,15 @@ using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.MainUI.BuildingActivities;
 
-// What each kind of building is doing. Answers that come later fill their own row.
+// What each kind of building is doing. Answers that come later fill their own row, each with all that it tells.
 public partial class BuildingActivitiesController
 {
     public void AddPossibleTrainings(OwnVillage village, BuildingActivity row)
     {
-        foreach (var batch in village.trainingTroops ?? [])
-        {
-            if (batch.building?.typeIdEnum == row.building!.typeIdEnum)
-                row.busyUntil = Math.Max(row.busyUntil, batch.lastUnitReadyAt ?? 0);
-        }
+        if (row.building!.typeIdEnum is not (TypeId.Barracks or TypeId.GreatBarracks or TypeId.Stable or TypeId.GreatStable or TypeId.Workshop))
+            return;
+        var batches = village.trainingTroops?.Where(batch => batch.building?.typeIdEnum == row.building.typeIdEnum) ?? [];
+        (row.isKnown, row.busyUntil) = (true, batches.Max(static batch => batch.lastUnitReadyAt) ?? 0);
     }
 
     public void AddPossibleRallyPointInfo(OwnVillage village, BuildingActivity row)
@@ -19,7 +18,7 @@ public partial class BuildingActivitiesController
         if (row.building!.typeIdEnum != TypeId.RallyPoint)
             return;
         FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false).Then(lists =>
-            row.actionsOngoing = lists.Where(list => list.ownerVillage?.id == village.id).Sum(static list => list.runningRaidsAmount)).Done();
+            (row.isKnown, row.actionsOngoing) = (true, lists.Where(list => list.ownerVillage?.id == village.id).Sum(static list => list.runningRaidsAmount))).Done();
     }
 
     public void AddPossibleAcademyInfo(OwnVillage village, BuildingActivity row)
@@ -39,10 +38,7 @@ public partial class BuildingActivitiesController
         if (row.building!.typeIdEnum != TypeId.TownHall)
             return;
         TownHall.PromiseGetFromOwnVillageTownHall(village.id).Then(townHall =>
-        {
-            if (townHall.ongoingCelebrations is { Count: > 0 })
-                row.busyUntil = Math.Max(0, townHall.lastCelebrationTimestamp);
-        }).Done();
+            (row.isKnown, row.busyUntil) = (true, townHall.ongoingCelebrations is { Count: > 0 } ? Math.Max(0, townHall.lastCelebrationTimestamp) : 0)).Done();
     }
 
     public void AddPossibleMarketInfo(OwnVillage village, BuildingActivity row)
@@ -51,10 +47,11 @@ public partial class BuildingActivitiesController
             return;
         Marketplace.PromiseGetFromOwnVillageMarketplace(village.id).Then(market =>
         {
-            if (HasGoldClub)
-                (row.showAdditionalText, row.additionalAmount) = (true, market.tradeRoutes?.Sum(static set => set.routes?.Count(static route => route.enabled) ?? 0) ?? 0);
-            if (market.merchantsInfo is { } merchants && merchants.available < merchants.total)
-                (row.actionsOngoing, row.maxActionsPossible, row.busyUntil) = (merchants.available, merchants.total, -1);
+            row.isKnown = true;
+            var routes = market.tradeRoutes?.Sum(static set => set.routes?.Count(static route => route.enabled) ?? 0) ?? 0;
+            (row.showAdditionalText, row.additionalAmount) = HasGoldClub ? (true, routes) : (false, -1);
+            (row.actionsOngoing, row.maxActionsPossible, row.busyUntil) =
+                market.merchantsInfo is { } merchants && merchants.available < merchants.total ? (merchants.available, merchants.total, -1) : (0, 0, 0);
         }).Done();
     }
 
@@ -64,18 +61,14 @@ public partial class BuildingActivitiesController
             return;
         Hospital.PromiseGetFromOwnVillageHospital(village.id).Then(hospital =>
         {
-            if (hospital.healingTroops is { Count: > 0 } healing)
-                row.busyUntil = Math.Max(0, healing[^1].lastUnitReadyAt ?? 0);
-            else if (hospital.woundedTroops is not { totalAmount: > 0 })
-                row.showAdditionalText = true;
+            var healing = hospital.healingTroops is { Count: > 0 } batches ? batches[^1] : null;
+            (row.isKnown, row.busyUntil) = (true, Math.Max(0, healing?.lastUnitReadyAt ?? 0));
+            row.showAdditionalText = healing is null && hospital.woundedTroops is not { totalAmount: > 0 };
         }).Done();
     }
 
     public void AddPossibleWIPstatus(BuildingActivity row) => row.unsupportedWIP = !BuildingsDisplayOrder.Contains(row.building!.typeIdEnum);
 
-    private static void ShowResearch(BuildingActivity row, UnitInDevelopment? unit)
-    {
-        if (unit is not null)
-            (row.canInstantComplete, row.busyUntil) = (true, unit.finishedAt);
-    }
+    private static void ShowResearch(BuildingActivity row, UnitInDevelopment? unit) =>
+        (row.isKnown, row.canInstantComplete, row.busyUntil) = (true, unit is not null, unit?.finishedAt ?? 0);
 }

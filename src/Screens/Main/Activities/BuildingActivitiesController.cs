@@ -80,9 +80,8 @@ public partial class BuildingActivitiesController : DetailWindowController
 
     private BuildingActivity MakeRow(OwnVillage village, Building building)
     {
-        var row = activities.Find(row => row.building?.typeIdEnum == building.typeIdEnum);
-        if (row is null || newVillage || row.busyUntil <= GameHelper.GetTimestamp())
-            row = new();
+        // A row keeps what it says until the next answer about it.
+        var row = (newVillage ? null : activities.Find(row => row.building?.typeIdEnum == building.typeIdEnum)) ?? new();
         row.building = building;
         AddPossibleTrainings(village, row);
         AddPossibleRallyPointInfo(village, row);

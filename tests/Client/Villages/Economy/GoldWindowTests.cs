@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using Plugins.Modules.Ads.Code;
@@ -186,6 +187,30 @@ public sealed class GoldWindowTests : IDisposable
         client.Program.TapText("Join");
         client.Run(seconds: 1);
         Assert.Equal((3, market), (market.currentWindowTab, Assert.Single(client.Windows.OpenWindows)));
+    }
+
+    [Fact]
+    public void An_offer_begins_with_what_led_to_it_and_closes_when_it_is_taken()
+    {
+        client.World.With(static world => (world.Human.Gold, world.Human.GoldClub, world.Human.PlusUntil) = (500, false, 0));
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        client.Opener.ShowGoldClubPopup(GoldClubFeature.CropFinderOnTheMap);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Not now");
+        client.Open(DetailWindows.Marketplace);
+        client.Program.TapText("Routes");
+        client.Run(seconds: 0.5);
+        Assert.Null(((GoldClubActivationController)client.Windows.OpenWindows[^1]).currentFeature);
+
+        client.Windows.HideAll();
+        client.Opener.ShowGoldShopAdvantagesController(GoldShopAdvantagesController.PlusFeature.DirectLinks);
+        client.Run(seconds: 0.5);
+        var plus = client.Windows.OpenWindows[^1];
+        Assert.Equal("DirectLinks", plus.Node.GetInChildren<VelmoraPlusBrowserOnlyChecker>().Select(static line => (GoldShopAdvantagesController.PlusFeature)line.plusFeature).First().ToString());
+        Press(plus, "Start");
+        client.Run(seconds: 1);
+        Assert.True(OwnPlayer.Get().goldFeatures!.velmoraPlus!.isActive);
+        Assert.False(plus.IsRunning);
     }
 
     [Fact]

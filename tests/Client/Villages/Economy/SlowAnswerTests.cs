@@ -206,6 +206,34 @@ public sealed class SlowAnswerTests : IDisposable
         Assert.Single(client.World.Received("coinvault/app-payments"));
     }
 
+    [Theory]
+    [InlineData(DetailWindows.Treasury, 1, "artefact_none")]
+    [InlineData(DetailWindows.Waterworks, 1, "waterworks_NoneOasesAcquired")]
+    [InlineData(DetailWindows.VillageOverview, 1, "villageOverview_noSlots")]
+    [InlineData(DetailWindows.BuildingActivitiesPopup, -1, "main_noRaids")]
+    public void That_there_is_nothing_is_said_only_once_it_is_known(DetailWindows id, int tab, string nothing)
+    {
+        client.World.With(static world =>
+        {
+            world.Human.RaidLists.Clear();
+            world.State.Artefacts.Clear();
+            world.State.Oases.Clear();
+            foreach (var village in world.VillagesOf(world.Human))
+                village.Buildings.RemoveAll(static building => building.Type is (int)TypeId.Residence or (int)TypeId.Palace);
+        });
+        client.World.AnswerAfter(seconds: 1);
+        WindowSamples.Open(id);
+        client.RunUntil(() => client.Windows.InstantiatedWindows.ContainsKey(id));
+        if (tab >= 0)
+            client.Windows.InstantiatedWindows[id].SetWindowTab(tab);
+        client.Run(seconds: 0.5);
+        Assert.False(Shows());
+        client.World.AnswerAfter(seconds: 0);
+        client.RunUntil(Shows, atMost: 5);
+
+        bool Shows() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Any(label => label.IsRunning && label.Text == Translate.DoTranslate(nothing));
+    }
+
     private int LastVillage => client.World.With(static world => world.VillagesOf(world.Human).Last().Id);
 
     private void GoTo(int village)

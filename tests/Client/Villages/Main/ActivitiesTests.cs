@@ -6,6 +6,33 @@ namespace Velmora.Tests.Client.Main;
 public sealed class ActivitiesTests
 {
     [Fact]
+    public void A_row_keeps_what_it_says_until_the_next_answer()
+    {
+        using var client = new HeadlessClient(static world =>
+        {
+            var (home, other) = (world.VillagesOf(world.Human).First(), world.VillagesOf(world.Human).Last());
+            home.Shipments.Clear();
+            home.Offers.Clear();
+            home.Routes.Clear();
+            home.Shipments.Add(new() { Id = int.MaxValue, ToId = other.Id, Merchants = 2, StartedAt = world.Now, ArrivesAt = world.Now + 60, Seconds = 60 });
+        });
+        var window = (BuildingActivitiesController)client.Open(DetailWindows.BuildingActivitiesPopup);
+        var market = window.activities.Single(static row => row.building!.typeIdEnum == TypeId.Marketplace);
+        Assert.True(market.maxActionsPossible > market.actionsOngoing);
+
+        client.World.AnswerAfter(seconds: 1);
+        for (var i = 0; i < 150; i++)
+        {
+            client.Run(seconds: 0.1);
+            Assert.True(market is { isKnown: true, maxActionsPossible: > 0 } && window.activities.Contains(market));
+        }
+
+        client.World.AnswerAfter(seconds: 0);
+        client.RunUntil(() => market.maxActionsPossible == 0, atMost: 150);
+        client.Program.Find("All merchants are at home");
+    }
+
+    [Fact]
     public void Raids_under_way_are_counted_also_when_nobody_asked_for_the_raid_lists_before()
     {
         using var client = new HeadlessClient();

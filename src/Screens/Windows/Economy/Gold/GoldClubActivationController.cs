@@ -55,6 +55,13 @@ public class GoldClubActivationController : DetailWindowController
         Init(BootstrapData.Get().goldActionPrices);
         player = OwnPlayer.Get();
     }
+
+    // Not every opener names a feature, and that of the time before would answer another question.
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Setup(GoldClubFeature.None);
+    }
 }
 
 /// <summary>One advantage of the gold club.</summary>

@@ -9,7 +9,6 @@ namespace DODezade.UIComponents.Windows.GoldShop;
 /// <summary>What gold adds to the account for some days: plus, and more of each resource.</summary>
 public class GoldShopAdvantagesController : DetailWindowController
 {
-
     public enum PlusFeature
     {
         None,
@@ -52,7 +51,11 @@ public class GoldShopAdvantagesController : DetailWindowController
     {
         this.selectedFeature = selectedFeature;
         selectedFeatureString = plusFeatures.GetValueOrDefault(selectedFeature);
-        shownFeatures.SyncWith([.. plusFeatures.Keys.OrderBy(feature => feature != selectedFeature)]);
+        shownFeatures.WhileNotificationPaused(() =>
+        {
+            shownFeatures.Clear();
+            shownFeatures.AddRange(plusFeatures.Keys.OrderBy(feature => feature != selectedFeature));
+        });
     }
 
     // The two enumerations name the same features by the same numbers.
@@ -100,7 +103,6 @@ public class GoldShopAdvantagesController : DetailWindowController
         base.OnCreated();
         foreach (var feature in Enum.GetValues<PlusFeature>().Where(static feature => feature != PlusFeature.None))
             plusFeatures.Add(feature, feature.ToString());
-        Setup(PlusFeature.None);
         if (StageServiceProvider.Instance is null)
             return;
         var rules = BootstrapData.Get();
@@ -118,6 +120,7 @@ public class GoldShopAdvantagesController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        Setup(PlusFeature.None);
         village = OwnVillage.GetCurrent();
     }
 

@@ -14,6 +14,8 @@ public class WaterworksOasisTabController : DetailWindowTabController
 
     [ObservableValue] public ObservableList<OasisExtensionHolder> oasesList { get; } = [];
 
+    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+
     /// <summary>In per cent of each bonus.</summary>
     [ObservableValue] public float effectValue { get; private set => Set(ref field, value); }
 
@@ -39,6 +41,7 @@ public class WaterworksOasisTabController : DetailWindowTabController
             oasesList.Clear();
         effectValue = effect;
         oasesList.SyncWith(heroMansion?.annexedOases?.ToArray() ?? [], static (holder, oasis) => holder.oasisInterface?.id == oasis.id, oasis => new(oasis, effect));
+        isKnown = true;
     }
 
     [WindowSample(DetailWindows.Waterworks)]

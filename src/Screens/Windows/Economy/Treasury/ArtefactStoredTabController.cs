@@ -10,6 +10,8 @@ public class ArtefactStoredTabController : DetailWindowTabController
 
     [ObservableValue] public ObservableList<Artefact> displayedArtefacts { get; } = [];
 
+    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+
     [ObservableValue]
     public bool showArtefactsActiveOnly
     {
@@ -35,7 +37,9 @@ public class ArtefactStoredTabController : DetailWindowTabController
 
     private void Show()
     {
-        if (storedArtefacts is not null)
-            displayedArtefacts.SyncWith(storedArtefacts, artefact => artefact.isActive || !showArtefactsActiveOnly);
+        if (storedArtefacts is not { isFilled: true })
+            return;
+        displayedArtefacts.SyncWith(storedArtefacts, artefact => artefact.isActive || !showArtefactsActiveOnly);
+        isKnown = true;
     }
 }

@@ -10,9 +10,9 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
     private const double SecondsUntilOld = 60;
 
     private OwnVillage? currentVillage;
-    private ObservableDictionary<Artefact.Type, ObservableList<Artefact>> nearbyArtefacts = [];
-    private ObservableDictionary<Artefact.Type, ObservableList<Artefact>> smallArtefacts = [];
-    private ObservableDictionary<Artefact.Type, ObservableList<Artefact>> largeArtefacts = [];
+    private ObservableDictionary<Artefact.Type, ObservableList<Artefact>>? nearbyArtefacts;
+    private ObservableDictionary<Artefact.Type, ObservableList<Artefact>>? smallArtefacts;
+    private ObservableDictionary<Artefact.Type, ObservableList<Artefact>>? largeArtefacts;
 
     public enum ArtefactSubTab
     {
@@ -31,7 +31,8 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
         set => ChangeSubTab((ArtefactSubTab)value);
     }
 
-    [ObservableValue] public ObservableDictionary<Artefact.Type, ObservableList<Artefact>> currentArtefactList { get; private set => Set(ref field, value); } = [];
+    /// <summary>None until it has been answered.</summary>
+    [ObservableValue] public ObservableDictionary<Artefact.Type, ObservableList<Artefact>>? currentArtefactList { get; private set => Set(ref field, value); }
 
     [UICallable]
     public void ShowDetails(Artefact artefact) => Opener.ShowArtefactPopup(DetailWindows.ArtefactDetailsPopup, artefact);
@@ -84,7 +85,7 @@ public class ArtefactsOverviewTabController : DetailWindowTabController
     private void CurrentVillageChanged(OwnVillage village)
     {
         currentVillage = village;
-        foreach (var artefact in smallArtefacts.Values.Concat(largeArtefacts.Values).SelectMany(static group => group))
+        foreach (var artefact in new[] { smallArtefacts, largeArtefacts }.SelectMany(static groups => groups?.Values.SelectMany(static group => group) ?? []))
             Measure(artefact);
         Artefact.PromiseCollectionGetFromOwnVillageNearbyArtefacts(village.id).Then(found =>
         {

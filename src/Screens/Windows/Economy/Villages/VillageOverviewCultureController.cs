@@ -19,6 +19,9 @@ public class VillageOverviewCultureController : VillageOverviewTabController
 
     [ObservableValue] public int slotsTotalSum { get; private set => Set(ref field, value); }
 
+    /// <summary>Every village has said how many slots it has.</summary>
+    [ObservableValue] public bool areSlotsKnown { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int settlerSpriteIndex { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int chiefSpriteIndex { get; private set => Set(ref field, value); }
@@ -65,5 +68,6 @@ public class VillageOverviewCultureController : VillageOverviewTabController
         chiefSum = rows.Sum(static row => row.ownVillage?.troops?.ownTroopsAtTown?.units?.t9 ?? 0);
         slotsUsedSum = rows.Sum(static row => row.expansion?.slots?.Count ?? 0);
         slotsTotalSum = rows.Sum(static row => row.expansion?.availableSlots ?? 0);
+        areSlotsKnown = rows.Count > 0 && rows.All(static row => row.expansion is { isFilled: true });
     }
 }
