@@ -57,6 +57,7 @@ public class Image : Graphic, ISized, IHasMaterial
     /// <summary>How it is drawn; none for as it is.</summary>
     [Stored] public Material? Material { get; set => Set(ref field, value); }
 
+    /// <summary>Nothing here calls it: copies of a node take it over with all that is <see cref="StoredAttribute"/>, for a picture that no name leads to.</summary>
     [Stored]
     private Picture? Unnamed
     {

@@ -37,6 +37,7 @@ public sealed class Sprite : WorldGraphic, IHasMaterial
     /// <summary>These edges keep their size, in the picture's own units, whatever the size of the whole.</summary>
     [Stored] public Borders? Borders { get; set => Set(ref field, value); }
 
+    /// <summary>Nothing here calls it: copies of a node take it over with all that is <see cref="StoredAttribute"/>, for a picture that no name leads to.</summary>
     [Stored]
     private Picture? Unnamed
     {

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.Tests.World.Server;
@@ -41,12 +42,15 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(40, Spearmen());
 
         WaitUntil(arrival);
-        var report = visitor.Ask("ownPlayer { reports(first: 1) { edges { node { id title ... on RaidReport { icon authKey attackerBooty { resources { lumber } } attackerTroop { casualties { t1 } wounded { t1 } } } } } } }")
+        var report = visitor.Ask("ownPlayer { reports(first: 1) { edges { node { id title ... on RaidReport { icon authKey attackerBooty { carryMax resources { lumber clay iron crop } } attackerTroop { casualties { t1 } wounded { t1 } } } } } } }")
             .GetProperty("reports").GetProperty("edges")[0].GetProperty("node");
         Assert.Contains("raids", report.GetProperty("title").GetString());
         Assert.InRange(report.GetProperty("icon").GetInt32(), 1, 2);
-        var loot = report.GetProperty("attackerBooty").GetProperty("resources").GetProperty("lumber").GetInt32();
-        Assert.True(loot > 100);
+        // There is more than they can carry, and they take all that they can.
+        var booty = report.GetProperty("attackerBooty");
+        var (loot, all) = (booty.GetProperty("resources").GetProperty("lumber").GetInt32(), booty.GetProperty("resources").EnumerateObject().Sum(static each => each.Value.GetInt32()));
+        var most = (60 - Lost(report, "casualties") - Lost(report, "wounded")) * Catalogue.Unit(world.With(static it => it.State.Villages[0].Tribe), 1).Carry;
+        Assert.Equal((most, most), (booty.GetProperty("carryMax").GetInt32(), all));
 
         var back = Moving("INCOMING_RETURNING");
         Assert.Equal(loot, back.GetProperty("lumber").GetInt32());

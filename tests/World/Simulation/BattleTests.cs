@@ -20,8 +20,6 @@ public sealed class BattleTests
         var dead = battle.Attacker.Losses(battle.AttackerLoss);
         Assert.Equal((swordsmen, riders), (dead[1], dead[3]));
         Assert.Equal((spearmen, guards), (Defenders[0].Losses(battle.DefenderLoss)[0], Defenders[1].Losses(battle.DefenderLoss)[1]));
-        if (isRaid)
-            Assert.Equal(1740, (int)(new Army(3, [.. battle.Attacker.Units.Zip(dead, (units, lost) => units - lost)]).Carry() * (1 - battle.Ratio)));
     }
 
     [Fact]
