@@ -45,6 +45,32 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void The_way_to_a_target_begins_in_the_village_of_its_list()
+    {
+        var lists = FarmList.CollectionGetFromOwnPlayerFarmLists();
+        var (near, far) = (lists.First(static list => list.ownerVillage!.id == OwnVillage.GetCurrent()!.id), lists.First(static list => list.ownerVillage!.id != OwnVillage.GetCurrent()!.id));
+        var village = client.World.With(static world => world.State.Villages.Last());
+        var target = client.Wait(Village.PromiseGet(village.Id)).Value;
+        var popup = client.Opener.ShowPopup<RallyPointRaidListEditController>(
+            DetailWindows.RaidListAddTargetPopup, popup => popup.Setup(far, showRaidListSelection: true, target))!;
+        client.Run(seconds: 1);
+        Assert.Equal(WayFrom(far), popup.TargetSelection!.distance, tolerance: 0.1);
+        popup.dropdownController!.SelectOptionWithValue(near.id);
+        Assert.Equal(WayFrom(near), popup.TargetSelection.distance, 0.1);
+        Assert.NotEqual(WayFrom(far), WayFrom(near), 0.1);
+        popup.Hide();
+
+        page.ExpandRaidList(far).Done();
+        client.Run(seconds: 1);
+        var raid = Target.CollectionGetFromFarmListTargetsByFarmList(far.id)[0]!;
+        var edit = client.Opener.ShowPopup<RaidsEditController>(DetailWindows.RaidsMultiEditPopup, popup => popup.Setup(Details, [raid], far, default))!;
+        client.Run(seconds: 1);
+        Assert.Equal(raid.distance!.Value, edit.genericTargetSelection!.distance, 0.1);
+
+        double WayFrom(FarmList list) => client.World.With(world => world.Distance(world.FindVillage(list.ownerVillage!.id)!, village));
+    }
+
+    [Fact]
     public void What_is_typed_after_a_tap_on_a_unit_is_its_new_number()
     {
         var list = (RallyPointRaidListEditController)client.Open(DetailWindows.CreateOrEditRaidListPopup);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.RallyPoint;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
@@ -391,6 +392,28 @@ public sealed class SendTroopsTests : IDisposable
         Tap("rallyPoint_sendTroops_sendTroopButton_5");
         var sender = client.World.With(static world => world.State.Villages.Single(static village => village.Marches.Exists(static march => march.Kind == MarchKind.Reinforcement)));
         Assert.Equal((home.id, 7), (sender.Id, sender.Marches.Single(static march => march.Kind == MarchKind.Reinforcement).Units.Sum()));
+    }
+
+    [Fact]
+    public void The_search_refuses_the_village_that_the_player_is_in_now()
+    {
+        var former = OwnVillage.GetCurrent()!;
+        var next = OwnVillage.CollectionGetFromOwnPlayerVillages().First(village => village.id != former.id);
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(next.id));
+        client.Run(seconds: 1);
+        foreach (var (village, isRefused) in new[] { (next, true), (former, false) })
+        {
+            page.targetSelection.OpenVillageSelection();
+            client.Run(seconds: 0.5);
+            var search = (VillageSearchPopupController)client.Windows.OpenWindows[^1];
+            search.SelectObject(client.Wait(Village.PromiseGet(village.id)).Value);
+            search.ConfirmSelection();
+            client.Run(seconds: 1);
+            Assert.Equal(isRefused, search.IsRunning);
+            search.Hide();
+        }
+
+        Assert.Equal(former.id, page.targetSelection.targetVillage!.id);
     }
 
     [Fact]

@@ -57,6 +57,29 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void The_hero_and_the_aims_of_the_catapults_go_along()
+    {
+        var target = client.World.With(static world =>
+        {
+            world.VillagesOf(world.Human).First().Troops[7] = 30;
+            return world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).AllianceId != world.Human.AllianceId);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        simulator.SetupWithMapCell(CellAt(target.X, target.Y));
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 5), (8, 20)), includeHero: true);
+        Attacker.catapultTargets[0] = Rules.BuildingTypes.MainBuilding;
+        client.Run(seconds: 0.2);
+        client.Program.TapText("Simulate");
+        client.Run(seconds: 1);
+        client.Program.TapText("Send these troops");
+        client.Run(seconds: 1);
+        client.Program.TapText("Send troops");
+        client.Run(seconds: 1);
+        var march = client.World.With(static world => Assert.Single(world.VillagesOf(world.Human).First().Marches, static march => march.Units[7] == 20));
+        Assert.Equal((5, 1, Rules.BuildingTypes.MainBuilding), (march.Units[0], march.Units[10], march.Targets[0]));
+    }
+
+    [Fact]
     public void Troops_that_were_tried_out_without_a_target_are_still_chosen_when_there_is_one()
     {
         simulator.SetupTroops(Role.Defender, Troops((int)TribeId.Gauls, (1, 5)), includeHero: false);

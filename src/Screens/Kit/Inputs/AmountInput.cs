@@ -11,6 +11,7 @@ public sealed class AmountInput : Behaviour
     [Stored] private StepButton? more;
     [Stored] private Button? all;
     [Stored] private int amount;
+    [Stored] private int min;
     [Stored] private int max = 100;
     [Stored] private string maxPattern = "";
 
@@ -23,6 +24,19 @@ public sealed class AmountInput : Behaviour
             if (amount == value)
                 return;
             amount = value;
+            Show();
+        }
+    }
+
+    /// <summary>Held when the field is left: the first digit of a number is smaller than all of it.</summary>
+    public int Min
+    {
+        get => min;
+        set
+        {
+            if (min == value)
+                return;
+            min = value;
             Show();
         }
     }
@@ -66,11 +80,11 @@ public sealed class AmountInput : Behaviour
     {
         if (slider is null)
             Make();
-        slider!.ValueChanged += Choose;
+        slider!.ValueChanged += ChooseWithin;
         number!.TextChanged += Read;
-        number.Field.EditEnded += _ => Show();
-        less!.Stepped += by => Choose(amount - by);
-        more!.Stepped += by => Choose(amount + by);
+        number.Field.EditEnded += _ => LeaveField();
+        less!.Stepped += by => ChooseWithin(amount - by);
+        more!.Stepped += by => ChooseWithin(amount + by);
         all!.Clicked += () => Choose(max);
         Show();
     }
@@ -101,6 +115,16 @@ public sealed class AmountInput : Behaviour
             Choose(value);
     }
 
+    private void LeaveField()
+    {
+        if (amount < min)
+            ChooseWithin(amount);
+        else
+            Show();
+    }
+
+    private void ChooseWithin(int wanted) => Choose(Math.Max(min, wanted));
+
     private void Choose(int wanted)
     {
         wanted = Math.Clamp(wanted, 0, Math.Max(0, max));
@@ -123,7 +147,7 @@ public sealed class AmountInput : Behaviour
         var text = amount.ToString(CultureInfo.InvariantCulture);
         if (!(number!.Field.IsEditing && number.Text.Length == 0))
             number.Text = text;
-        (less!.Interactable, more!.Interactable) = (amount > 0, amount < max);
+        (less!.Interactable, more!.Interactable) = (amount > Math.Max(0, min), amount < max);
         var pattern = maxPattern.Length > 0 ? maxPattern : Translate.DoTranslate("kit_max");
         all.Text = pattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
         all.Interactable = max > 0;

@@ -102,6 +102,32 @@ public sealed class BuildingWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_free_place_can_be_built_on_as_soon_as_the_builders_are_free()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Stock, world.Human.PlusUntil) = ([6000, 6000, 6000, 6000], 0);
+            world.Builders.FinishAll(home);
+            world.Builders.Order(home, 26, home.OnSlot(26)!.Type, masterBuilder: false);
+            home.Orders.ForEach(order => order.EndsAt = world.Now + 20);
+            home.Stock = [6000, 6000, 6000, 6000];
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var window = client.Opener.ShowNewBuilding(NewBuildingOpener.FreeSlot()!.Value)!;
+        client.Run(seconds: 1);
+        var busy = window.buildingsInCategory.Values.SelectMany(static list => list).First(static entry => entry.upgradeError == GeneralErrorType.QueueFull);
+        window.category = busy.currentBuildingData!.category;
+        window.OpenDetailPopup(busy);
+        client.RunUntil(static () => OwnVillage.GetCurrent()!.buildEvents is not { Count: > 0 }, atMost: 30);
+        client.Run(seconds: 0.2);
+        client.Program.TapText("Build");
+        client.Run(seconds: 1);
+        Assert.Equal(busy.building!.buildingTypeId, client.World.With(static world => Assert.Single(world.VillagesOf(world.Human).First().Orders).Type));
+    }
+
+    [Fact]
     public void The_name_of_a_wonder_stays_as_it_was_typed()
     {
         const string name = "Salt & Sea";

@@ -61,6 +61,31 @@ public sealed class TradeRouteTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_only_looks_for_another_target_keeps_the_one_there_is()
+    {
+        var target = client.World.With(static world =>
+        {
+            var own = world.VillagesOf(world.Human).ToList();
+            own[0].Routes.Clear();
+            world.TradeRoutes.Add(own[0], new() { ToId = own[1].Id, Goods = new(100, 0, 0, 0), EveryHours = 24, IsEnabled = true });
+            return own[1].Id;
+        });
+        var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
+        client.Run(seconds: 1);
+        tab.SelectRouteSet(tab.marketplace!.tradeRoutes![0]);
+        tab.ToggleAllRouteSelection();
+        tab.EditSelectedRoutes();
+        client.Run(seconds: 1);
+        client.Program.TapText("3×");
+        client.Program.TapText("Another target");
+        client.Run(seconds: 1);
+        client.Program.TapText("Save routes");
+        client.Run(seconds: 1);
+        var route = client.World.With(static world => Assert.Single(world.VillagesOf(world.Human).First().Routes));
+        Assert.Equal((target, 3), (route.ToId, route.Deliveries));
+    }
+
+    [Fact]
     public void Routes_with_equal_goods_keep_them_when_they_are_changed_together()
     {
         var edit = (TradeRouteEditController)client.Open(DetailWindows.TradeRouteEditPopup);

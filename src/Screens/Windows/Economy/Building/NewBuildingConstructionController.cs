@@ -167,6 +167,15 @@ public partial class NewBuildingConstructionController : DetailWindowController
         PrepareCategories();
         resources = village.resources;
         ObserveWholeOnly(resources, ObserveResourcesCallback);
+        ObserveProperty(village, nameof(OwnVillage.buildEvents), OrdersChanged);
+        ObserveProperty(village, nameof(OwnVillage.buildings), OrdersChanged);
+    }
+
+    /// <summary>Builders may be free now, and what was missing may stand.</summary>
+    private void OrdersChanged()
+    {
+        if (currentVillage is not null)
+            PrepareCategories();
     }
 
     private void ObserveResourcesCallback()

@@ -9,12 +9,19 @@ namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 /// </summary>
 public class CreateOfferController : DetailWindowController
 {
+    private enum Change
+    {
+        Given,
+        Wanted,
+        Limits,
+    }
+
     private ResourceAmounts? resourceAmountsInVillage;
     private OwnVillage? village;
     private OwnPlayer? ownPlayer;
     private bool isCalculating;
 
-    /// <summary>As the player chose it; each digit of the other amount limits it anew.</summary>
+    /// <summary>As the player chose it, 0 before he has: each digit of the other amount limits it anew.</summary>
     private int wanted;
 
     [ObservableValue] public ResourceTypes offeringResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(offering)); } } = ResourceTypes.Wood;
@@ -28,7 +35,7 @@ public class CreateOfferController : DetailWindowController
         set
         {
             if (Set(ref field, value))
-                OfferingResourcesChanged(playerChangedWanted: false);
+                OfferingResourcesChanged(Change.Given);
         }
     }
 
@@ -39,7 +46,7 @@ public class CreateOfferController : DetailWindowController
         set
         {
             if (Set(ref field, value))
-                OfferingResourcesChanged(playerChangedWanted: true);
+                OfferingResourcesChanged(Change.Wanted);
         }
     }
 
@@ -51,6 +58,9 @@ public class CreateOfferController : DetailWindowController
 
     /// <summary>What the player can choose by now: nothing before he gives something, unless both amounts are the same.</summary>
     [ObservableValue] public int selectableMax { get; private set => Set(ref field, value); }
+
+    /// <summary>Until then the least that he can get stands there, which nobody means.</summary>
+    [ObservableValue] public bool hasSaidWhatHeWants { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int requiredMerchants { get; private set => Set(ref field, value); }
 
@@ -109,6 +119,7 @@ public class CreateOfferController : DetailWindowController
     public async Promise CreateOffer()
     {
         var (home, begun) = (village!.id, Begun);
+        searchingResourceAmount = Math.Max(searchingResourceAmount, searchingResourceMin);
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceCreateOffer(new(
             new((RestAPI.Model.Resource)(int)offeringResourceType, offeringResourceAmount),
             new((RestAPI.Model.Resource)(int)searchingResourceType, searchingResourceAmount),
@@ -158,20 +169,20 @@ public class CreateOfferController : DetailWindowController
             return;
         offeringResourceMax = Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.Get(offeringResourceType));
         offeringResourceAmount = Math.Min(offeringResourceAmount, offeringResourceMax);
-        OfferingResourcesChanged(playerChangedWanted: false);
+        OfferingResourcesChanged(Change.Limits);
     }
 
-    private void OfferingResourcesChanged(bool playerChangedWanted)
+    private void OfferingResourcesChanged(Change change)
     {
         if (isCalculating)
             return;
         isCalculating = true;
-        if (playerChangedWanted)
+        if (change == Change.Wanted)
             wanted = searchingResourceAmount;
         if (ownPlayer?.noobProtectionActive == true)
         {
             (searchingResourceMin, searchingResourceMax) = (0, offeringResourceMax);
-            if (playerChangedWanted)
+            if (change == Change.Wanted)
                 offeringResourceAmount = searchingResourceAmount;
             else
                 searchingResourceAmount = offeringResourceAmount;
@@ -179,8 +190,12 @@ public class CreateOfferController : DetailWindowController
         else
         {
             (searchingResourceMin, searchingResourceMax) = (offeringResourceAmount / 2, Math.Max(1, 2 * offeringResourceAmount));
-            searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Clamp(wanted, searchingResourceMin, searchingResourceMax);
+            // The lower limit waits until he has typed all of his number.
+            var lowest = change == Change.Given || wanted == 0 ? searchingResourceMin : 0;
+            searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Clamp(wanted, lowest, searchingResourceMax);
         }
+
+        hasSaidWhatHeWants = wanted > 0 || ownPlayer?.noobProtectionActive == true;
 
         selectableMax = ownPlayer?.noobProtectionActive == true || offeringResourceAmount > 0 ? searchingResourceMax : 0;
         requiredMerchants = Merchants.NeededFor(offeringResourceAmount, merchantsInfo) ?? 0;

@@ -43,7 +43,7 @@ public class SendResourcesTargetSelectionController : GenericTargetSelection
 
     protected override void OnEnabled()
     {
-        (disabledVillageId, clickOnDisabledVillageTranslationKey) = (OwnPlayer.Get().currentVillageId, "targetSelection_alreadyThere_merchants");
+        clickOnDisabledVillageTranslationKey = "targetSelection_alreadyThere_merchants";
         base.OnEnabled();
         chosenId = null;
         Setup(target: null);

@@ -33,6 +33,8 @@ public class TradeRouteTargetSelection : SendResourcesTargetSelectionController
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        if (GetParentViewModel<TradeRouteEditController>()?.destination is { } destination)
+            ShowDestination(destination.id).Done();
         RefreshArtefacts().Done();
     }
 
@@ -45,6 +47,14 @@ public class TradeRouteTargetSelection : SendResourcesTargetSelectionController
 
     private static bool HoldsArtefact(Village village) =>
         Artefact.CollectionGetByLargeArtefacts().Concat(Artefact.CollectionGetBySmallArtefacts()).Any(artefact => artefact?.village?.id == village.id);
+
+    /// <summary>Routes that exist lead somewhere: whoever only looks leaves them there.</summary>
+    private async Promise ShowDestination(int id)
+    {
+        var village = await Village.PromiseGet(id, forceFetch: false);
+        if (IsRunning && !HasPlace && GetParentViewModel<TradeRouteEditController>()?.destination?.id == id)
+            Setup(village);
+    }
 
     // They change hands, and the lists may be as old as the login.
     private async Promise RefreshArtefacts()

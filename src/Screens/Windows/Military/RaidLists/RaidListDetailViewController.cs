@@ -42,7 +42,7 @@ public class RaidListDetailViewController : VDMViewModel
         ArgumentNullException.ThrowIfNull(raids);
         StopObserving(village);
         StopObserving(this.raids);
-        village = OwnVillage.Get(raidList.ownerVillage?.id ?? 0);
+        village = RaidUnits.HomeOf(raidList);
         (selectedRaidList, this.raids) = (raidList, raids);
         foreach (var raid in raids)
         {

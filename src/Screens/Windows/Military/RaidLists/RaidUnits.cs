@@ -16,6 +16,9 @@ internal static class RaidUnits
         return selectable;
     }
 
+    /// <summary>The village whose troops raid for a list.</summary>
+    public static OwnVillage HomeOf(FarmList list) => OwnVillage.Get(list.ownerVillage?.id ?? 0);
+
     /// <summary>Never empty.</summary>
     public static string TitleOf(FarmList list) => string.IsNullOrWhiteSpace(list.nameDecoded) ? $"#{list.id}" : list.nameDecoded;
 }

@@ -53,7 +53,7 @@ public class RaidsEditController : DetailWindowController
             return;
         }
 
-        ownTribeId = OwnVillage.Get(activeRaidList.ownerVillage?.id ?? 0).tribeId;
+        ownTribeId = RaidUnits.HomeOf(activeRaidList).tribeId;
         (wantToDelete, editPopupOpen, master, filtersFlags) = (false, false, detailView, filters);
         containingRaidList = originalRaidList = activeRaidList;
         raidsInEdit = raidsToEdit;
@@ -62,6 +62,7 @@ public class RaidsEditController : DetailWindowController
         deactivateRaids = raidsToEdit.All(static raid => !raid.isActive);
         selectableAmounts = RaidUnits.Choose(allTroopsAreTheSame ? raidsToEdit[0].troop : activeRaidList.defaultTroop, ownTribeId);
         genericTargetSelection.Setup(null);
+        genericTargetSelection.Home = RaidUnits.HomeOf(activeRaidList);
         if (!multiEdit)
             ShowTarget(raidsToEdit[0]).Done();
         ShowLists().Done();
@@ -69,8 +70,10 @@ public class RaidsEditController : DetailWindowController
 
     public void SelectedRaidListChanged()
     {
-        if (dropdownController?.selectedOption is { } option)
-            containingRaidList = allLists?.FirstOrDefault(list => list.id == option.value) ?? containingRaidList;
+        if (dropdownController?.selectedOption is not { } option || allLists?.FirstOrDefault(list => list.id == option.value) is not { } chosen)
+            return;
+        containingRaidList = chosen;
+        genericTargetSelection?.Home = RaidUnits.HomeOf(chosen);
     }
 
     /// <summary>The player changes a copy, so that he can go back.</summary>

@@ -55,6 +55,7 @@ public class RallyPointRaidListEditController : DetailWindowController
         else
         {
             existingRaidList = null;
+            TargetSelection?.Home = null;
             ownTribeId = OwnVillage.GetCurrent()?.tribeId ?? 0;
             selectableAmounts = RaidUnits.Choose(units: null, ownTribeId);
         }
@@ -70,7 +71,9 @@ public class RallyPointRaidListEditController : DetailWindowController
         existingRaidList = toSelect;
         listName = toSelect.nameDecoded;
         // Each village has the units of its own tribe.
-        ownTribeId = OwnVillage.Get(toSelect.ownerVillage?.id ?? 0).tribeId;
+        var home = RaidUnits.HomeOf(toSelect);
+        ownTribeId = home.tribeId;
+        TargetSelection?.Home = home;
         selectableAmounts = RaidUnits.Choose(toSelect.defaultTroop, ownTribeId);
         existingRaids = null;
         ShowRaids(toSelect).Done();

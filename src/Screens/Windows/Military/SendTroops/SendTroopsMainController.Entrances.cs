@@ -48,8 +48,9 @@ public partial class SendTroopsMainController
 
     /// <summary>As many of these as are at home.</summary>
     /// <param name="targetVillage">Without one the player chooses it first.</param>
+    /// <param name="catapultTargets">Two kinds of buildings, 0 for none.</param>
     public void StartSendingTroopsWithPreselectedTroops(
-        Village? targetVillage, AttackType preselectedAttackType, TroopAmounts troopsToPreselect, SendTroopsView viewToOpenImmediately)
+        Village? targetVillage, AttackType preselectedAttackType, TroopAmounts troopsToPreselect, SendTroopsView viewToOpenImmediately, IReadOnlyList<int>? catapultTargets = null)
     {
         ArgumentNullException.ThrowIfNull(troopsToPreselect);
         StartFromHome().SetAttackType(preselectedAttackType);
@@ -57,7 +58,7 @@ public partial class SendTroopsMainController
         var selection = MakeSelection();
         foreach (var unit in selection.selectableUnits)
             selection.SetUnitSelectedAmount(unit.info!.tid, Math.Clamp(troopsToPreselect.GetUnitAmount(unit.info.tid), 0, unit.info.amount));
-        Begin(selection, viewToOpenImmediately);
+        Begin(selection, viewToOpenImmediately, catapultTargets);
     }
 
     private static SelectableAmounts PreselectUnits(UnitType unit, int amount)
@@ -80,9 +81,11 @@ public partial class SendTroopsMainController
         sendTroopInfo.InitializeWaves(selection);
     }
 
-    private void Begin(SelectableAmounts selection, SendTroopsView viewToOpenImmediately)
+    private void Begin(SelectableAmounts selection, SendTroopsView viewToOpenImmediately, IReadOnlyList<int>? catapultTargets = null)
     {
         sendTroopInfo!.InitializeWaves(selection);
+        if (catapultTargets is [var first, var second])
+            (sendTroopInfo.waves![0].selectedKata, sendTroopInfo.waves[0].selectedKata2) = (first, second);
         targetOfWaves = sendTroopInfo.TargetMapId;
         // Also whoever is led on at once passes the first step.
         ChangeActiveView(SendTroopsView.SelectTarget);

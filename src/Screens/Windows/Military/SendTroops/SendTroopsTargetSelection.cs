@@ -88,7 +88,7 @@ public class SendTroopsTargetSelection : GenericTargetSelection
 
     protected override void OnEnabled()
     {
-        (disabledVillageId, clickOnDisabledVillageTranslationKey) = (OwnPlayer.Get().currentVillageId, "targetSelection_alreadyThere_troops");
+        clickOnDisabledVillageTranslationKey = "targetSelection_alreadyThere_troops";
         base.OnEnabled();
     }
 

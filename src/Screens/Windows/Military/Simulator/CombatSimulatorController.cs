@@ -204,12 +204,15 @@ public class CombatSimulatorController : DetailWindowController
         StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.SwitchToVillageView();
         if (Opener.ShowSendTroops() is not { } sending)
             return;
-        var troops = (yourRole == Role.Attacker ? attackerController : defenderController).simulatorSide!.mainParticipant!.troopAmounts!;
-        var home = OwnVillage.GetCurrent()?.troops?.ownTroopsAtTown?.amounts;
+        var army = (yourRole == Role.Attacker ? attackerController : defenderController).simulatorSide!.mainParticipant!;
+        var troops = army.TroopsWithHero();
+        var home = OwnVillage.GetCurrent() is { troops.ownTroopsAtTown.units: { } units } village
+            ? new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false)
+            : new();
         var view = targetVillage is null ? SendTroopsView.SelectTarget
-            : home?.ContainsFully(troops) == true ? SendTroopsView.Checkout
+            : home.ContainsFully(troops) ? SendTroopsView.Checkout
             : SendTroopsView.SelectUnits;
-        sending.StartSendingTroopsWithPreselectedTroops(targetVillage, attackType, troops, view);
+        sending.StartSendingTroopsWithPreselectedTroops(targetVillage, attackType, troops, view, army.catapultTargets);
     }
 
     private void ApplyLosses(TroopAmounts attCasualties, TroopAmounts defCasualties, int attHeroHealthLoss, int defHeroHealthLoss)

@@ -133,6 +133,15 @@ public class CombatSimulatorParticipant : ObservableModel
         hero?.enabled = includeHero;
     }
 
+    /// <summary>Everybody who fights here, the hero, too, if he takes part.</summary>
+    internal TroopAmounts TroopsWithHero()
+    {
+        var all = new TroopAmounts((int)tribeId, filterZero: true, includeHero: true);
+        all.Add(troopAmounts);
+        all.SetUnitAmount((int)tribeId, Units.Hero, hero?.enabled == true ? 1 : 0);
+        return all;
+    }
+
     public void SetRole(Role newRole)
     {
         role = newRole;

@@ -58,7 +58,7 @@ public partial class GenericTargetSelection : VDMViewModel
         {
             if (Set(ref field, value))
                 relationToTarget = OwnPlayer.Get().GetRelationToPlayer(value?.player);
-            distance = value is not null && Start is { } start ? MapIdUtility.GetDistance(start, (value.x, value.y), BootstrapData.Get()) : 0;
+            Measure();
         }
     }
 
@@ -75,12 +75,24 @@ public partial class GenericTargetSelection : VDMViewModel
     /// <summary>Both coordinates are known, typed or taken from a village.</summary>
     public bool HasPlace => xInputDone && yInputDone;
 
+    /// <summary>Whose troops are to go there, if not those of the current village.</summary>
+    public OwnVillage? Home
+    {
+        get;
+        set
+        {
+            field = value;
+            Measure();
+        }
+    }
+
     /// <summary>From where the distance counts.</summary>
-    protected virtual (int X, int Y)? Start => OwnVillage.GetCurrent() is { } home ? (home.x, home.y) : null;
+    protected virtual (int X, int Y)? Start => (Home ?? OwnVillage.GetCurrent()) is { } home ? (home.x, home.y) : null;
 
-    /// <summary>Cannot be chosen by name.</summary>
-    protected int? disabledVillageId { get; set; }
+    /// <summary>Cannot be chosen by name: where nobody needs to go, since he is there.</summary>
+    protected int? disabledVillageId => clickOnDisabledVillageTranslationKey is null ? null : OwnPlayer.Get().currentVillageId;
 
+    /// <summary>Why the current village can't be chosen; without it, it can.</summary>
     protected string? clickOnDisabledVillageTranslationKey { get; set; }
 
     public virtual void Setup(Village? target)
@@ -138,8 +150,8 @@ public partial class GenericTargetSelection : VDMViewModel
     public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup =>
     {
         popup.Setup(village => GoTo(village.x, village.y));
-        if (disabledVillageId is { } disabled && clickOnDisabledVillageTranslationKey is { } reason)
-            popup.SetupDisabledObjects(village => village.id != disabled, disabled, reason);
+        if (disabledVillageId is { } disabled)
+            popup.SetupDisabledObjects(village => village.id != disabled, disabled, clickOnDisabledVillageTranslationKey!);
     });
 
     private static string Write(string typed, int value) => TypedNumber.Read(typed) == value ? typed : value.ToString(CultureInfo.InvariantCulture);
@@ -150,6 +162,8 @@ public partial class GenericTargetSelection : VDMViewModel
         xInputDone = yInputDone = false;
         (x, y) = (column, row);
     }
+
+    private void Measure() => distance = targetVillage is { } target && Start is { } start ? MapIdUtility.GetDistance(start, (target.x, target.y), BootstrapData.Get()) : 0;
 
     private void FindWhenComplete()
     {

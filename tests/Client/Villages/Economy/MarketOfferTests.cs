@@ -1,0 +1,65 @@
+using DODezade.UIComponents.Windows;
+using Velmora.LocalWorld.Simulation.Trade;
+using Velmora.Screens.Kit;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>What the player types is what stands on the market.</summary>
+public sealed class MarketOfferTests : IDisposable
+{
+    private readonly HeadlessClient client = new(static world =>
+    {
+        var home = world.VillagesOf(world.Human).First();
+        home.Offers.Clear();
+        home.Shipments.Clear();
+        home.Stock = [5000, 5000, 5000, 5000];
+    });
+
+    private readonly DetailWindowController popup;
+
+    public MarketOfferTests() => popup = client.Open(DetailWindows.CreateMarketOfferPopup);
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData("1000", "1500", 1500)]
+    [InlineData("1000", "700", 700)]
+    [InlineData("1000", "500", 500)]
+    [InlineData("1000", "9000", 2000)]
+    [InlineData("1000", "80", 500)]
+    public void Both_amounts_are_typed(string given, string wanted, int offered)
+    {
+        Type(0, given);
+        Type(1, wanted);
+        // The stocks grow meanwhile, and the limits are counted anew.
+        client.Run(seconds: 12);
+        client.Program.TapText("Make the offer");
+        client.Run(seconds: 1);
+        var offer = Assert.Single(Offers);
+        Assert.Equal((int.Parse(given, System.Globalization.CultureInfo.InvariantCulture), offered), (offer.OfferedAmount, offer.WantedAmount));
+    }
+
+    [Fact]
+    public void Enter_after_the_first_amount_gives_nothing_away()
+    {
+        Type(0, "1000");
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Empty(Offers);
+
+        Type(1, "900");
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Equal(900, Assert.Single(Offers).WantedAmount);
+    }
+
+    private List<Offer> Offers => client.World.With(static world => world.VillagesOf(world.Human).First().Offers.ToList());
+
+    private void Type(int field, string amount)
+    {
+        client.Program.Tap(popup.Node.GetInChildren<AmountInput>().ElementAt(field).Node.GetInChildren<Input>().First().Node.Get<Box>()!.WorldRect.Center);
+        foreach (var digit in amount)
+            client.Program.Type($"{digit}");
+        client.Run(seconds: 0.1);
+    }
+}
