@@ -118,7 +118,7 @@ public sealed partial class MapBlockContainer
         var hash = manager!.Knowledge.Hashes.GetValueOrDefault(CellsStartXY);
         var isNew = lastBlockHash != hash;
         lastBlockHash = hash;
-        var hasOtherSigns = TakeLiveData();
+        var hasOtherSigns = TakeLiveData(isNew);
         if (!IsInitialized || isNew)
             manager.ShowAround(BlockId);
         else if (hasOtherSigns)
@@ -128,7 +128,7 @@ public sealed partial class MapBlockContainer
     }
 
     /// <summary>Writes it into the cells, which all blocks share; those beyond the block's own edge belong to others.</summary>
-    private bool TakeLiveData()
+    private bool TakeLiveData(bool isNew = false)
     {
         var villages = (mapBlockData!.villages ?? []).DistinctBy(static village => (village.x, village.y)).ToDictionary(static village => (village.x, village.y));
         var oases = (mapBlockData.oases ?? []).DistinctBy(static oasis => (oasis.x, oasis.y)).ToDictionary(static oasis => (oasis.x, oasis.y));
@@ -148,7 +148,8 @@ public sealed partial class MapBlockContainer
                 _ => Fetcher.GetStaticType(cell),
             };
             cell.type = (int)cell.typeEnum;
-            if (old != (cell.typeEnum, cell.oasis?.id, cell.village?.id, cell.village?.player?.id))
+            // In a free oasis the animals may be others now.
+            if (old != (cell.typeEnum, cell.oasis?.id, cell.village?.id, cell.village?.player?.id) || (isNew && cell.oasis is FreeOasis))
                 TellSheet(cell);
 
             var (before, now) = (known.GetValueOrDefault(cell.id), signs.GetValueOrDefault(cell.id));

@@ -11,6 +11,10 @@ namespace Velmora.Tests.Client.Social;
 /// <summary>What a player does with his hero, and what the world then has.</summary>
 public sealed class HeroWindowTests : IDisposable
 {
+    private const int RoadHat = 15;
+    private const int RoadMap = 69;
+    private const int MarchingBoots = 99;
+
     private readonly HeadlessClient client = new();
 
     private HeroState HeroInWorld
@@ -136,9 +140,13 @@ public sealed class HeroWindowTests : IDisposable
         Assert.Null(tab.bucketAvailable);
     }
 
-    [Fact]
-    public void Ways_are_as_long_as_the_server_says_and_the_hero_goes_where_he_is_sent()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(RoadHat)]
+    [InlineData(MarchingBoots)]
+    public void Ways_are_as_long_as_the_server_says_and_the_hero_goes_where_he_is_sent(int thing)
     {
+        Wear(thing);
         var tab = Open<HeroAdventuresController>(1);
         Assert.NotEmpty(tab.adventuresWithDuration);
         Assert.All(tab.adventuresWithDuration, static row => Assert.InRange(row.durationFromSelectedVillage - row.adventure!.travelingDuration, -1, 1));
@@ -174,9 +182,13 @@ public sealed class HeroWindowTests : IDisposable
         Assert.Equal(home, tab.selectedVillage.id);
     }
 
-    [Fact]
-    public void The_hero_moves_to_another_village_as_fast_as_the_page_says()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(RoadMap)]
+    [InlineData(MarchingBoots)]
+    public void The_hero_moves_to_another_village_as_fast_as_the_page_says(int thing)
     {
+        Wear(thing);
         // No drill field helps him there, however far it is.
         var place = client.World.With(static world =>
         {
@@ -319,6 +331,13 @@ public sealed class HeroWindowTests : IDisposable
             """));
         Assert.Equal(["10 less within 15 days", "+2 %"], popup.equipmentBenefits);
     }
+
+    /// <param name="thing">0 for none.</param>
+    private void Wear(int thing) => client.World.With(world =>
+    {
+        if (thing > 0)
+            world.HeroOrders.Move(world.Human, world.Bag.Give(world.Human, thing, 1), 1, HeroOrders.PlaceOf(LocalWorld.Data.ItemType.All[thing]));
+    });
 
     private T Open<T>(int tab) where T : DODezade.UIComponents.Windows.DetailWindowTabController
     {

@@ -158,7 +158,8 @@ public sealed class HeroTests : IDisposable
         {
             var home = it.State.Villages[0];
             var oasis = Enumerable.Range(1, 101 * 101).Select(it.PlaceAt).Where(place => place.IsWild).MinBy(place => it.Distance(it.CellOf(home), place.Cell))!;
-            it.HeroOrders.Move(it.Human, it.Bag.Give(it.Human, Cage, 7), 7, -6);
+            it.Wilderness.Disturb(oasis.Oasis!, [4, 3, 0, 0, 0, 0, 0, 0, 0, 0]);
+            it.HeroOrders.Move(it.Human, it.Bag.Give(it.Human, Cage, 9), 9, -6);
             var march = it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, LocalWorld.Simulation.Military.MarchKind.Raid, oasis, [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
             return (home.Id, march.ArrivesAt - it.Now);
         });

@@ -84,6 +84,23 @@ public sealed class RaidTests : IDisposable
     }
 
     [Fact]
+    public void Helpers_who_were_moved_on_and_called_back_stand_where_they_stood()
+    {
+        const int MoveOn = 72;
+        var (second, third) = world.With(it => (it.VillagesOf(it.Human).ElementAt(1), it.VillagesOf(it.Human).ElementAt(2)));
+        world.With(_ => second.Guests.Add(new LocalWorld.Simulation.Military.Garrison { HomeId = home, Units = [30, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }));
+        Assert.Equal(200, Send(MoveOn, second.Id, new { t1 = 20, villageId = home }, troopType: 2, to: third.Id).Status);
+        world.Clock.Advance(30);
+        var id = Moving("FORWARDED").GetProperty("id").GetInt32();
+        Assert.Equal(200, visitor.Post($"troop/{id}/recall").Status);
+        world.Clock.Advance(10);
+        Assert.Equal("Your troops are out of earshot.", visitor.Post($"troop/{id}/recall").Message);
+        world.Clock.Advance(30);
+        Assert.Equal(100, Spearmen());
+        Assert.Equal((30, 0), world.With(it => (second.Guests.Single(guest => guest.HomeId == home).Units[0], it.FindVillage(home)!.Marches.Count)));
+    }
+
+    [Fact]
     public void Helpers_stay_eat_there_and_come_home_when_called()
     {
         var second = world.With(it => it.VillagesOf(it.Human).ElementAt(1).Id);

@@ -9,11 +9,13 @@ internal sealed class PaperForce
     private readonly int health;
     private readonly IReadOnlyList<ItemType> worn;
     private readonly (int Type, int Amount) bag;
-    private int[] dead = [];
-    private int[] revived = [];
+    private int[] dead = new int[11];
+    private int[] revived = new int[11];
     private int hurt;
+    private bool hasFought;
 
-    public PaperForce(Call force, Call side, bool isAttacker)
+    /// <param name="hunts">It attacks animals in the wild.</param>
+    public PaperForce(Call force, Call side, bool isAttacker, bool hunts = false)
     {
         var (troops, hero, tribe) = (force.Part("troops"), force.Part("hero"), force.Int("tribe"));
         if (!Catalogue.Tribes.Any(known => known.Id == tribe))
@@ -33,7 +35,8 @@ internal sealed class PaperForce
             HeroRides = hero.Flag("horse"),
             ArmedUnit = weapon?.Unit ?? 0,
             Armament = weapon?.Effect("MORE_UNIT_ATTACK_DEFENCE") ?? 0,
-            Bonus = side.Fraction("allyBonus") * 100 + (fights ? HeroPower.BonusOfPoint * hero.Int(isAttacker ? "offPoints" : "defPoints") : 0)
+            Bonus = side.Fraction("allyBonus") * 100
+                + (fights ? HeroPower.BonusOfPoint * hero.Int(isAttacker ? "offPoints" : "defPoints") + (hunts ? Worn("MORE_ATTACK_NATIVES") : 0) : 0)
                 + (side.Flag("celebration") && side.Int("brewery") > 0 ? Catalogue.Building(BuildingTypes.Brewery).Effect(side.Int("brewery")) : 0),
         };
         Targets = [.. force.Numbers("catapultTargets")];
@@ -52,9 +55,8 @@ internal sealed class PaperForce
 
     public void Bury(int[] fallen, double loss)
     {
-        dead = fallen;
-        revived = new int[11];
-        if (Army.Units[^1] == 0)
+        (dead, hasFought) = (fallen, true);
+        if (!Army.HasHero)
             return;
         hurt = Math.Min(health, HeroBook.Injury(loss, Worn("LESS_DAMAGE")));
         if (hurt == health)
@@ -71,10 +73,14 @@ internal sealed class PaperForce
         troopsCaptured = Write(trapped ?? new int[11]),
         troopsWounded = Write(new int[11]),
         reportLines = hurt > 0
-            ? [.. lines, new { type = "HERO_LOST_HEALTH", text = $"The hero loses <strong class=\"negative\">{hurt} %</strong> of his health.", buildingID = 0 }]
+            ? [.. lines, new { type = "HERO_LOST_HEALTH", text = Pain, buildingID = 0 }]
             : lines,
-        hero = Army.Units[^1] == 0 ? null : new { healthLoss = hurt, isAlive = dead[^1] == 0, xpPoints = killed },
+        hero = !Army.HasHero ? null : new { healthLoss = hurt, isAlive = dead[^1] == 0, xpPoints = hasFought ? killed : 0 },
     };
+
+    private string Pain => new Wording(
+        $"The hero loses <strong class=\"negative\">{hurt} %</strong> of his health.",
+        $"Der Held verliert <strong class=\"negative\">{hurt} %</strong> seiner Gesundheit.");
 
     private static Dictionary<string, int> Write(int[] units) => units.Select((amount, i) => (amount, i))
         .ToDictionary(entry => "t" + (entry.i + 1), entry => entry.amount);

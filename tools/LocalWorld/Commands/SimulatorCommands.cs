@@ -14,8 +14,8 @@ internal static class SimulatorCommands
     private static object Simulate(Call call)
     {
         Call attack = call.Part("attack"), defence = call.Part("defence");
-        var attackers = attack.List("forces").Select(force => new PaperForce(force, attack, isAttacker: true)).ToList();
         var defenders = defence.List("forces").Select(force => new PaperForce(force, defence, isAttacker: false)).ToList();
+        var attackers = attack.List("forces").Select(force => new PaperForce(force, attack, isAttacker: true, hunts: IsWild(defenders))).ToList();
         if (attackers.Count != 1 || attackers[0].Army.IsEmpty || defenders.Count == 0)
             throw new RefusedException("A battle needs an attacker and a defender.");
         return attackers[0].Army.IsScouting
@@ -26,7 +26,7 @@ internal static class SimulatorCommands
     private static object Fight(Call call, PaperForce attacker, List<PaperForce> defenders)
     {
         Call attack = call.Part("attack"), defence = call.Part("defence");
-        var ground = Read(attack, defence, defenders[0].Army.Tribe);
+        var ground = IsWild(defenders) ? new Ground { IsWild = true } : Read(attack, defence, defenders[0].Army.Tribe);
         var battle = Battle.Fight(attacker.Army, [.. defenders.Select(force => force.Army)], ground, call.Text("type") == "raid");
         attacker.Bury(battle.AttackersDead, battle.AttackerLoss);
         defenders.ForEach(force => force.Bury(battle.DeadOf(force.Army), battle.DefenderLoss));
@@ -35,10 +35,12 @@ internal static class SimulatorCommands
             ? [Line("RAMS_RESULT", Fall(Catalogue.Building(ground.Wall).Name, ground.WallLevel, battle.WallLevel), ground.Wall)]
             : new List<object>();
         var catapults = battle.Attacker.Units[Units.Catapult - 1] - battle.AttackersDead[Units.Catapult - 1];
-        if (battle.IsWon && catapults > 0 && call.Text("type") == "attack" && defenders[0].Army.Tribe != Tribes.Nature)
+        if (battle.IsWon && catapults > 0 && call.Text("type") == "attack" && !ground.IsWild)
             sieged.AddRange(Shoot(catapults, attacker.Targets, defenders[0].Army.Tribe, attack.Flag("celebration") && attack.Int("brewery") > 0, defence));
         return Answer(attacker, defenders, sieged, battle.Attack, battle.Defence, battle.Trapped);
     }
+
+    private static bool IsWild(List<PaperForce> defenders) => defenders is [{ Army.Tribe: Tribes.Nature }, ..];
 
     /// <summary>Scouts are only met by scouts, and those lose nobody.</summary>
     private static object Scout(PaperForce attacker, List<PaperForce> defenders, double sight, double watchfulness)
@@ -98,9 +100,11 @@ internal static class SimulatorCommands
         });
     }
 
-    private static string Fall(string building, int from, int to) => new Wording(
-        $"{building} would fall from level {from} to <strong class=\"negative\">{to}</strong>.",
-        $"{building}: von Stufe {from} auf <strong class=\"negative\">{to}</strong>.");
+    private static string Fall(string building, int from, int to) => from == to
+        ? new Wording($"{building} would not be damaged.", $"{building}: unbeschädigt.")
+        : new Wording(
+            $"{building} would fall from level {from} to <strong class=\"negative\">{to}</strong>.",
+            $"{building}: von Stufe {from} auf <strong class=\"negative\">{to}</strong>.");
 
     private static object Line(string type, string text, int building) => new { type, text, buildingID = building };
 

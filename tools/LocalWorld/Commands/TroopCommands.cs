@@ -153,7 +153,7 @@ internal static class TroopCommands
             data = new
             {
                 distance = world.Distance(from, to),
-                speed = Rounding.Whole(world.Marches.Speed(home, units)),
+                speed = Rounding.Whole(world.Marches.Speed(home, from, to, units)),
                 duration = seconds,
                 useShip = false,
                 timeOfArrival = world.Now + seconds,

@@ -6,6 +6,9 @@ public partial class HeroEquipment
     public ObservableList<HeroInventoryItem> GetAsArray() =>
         [.. new[] { bag, body, helmet, leftHand, rightHand, shoes, horse }.OfType<HeroInventoryItem>()];
 
+    /// <summary>What all that he wears adds together.</summary>
+    public int Sum(EffectType kind) => GetAsArray().SelectMany(static item => item.attributes ?? []).Where(effect => effect.effectType == kind).Sum(static effect => (int)(effect.value ?? 0));
+
     /// <summary>The same as others see it: without the bag.</summary>
     public Equipment ConvertToEquipment() => new()
     {

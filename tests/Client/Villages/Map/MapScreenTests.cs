@@ -5,6 +5,7 @@ using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Map;
 
 namespace Velmora.Tests.Client.Map;
 
@@ -89,6 +90,24 @@ public sealed class MapScreenTests
         client.Run(seconds: 125);
         Assert.Equal(asked + 1, Questions(client));
         Assert.Equal("Newford", cell.village.nameDecoded);
+    }
+
+    [Fact]
+    public void The_open_sheet_of_an_oasis_follows_its_animals()
+    {
+        using var quiet = HeadlessGame.MakeWorld(new() { Size = 101, IsQuiet = true });
+        using var client = OpenMap(quiet);
+        var own = OwnVillage.GetCurrent()!;
+        var oasis = client.World.With(world => Enumerable.Range(1, world.Terrain.Size * world.Terrain.Size).Select(world.Terrain.ById).Select(world.OasisAt)
+            .Where(static oasis => oasis is { VillageId: null }).MinBy(oasis => Math.Abs(oasis!.Cell.X - own.x) + Math.Abs(oasis.Cell.Y - own.y))!);
+        client.Opener.ShowMapCell(StageServiceProvider.Get<IMapCellDataFetcherService>().GetStaticCellOnCoords(oasis.Cell.X, oasis.Cell.Y, sanitize: true)!);
+        client.Run(seconds: 1);
+        Assert.Equal(client.World.With(world => world.Wilderness.Animals(oasis).Sum()), Sheet.freeOasisTroopAmounts!.totalAmount);
+
+        client.World.With(world => world.Wilderness.Disturb(oasis, [0, 0, 0, 0, 0, 0, 0, 0, 2, 3]));
+        client.Run(seconds: 125);
+        Assert.Equal(5, Sheet.freeOasisTroopAmounts.totalAmount);
+        Assert.Empty(client.Program.Errors);
     }
 
     [Fact]

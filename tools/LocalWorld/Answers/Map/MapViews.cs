@@ -35,7 +35,7 @@ internal sealed class MapBlockView
         {
             var hash = Villages.Aggregate(17u, (sum, village) =>
                 Chance.Hash(Chance.Hash((int)Chance.Hash((int)sum, village.People, village.PlayerId), viewer.World.Owner(village).AllianceId ?? 0, 0), village.Name));
-            return Oases.Aggregate(hash, (sum, oasis) => Chance.Hash((int)sum, oasis.Id, oasis.VillageId ?? 0)).ToString("x8");
+            return Oases.Aggregate(hash, (sum, oasis) => Chance.Hash((int)sum, oasis.Id, oasis.VillageId ?? Animals(oasis))).ToString("x8");
         }
     }
 
@@ -43,6 +43,8 @@ internal sealed class MapBlockView
     public IEnumerable<VillageView> villages => Villages.Select(village => new VillageView(viewer, village));
     public IEnumerable<OasisInterfaceView> oases => Oases.Select(oasis => OasisInterfaceView.Of(viewer, oasis));
     public IEnumerable<MapCellView> cells => area.Select(cell => new MapCellView(viewer, cell));
+
+    private int Animals(Oasis oasis) => viewer.World.Wilderness.Animals(oasis).Aggregate(0, static (sum, amount) => (int)Chance.Hash(sum, amount, 0));
 
     private IEnumerable<Village> Villages => area.Select(cell => viewer.World.VillageAt(cell.Id)).OfType<Village>();
     private IEnumerable<Oasis> Oases => area.Select(viewer.World.OasisAt).OfType<Oasis>();

@@ -67,8 +67,7 @@ public sealed class Adventures(GameWorld world)
         world.Archive.Add(player, ReportKind.Adventure, ReportIcons.Adventure,
             $"{home.Name} explores {AdventureTable.PlaceAt(world.Terrain.ById(march.ToCell)).English}", report =>
             (report.Adventure, report.VillageId, report.CellId) = (lived, home.Id, march.ToCell));
-        world.Marches.Return(home, march.ToCell, march.Units);
-        if (home.Marches.LastOrDefault() is { Kind: MarchKind.Return } back && back.Units == march.Units)
+        if (world.Marches.Return(home, march.ToCell, march.Units) is { } back)
             back.IsFromAdventure = true;
     }
 

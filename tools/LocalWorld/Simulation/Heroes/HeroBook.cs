@@ -55,11 +55,7 @@ public sealed class HeroBook(GameWorld world)
 
     /// <summary>A battle costs health by the share that his side lost.</summary>
     /// <returns>The health that he lost.</returns>
-    public int Fight(Player player, double loss, int killed)
-    {
-        Learn(player, killed);
-        return Hurt(player, Injury(loss, Worn(player, "LESS_DAMAGE")));
-    }
+    public int Fight(Player player, double loss) => Hurt(player, Injury(loss, Worn(player, "LESS_DAMAGE")));
 
     /// <summary>The health that a battle costs.</summary>
     public static int Injury(double loss, int protection) => Math.Max(0, Rounding.Whole(WornOut * loss) - protection);

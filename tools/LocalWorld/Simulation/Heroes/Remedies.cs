@@ -8,7 +8,7 @@ internal sealed class Remedies(GameWorld world)
     private const int Salve = 106;
     private const int Linen = 112;
     private const int Bandage = 113;
-    private const int Cage = 114;
+    private const int Cages = 114;
 
     /// <summary>Salve closes wounds after a battle, one part in a hundred each.</summary>
     public void Treat(Player player)
@@ -47,31 +47,18 @@ internal sealed class Remedies(GameWorld world)
         return saved;
     }
 
-    /// <summary>A hero with cages takes animals home instead of fighting them.</summary>
-    public bool Catch(Village home, March march, Place place)
+    /// <summary>A hero with cages takes animals along: as many as he has cages, before the others are fought.</summary>
+    /// <returns>How many of each kind; nobody when he has none.</returns>
+    public int[] Cage(Player player, March march, Place place)
     {
-        var player = world.Owner(home);
-        if (!place.IsWild || march.Units[^1] == 0 || Ready(player, Cage) is not { } cages || world.Wilderness.Animals(place.Oasis!) is var animals && animals.Sum() == 0)
-            return false;
+        if (!place.IsWild || march.Units[^1] == 0 || Ready(player, Cages) is not { } cages)
+            return [];
 
+        var animals = world.Wilderness.Animals(place.Oasis!);
         var caught = Share.Evenly(cages.Amount, animals);
         Bag.Take(player, cages, caught.Sum());
         world.Wilderness.Disturb(place.Oasis!, animals.Zip(caught, (there, gone) => there - gone));
-        world.Archive.Add(player, ReportKind.AnimalsInCage, ReportIcons.Animals, $"{home.Name} caught animals", report =>
-        {
-            report.CellId = place.Cell.Id;
-            report.Battle = new ReportedBattle
-            {
-                Defender = new ReportedSide
-                {
-                    CellId = place.Cell.Id,
-                    Troop = new ReportedTroop { Tribe = Tribes.Nature, Units = caught }
-                }
-            };
-        });
-        world.Marches.Return(home, place.Cell.Id, march.Units);
-        home.Marches[^1].Animals = caught;
-        return true;
+        return caught;
     }
 
     private static HeroItem? Ready(Player player, int type) => player.Hero.Items.Find(item => item.IsWorn && item.Type == type);

@@ -25,6 +25,8 @@ internal sealed record Army(int Tribe, int[] Units)
 
     public int Upkeep => Strength.Upkeep(Tribe, Units);
 
+    public bool HasHero => Units[^1] > 0;
+
     public bool IsEmpty => Units.All(amount => amount == 0);
 
     /// <summary>The strength of those on foot and of the riders.</summary>

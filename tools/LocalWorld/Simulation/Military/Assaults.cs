@@ -21,34 +21,52 @@ internal sealed class Assaults(GameWorld world)
             return;
         }
 
-        if (remedies.Catch(home, march, place))
-            return;
+        var caught = remedies.Cage(world.Owner(home), march, place);
         if (place.Village is { } village)
         {
             world.CatchUp(village);
-            world.Settle(village);
             world.Evasion.Hide(village);
         }
+        if (place.Lord is { } lord)
+            world.Settle(lord);
         var defenders = muster.Defenders(place);
         var battle = Battle.Fight(
-            muster.Attackers(home, march.Units), [.. defenders.Select(defender => defender.Army)], GroundOf(place, home), march.Kind == MarchKind.Raid);
+            muster.Attackers(home, march.Units, place), [.. defenders.Select(defender => defender.Army)], GroundOf(place, home), march.Kind == MarchKind.Raid);
         var clash = new Clash(home, march, place, battle, defenders);
         BuryAttackers(clash);
         BuryDefenders(clash);
+        Teach(clash);
         if (battle.IsWon)
             Win(clash);
+        if (place.Oasis is not null)
+            world.Oases.Take(clash);
+        if (place.IsWild)
+            Leave(clash, caught);
 
         Count(clash);
         world.Heralds.Battle(clash);
         world.Pulse.Learn(clash);
-        world.Marches.Return(home, march.ToCell, clash.Survivors, clash.Loot);
+        if (world.Marches.Return(home, march.ToCell, clash.Survivors, clash.Loot) is { } back && caught.Sum() > 0)
+        {
+            back.Animals = caught;
+            world.Heralds.Caught(home, place, caught);
+        }
+    }
+
+    /// <summary>Animals in cages are free again when nobody is left to carry them.</summary>
+    private void Leave(Clash clash, int[] caught)
+    {
+        var animals = clash.Defenders[^1].Standing.Take(10);
+        if (caught.Length > 0 && clash.Survivors.Sum() == 0)
+            animals = animals.Zip(caught, (left, caged) => left + caged);
+        world.Wilderness.Disturb(clash.Place.Oasis!, animals, clash.Loot);
     }
 
     /// <summary>How it would go if everybody who is at home attacked.</summary>
     public Battle Foretell(Village home, Village target)
     {
         var place = world.PlaceAt(world.CellOf(target).Id);
-        return Battle.Fight(muster.Attackers(home, home.Troops), [.. muster.Defenders(place).Select(defender => defender.Army)], GroundOf(place, home), isRaid: false);
+        return Battle.Fight(muster.Attackers(home, home.Troops, place), [.. muster.Defenders(place).Select(defender => defender.Army)], GroundOf(place, home), isRaid: false);
     }
 
     private Ground GroundOf(Place place, Village home) => place.Village is { } village
@@ -62,27 +80,16 @@ internal sealed class Assaults(GameWorld world)
             AttackingPeople = home.People,
             DefendingPeople = village.People,
         }
-        : new Ground();
+        : new Ground { IsWild = place.IsWild };
 
     private void BuryAttackers(Clash clash)
     {
+        for (var i = 0; i < 10; i++)
+            clash.Survivors[i] -= clash.Dead[i];
+        if (clash.Survivors[^1] > 0 && Hurt(world.Owner(clash.Home), clash.Battle.AttackerLoss, clash.Dead, clash.Survivors) is > 0 and var lost)
+            clash.NotesForAttacker.Add($"{world.Owner(clash.Home).Name}'s hero lost {lost}% health.");
         if (clash.Battle.IsWon)
             clash.Wounded = Admit(clash.Home, clash.Dead, WoundedOnTheWay);
-        for (var i = 0; i < 10; i++)
-            clash.Survivors[i] -= clash.Dead[i] + clash.Wounded[i];
-
-        var owner = world.Owner(clash.Home);
-        if (clash.Survivors[^1] > 0)
-        {
-            var lost = world.Heroes.Fight(owner, clash.Battle.AttackerLoss, clash.Killed);
-            if (lost > 0)
-                clash.NotesForAttacker.Add($"{owner.Name}'s hero lost {lost}% health.");
-            if (owner.Hero.IsDead)
-                (clash.Survivors[^1], clash.Dead[^1]) = (0, 1);
-            else
-                Remedies.Revive(owner, clash.Dead, clash.Survivors);
-            remedies.Treat(owner);
-        }
         if (clash.Place.Guests is { } guests)
             Marches.Join(guests, clash.Home, clash.Battle.Trapped, world.Now, isCaptive: true);
     }
@@ -94,18 +101,39 @@ internal sealed class Assaults(GameWorld world)
             var (defender, dead) = (clash.Defenders[i], clash.DefendersDead[i]);
             for (var unit = 0; unit < 10; unit++)
                 defender.Standing[unit] -= dead[unit];
+            if (defender is { Home: { } origin, Army.HasHero: true })
+                Hurt(world.Owner(origin), clash.Battle.DefenderLoss, dead, defender.Standing);
             if (defender.Home is { } home && home == clash.Place.Village)
                 clash.DefendersWounded = Admit(home, dead, WoundedAtHome);
-            if (defender.Army.Units[^1] > 0 && defender.Home is { } origin && world.Owner(origin) is var owner)
-            {
-                world.Heroes.Fight(owner, clash.Battle.DefenderLoss, clash.Fallen);
-                if (owner.Hero.IsDead)
-                    (defender.Standing[^1], dead[^1]) = (0, 1);
-            }
         }
         clash.Place.Guests?.RemoveAll(guest => guest.Units.All(amount => amount == 0));
-        if (clash.Place.IsWild)
-            world.Wilderness.Disturb(clash.Place.Oasis!, clash.Defenders[^1].Standing);
+    }
+
+    /// <summary>What a hero has at hand helps his men first, and then him.</summary>
+    /// <returns>The health that the battle cost.</returns>
+    private int Hurt(Player owner, double loss, int[] dead, int[] standing)
+    {
+        var lost = world.Heroes.Fight(owner, loss);
+        if (owner.Hero.IsDead)
+        {
+            (standing[^1], dead[^1]) = (0, 1);
+            return lost;
+        }
+        Remedies.Revive(owner, dead, standing);
+        remedies.Treat(owner);
+        return lost;
+    }
+
+    /// <summary>Heroes learn from all who fell on the other side.</summary>
+    private void Teach(Clash clash)
+    {
+        if (clash.Battle.Attacker.HasHero)
+            HeroBook.Learn(world.Owner(clash.Home), clash.Killed);
+        foreach (var defender in clash.Defenders)
+        {
+            if (defender is { Home: { } home, Army.HasHero: true })
+                HeroBook.Learn(world.Owner(home), clash.Fallen);
+        }
     }
 
     /// <summary>Some of those who seem dead are only wounded, as long as their village has beds.</summary>
@@ -124,15 +152,8 @@ internal sealed class Assaults(GameWorld world)
     private void Win(Clash clash)
     {
         FreeCaptives(clash);
-        if (clash.Place.Village is { } village)
-        {
-            if (clash.March.Kind == MarchKind.Attack)
-                siege.Lay(clash, village);
-        }
-        else
-        {
-            world.Oases.Take(clash);
-        }
+        if (clash.Place.Village is { } village && clash.March.Kind == MarchKind.Attack)
+            siege.Lay(clash, village);
         Rob(clash);
     }
 
@@ -190,7 +211,7 @@ internal sealed class Assaults(GameWorld world)
         attacker.Robbed += clash.Loot.Sum;
         if (clash.Loot.Sum > 0 && clash.March.Kind == MarchKind.Raid)
             world.Quests.Count(world.Owner(clash.Home), QuestBook.Raid);
-        if (clash.Place.IsWild && clash.Battle.IsWon && clash.IsPlaceEmpty)
+        if (clash.Place.IsWild && clash.Killed > 0 && clash.IsPlaceEmpty)
             world.Quests.Count(world.Owner(clash.Home), QuestBook.ClearOasis);
     }
 }

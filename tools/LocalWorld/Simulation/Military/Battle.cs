@@ -11,7 +11,6 @@ internal sealed class Battle
     /// <summary>A target for catapults that don't care.</summary>
     public const int AnyBuilding = 99;
 
-
     private Battle(Army attacker, int[] trapped, Ground ground) => (Attacker, Trapped, WallLevel) = (attacker, trapped, ground.WallLevel);
 
     /// <summary>Those who fight: all but the trapped ones.</summary>
@@ -40,6 +39,7 @@ internal sealed class Battle
         if (battle.Attacker.IsEmpty)
             return battle;
 
+        isRaid &= !ground.IsWild;
         battle.Measure(defenders, ground);
         if (!isRaid && ground.WallLevel > 0 && battle.Attacker.Units[Velmora.Rules.Units.Ram - 1] is > 0 and var rams)
         {

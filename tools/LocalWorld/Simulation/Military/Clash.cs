@@ -34,7 +34,10 @@ internal sealed class Clash(Village home, March march, Place place, Battle battl
 
     public List<string> NotesForAttacker { get; } = [];
 
-    public int Killed => defenders.Zip(DefendersDead, (defender, dead) => Strength.Upkeep(defender.Army.Tribe, dead)).Sum();
+    /// <summary>What the defenders ate who fell, dead or wounded.</summary>
+    public int Killed => defenders.Zip(DefendersDead, (defender, dead) => Strength.Upkeep(defender.Army.Tribe, dead)).Sum()
+        + Strength.Upkeep(place.Village?.Tribe ?? home.Tribe, DefendersWounded);
+
     public int Fallen => Strength.Upkeep(home.Tribe, Dead) + Strength.Upkeep(home.Tribe, Wounded);
     public bool IsPlaceEmpty => defenders.TrueForAll(defender => defender.Standing.All(amount => amount == 0));
 }

@@ -21,4 +21,7 @@ internal sealed record Ground
     public int AttackingPeople { get; init; }
 
     public int DefendingPeople { get; init; }
+
+    /// <summary>Animals know no raids: one fights with them to the end.</summary>
+    public bool IsWild { get; init; }
 }

@@ -30,6 +30,9 @@ public sealed class March
 
     public bool IsFromAdventure { get; set; }
 
+    /// <summary>They have turned round, and do so only once.</summary>
+    public bool IsRecalled { get; set; }
+
     /// <summary>The hero will live where he arrives.</summary>
     public bool MovesHero { get; set; }
 

@@ -19,16 +19,33 @@ public sealed class Marches(GameWorld world)
         return All.Where(entry => entry.March.Kind != MarchKind.Return && cells.Contains(entry.March.ToCell));
     }
 
-    /// <summary>How long a group of troops takes, at the speed of the slowest.</summary>
-    public int Seconds(Village home, Cell from, Cell to, IReadOnlyList<int> units) =>
-        Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), IsMove(from, to, units) ? 100 : TournamentSquare(home)), (float)Speed(home, units)));
+    /// <summary>How long a group of troops takes, at the speed of the slowest. What their hero wears helps all.</summary>
+    public int Seconds(Village home, Cell from, Cell to, IReadOnlyList<int> units)
+    {
+        var beyond = (IsMove(from, to, units) ? 100 : TournamentSquare(home)) + (units[^1] > 0 ? HeroBook.Worn(world.Owner(home), "MORE_TROOPS_SPEED") : 0);
+        return Rounding.Whole(Travel.Seconds(Travel.Shortened(world.Distance(from, to), beyond), (float)Speed(home, from, to, units)));
+    }
 
     /// <summary>Cells an hour.</summary>
-    public double Speed(Village home, IReadOnlyList<int> units)
+    public double Speed(Village home, Cell from, Cell to, IReadOnlyList<int> units)
     {
         var speeds = units.Take(10).Select((amount, i) => amount > 0 ? Catalogue.Unit(home.Tribe, i + 1).Speed * world.Speed : int.MaxValue);
         var slowest = (units[^1] > 0 ? speeds.Append(world.Heroes.Speed(world.Owner(home))) : speeds).Min();
-        return slowest * world.Relics.FactorIn(home, Relics.Power.Marching);
+        return slowest * world.Relics.FactorIn(home, Relics.Power.Marching) * (100 + (units[^1] > 0 ? Haste(home, from, to) : 0)) / 100;
+    }
+
+    /// <summary>What the hero's things add to the speed of those who go with him, in per cent.</summary>
+    private int Haste(Village home, Cell from, Cell to)
+    {
+        var owner = world.Owner(home);
+        var haste = HeroBook.Worn(owner, "MORE_ARMY_SPEED");
+        if (to.Id == world.CellOf(home).Id)
+            haste += HeroBook.Worn(owner, "MORE_RETURN_SPEED");
+        if (world.VillageAt(from.Id) is not { } first || world.VillageAt(to.Id) is not { } last)
+            return haste;
+        Player[] hosts = [world.Owner(first), world.Owner(last)];
+        return haste + (hosts.All(host => host == owner) ? HeroBook.Worn(owner, "MORE_SPEED_BETWEEN_OWN_VILLAGES")
+            : hosts.All(host => world.AreFriends(owner, host)) ? HeroBook.Worn(owner, "MORE_TROOPS_SPEED_BETWEEN_CONFEDERACY") : 0);
     }
 
     /// <summary>Lets troops leave a place. Whoever asks has made sure that they are there and may go.</summary>
@@ -37,6 +54,8 @@ public sealed class Marches(GameWorld world)
     {
         var seconds = Seconds(home, world.Terrain.ById(march.FromCell), world.Terrain.ById(march.ToCell), march.Units);
         world.Settle(home);
+        if (world.PlaceAt(march.FromCell).Lord is { } host && host != home)
+            world.Settle(host);
         for (var i = 0; i < standing.Length; i++)
             standing[i] -= march.Units[i];
         march.Id = world.NextId();
@@ -47,18 +66,15 @@ public sealed class Marches(GameWorld world)
     }
 
     /// <summary>Sends troops home from wherever they are.</summary>
-    public void Return(Village home, int fromCell, int[] units, Goods loot = default)
-    {
-        if (units.All(amount => amount == 0))
-            return;
+    /// <returns>Their march, if anybody is left.</returns>
+    public March? Return(Village home, int fromCell, int[] units, Goods loot = default) => units.All(amount => amount == 0)
+        ? null
+        : Start(home, new int[11], new March { Kind = MarchKind.Return, FromCell = fromCell, ToCell = world.CellOf(home).Id, Units = units, Loot = loot });
 
-        Start(home, new int[11], new March { Kind = MarchKind.Return, FromCell = fromCell, ToCell = world.CellOf(home).Id, Units = units, Loot = loot });
-    }
-
-    /// <summary>Troops that have just left turn round and need as long for the way back.</summary>
+    /// <summary>Troops that have just left turn round and need as long for the way back. Those who were moved on go back to where they stood.</summary>
     public void Recall(Village home, March march)
     {
-        if (march.Kind == MarchKind.Return || world.Now > march.StartedAt + Travel.CallWithin)
+        if (march.Kind == MarchKind.Return || march.IsRecalled || world.Now > march.StartedAt + Travel.CallWithin)
             throw new RefusedException("Your troops are out of earshot.");
 
         if (march.Kind == MarchKind.Settling)
@@ -66,9 +82,11 @@ public sealed class Marches(GameWorld world)
             world.Settle(home);
             home.Add(Settlers.Baggage);
         }
-        (march.FromCell, march.ToCell) = (march.ToCell, world.CellOf(home).Id);
+        (march.FromCell, march.ToCell) = (march.ToCell, march.FromCell);
         march.ArrivesAt = world.Now + Math.Max(1, world.Now - march.StartedAt);
-        march.Kind = MarchKind.Return;
+        march.IsRecalled = true;
+        if (march.Kind != MarchKind.Forwarding)
+            march.Kind = MarchKind.Return;
     }
 
     /// <summary>When the first troops of a village arrive somewhere.</summary>
@@ -141,7 +159,8 @@ public sealed class Marches(GameWorld world)
         }
         world.Settle(lord);
         Join(guests, home, march.Units, world.Now);
-        world.Heralds.Reinforcement(home, march, place);
+        if (!march.IsRecalled)
+            world.Heralds.Reinforcement(home, march, place);
     }
 
     /// <summary>Adds troops to those of the same village that are already there.</summary>

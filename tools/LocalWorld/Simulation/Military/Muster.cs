@@ -3,11 +3,11 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Puts armies together, with all that their owners do for them.</summary>
 internal sealed class Muster(GameWorld world)
 {
-    public Army Attackers(Village home, int[] units)
+    public Army Attackers(Village home, int[] units, Place target)
     {
         var owner = world.Owner(home);
-        var hero = units[^1] > 0;
-        return Plain(home, units) with { Bonus = world.SmithyBonus(owner) + world.FestivalBonus(owner) + (hero ? HeroBook.AttackBonus(owner) : 0) };
+        var hero = units[^1] > 0 ? HeroBook.AttackBonus(owner) + (target.IsWild ? HeroBook.Worn(owner, "MORE_ATTACK_NATIVES") : 0) : 0;
+        return Plain(home, units) with { Bonus = world.SmithyBonus(owner) + world.FestivalBonus(owner) + hero };
     }
 
     /// <summary>All who defend a place: the units are those that stand there, and lose their dead.</summary>

@@ -14,11 +14,17 @@ public sealed class OasisLords(GameWorld world)
     public int FreePlaces(Village village) =>
         (int)Catalogue.Building(BuildingTypes.HeroMansion).Effect(village.LevelOf(BuildingTypes.HeroMansion)) - world.State.Oases.Count(taken => taken.VillageId == village.Id);
 
+    /// <summary>A hero who comes through wins the oasis for his village, or reads why not.</summary>
     internal void Take(Clash clash)
     {
         var (home, place) = (clash.Home, clash.Place);
-        if (clash.Survivors[^1] == 0 || !clash.IsPlaceEmpty || FreePlaces(home) < 1 || !Oases.IsInReach((home.X, home.Y), (place.Cell.X, place.Cell.Y)))
+        if (clash.Survivors[^1] == 0)
             return;
+        if (WhyNot(clash) is { } reason)
+        {
+            clash.NotesForAttacker.Add(reason);
+            return;
+        }
 
         if (place.Taken is { } taken)
         {
@@ -32,6 +38,16 @@ public sealed class OasisLords(GameWorld world)
         world.State.Oases.Add(new TakenOasis(place.Cell.Id, home.Id, world.Now));
         clash.Notes.Add($"The oasis now belongs to {home.Name}.");
         world.Gossip.Tell(HappeningKind.TookOasis, place.Cell.Id, world.Owner(home));
+    }
+
+    private string? WhyNot(Clash clash)
+    {
+        var (home, cell) = (clash.Home, clash.Place.Cell);
+        if (!clash.IsPlaceEmpty)
+            return clash.Place.IsWild ? "The oasis was not taken: there are animals left." : "The oasis was not taken: there are troops left.";
+        if (!Oases.IsInReach((home.X, home.Y), (cell.X, cell.Y)))
+            return $"The oasis was not taken: it is more than {Oases.Reach} fields away from {home.Name}.";
+        return FreePlaces(home) < 1 ? $"The oasis was not taken: {home.Name} has no room for another one. A hero's hall makes room." : null;
     }
 
     public void GiveUp(TakenOasis taken) => taken.EndsAt ??= world.Now + GivingUp;

@@ -6,4 +6,7 @@ public sealed class WildOasis
     public int CellId { get; set; }
     public long TouchedAt { get; set; }
     public int[] Animals { get; set; } = new int[10];
+
+    /// <summary>What was left of its resource.</summary>
+    public int Stock { get; set; }
 }

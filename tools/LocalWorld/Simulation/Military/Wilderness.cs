@@ -23,17 +23,20 @@ public sealed class Wilderness(GameWorld world)
     /// <summary>What whoever wins there can carry away.</summary>
     public Goods Stock(Oasis oasis)
     {
-        var hours = Find(oasis) is { } disturbed ? (world.Now - disturbed.TouchedAt) / 3600.0 : double.MaxValue;
+        var most = oasis.Richness * Most;
         var amounts = new int[4];
-        amounts[oasis.Resource - 1] = (int)Math.Min(oasis.Richness * Most, hours * oasis.Richness * GrowthAnHour);
+        amounts[oasis.Resource - 1] = Find(oasis) is { } disturbed
+            ? (int)Math.Min(most, disturbed.Stock + (world.Now - disturbed.TouchedAt) / 3600.0 * oasis.Richness * GrowthAnHour)
+            : most;
         return Goods.Of(amounts);
     }
 
     /// <summary>Somebody was there: what is left begins to recover.</summary>
-    public void Disturb(Oasis oasis, IEnumerable<int> animals)
+    public void Disturb(Oasis oasis, IEnumerable<int> animals, Goods taken = default)
     {
+        var stock = Stock(oasis).Sum - taken.Sum;
         world.State.Wild.RemoveAll(disturbed => disturbed.CellId == oasis.Cell.Id);
-        world.State.Wild.Add(new WildOasis { CellId = oasis.Cell.Id, TouchedAt = world.Now, Animals = [.. animals.Take(10)] });
+        world.State.Wild.Add(new WildOasis { CellId = oasis.Cell.Id, TouchedAt = world.Now, Animals = [.. animals.Take(10)], Stock = stock });
     }
 
     private WildOasis? Find(Oasis oasis) => world.State.Wild.Find(disturbed => disturbed.CellId == oasis.Cell.Id);

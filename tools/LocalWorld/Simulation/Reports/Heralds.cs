@@ -49,6 +49,13 @@ internal sealed class Heralds(GameWorld world)
         world.Archive.Add(world.Owner(home), ReportKind.Scouting, ReportIcons.Scouts(share), title, report => report.Battle = battle);
     }
 
+    public void Caught(Village home, Place place, int[] animals) => world.Archive.Add(
+        world.Owner(home), ReportKind.AnimalsInCage, ReportIcons.Animals, $"{home.Name} caught animals", report =>
+        {
+            report.CellId = place.Cell.Id;
+            report.Battle = new ReportedBattle { Defender = Side(place.Cell.Id, player: null, new ReportedTroop { Tribe = Tribes.Nature, Units = animals }) };
+        });
+
     public void Reinforcement(Village home, March march, Place place)
     {
         var title = $"{home.Name} reinforces {place.Name}";

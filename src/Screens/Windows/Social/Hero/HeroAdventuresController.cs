@@ -19,6 +19,7 @@ public class HeroAdventuresController : DetailWindowTabController
     private OwnHero? ownHero;
     private OwnVillage? currentVillage;
     private GraphQLFetchableList<Adventure>? adventures;
+    private HeroEquipment? things;
     // Where the hero was, and how many places were known, when the list was asked for.
     private (int Village, int Amount) asked;
 
@@ -49,8 +50,10 @@ public class HeroAdventuresController : DetailWindowTabController
     {
         ownHero = OwnHero.GetFromOwnPlayerHero();
         adventures = Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        things = HeroEquipment.GetFromOwnPlayerHeroEquipment(forceRefresh: true);
         asked = default;
         ObserveWhole(adventures, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
+        ObserveWhole(things, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
         ObserveWhole(ownHero, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
     }
 
@@ -93,14 +96,16 @@ public class HeroAdventuresController : DetailWindowTabController
         hasAnswer = adventures is { isFilled: true };
 
         var bonus = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.TitanBoots, currentVillageId);
-        var speed = Math.Max(1, ownHero.speed * (bonus > 0 ? bonus : 1));
+        var bare = Math.Max(1, ownHero.speed * (bonus > 0 ? bonus : 1));
+        var speed = Hasten(bare, EffectType.MORE_ARMY_SPEED);
+        var boots = things!.Sum(EffectType.MORE_TROOPS_SPEED);
         // The drill field of the village that he leaves; one that isn't built yet shortens nothing.
         var drillField = BuildingEffects.Of(currentVillage, Building.TypeId.TournamentSquare) is > 0 and var effect ? effect : 100;
         adventuresWithDuration.SyncWith(
             adventures!, static (row, adventure) => ReferenceEquals(row.adventure, adventure), static adventure => new() { adventure = adventure });
         foreach (var row in adventuresWithDuration)
         {
-            var cells = Travel.Shortened(DistanceTo((row.adventure!.x, row.adventure.y)), drillField);
+            var cells = Travel.Shortened(DistanceTo((row.adventure!.x, row.adventure.y)), drillField + boots);
             row.durationFromSelectedVillage = WholeSeconds(cells, speed);
             row.durationDiff = Math.Sign(row.durationFromSelectedVillage - row.adventure.travelingDuration);
             row.distance = MathF.Round(cells, 2);
@@ -108,7 +113,8 @@ public class HeroAdventuresController : DetailWindowTabController
 
         // The page shows the nearest first.
         adventuresWithDuration.TriggerUpdate();
-        durationToSelectedVillage = WholeSeconds(DistanceTo((currentVillage.x, currentVillage.y)), speed);
+        durationToSelectedVillage = WholeSeconds(
+            Travel.Shortened(DistanceTo((currentVillage.x, currentVillage.y)), 100 + boots), Hasten(bare, EffectType.MORE_ARMY_SPEED, EffectType.MORE_SPEED_BETWEEN_OWN_VILLAGES));
         var isIdle = ownHero.status?.statusEnum == HeroStatus.Status.Idle;
         var hasRallyPoint = currentVillage.GetBuilding(Building.TypeId.RallyPoint) is not null;
         whyNot = Translate.DoTranslate(!ownHero.isAlive ? "hero_isDead" : isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow");
@@ -124,6 +130,8 @@ public class HeroAdventuresController : DetailWindowTabController
             Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
         asked = now;
     }
+
+    private float Hasten(float speed, params EffectType[] kinds) => speed * (100 + kinds.Sum(things!.Sum)) / 100;
 
     private float DistanceTo((int X, int Y) place) =>
         StageServiceProvider.Get<IMapPositionService>().GetDistance((selectedVillage!.x, selectedVillage.y), place, BootstrapData.Get());

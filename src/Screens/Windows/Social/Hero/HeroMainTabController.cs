@@ -212,8 +212,7 @@ public class HeroMainTabController : DetailWindowTabController
     private async Promise SumEquipment()
     {
         var equipment = await HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(HeroEquipment.Query.All, forceFetch: true);
-        regenerationEquipment = equipment.GetAsArray().SelectMany(static item => item.attributes ?? [])
-            .Where(static effect => effect.effectType == EffectType.MORE_HEALTH_POINTS).Sum(static effect => (int)(effect.value ?? 0));
+        regenerationEquipment = equipment.Sum(EffectType.MORE_HEALTH_POINTS);
         regenerationSum = regenerationBase + regenerationEquipment;
     }
 
