@@ -37,7 +37,8 @@ internal sealed class Visitor : IDisposable
         return entered;
     }
 
-    public Reply Post(string path, object? body = null, string? nonce = null) => Send("POST", "api/" + path, body, nonce);
+    /// <param name="number">The command's own number, which its repeats keep.</param>
+    public Reply Post(string path, object? body = null, string? nonce = null, string? number = null) => Send("POST", "api/" + path, body, nonce, number);
 
     public Reply Put(string path, object? body = null) => Send("PUT", "api/" + path, body);
 
@@ -51,15 +52,17 @@ internal sealed class Visitor : IDisposable
 
     public Reply Query(string text) => Send("POST", "api/", new { query = text });
 
-    public Reply Send(string method, string path, object? body = null, string? nonce = null) =>
-        SendText(method, path, body is null ? "" : JsonSerializer.Serialize(body), nonce);
+    public Reply Send(string method, string path, object? body = null, string? nonce = null, string? number = null) =>
+        SendText(method, path, body is null ? "" : JsonSerializer.Serialize(body), nonce, number);
 
-    public Reply SendText(string method, string path, string body, string? nonce = null)
+    public Reply SendText(string method, string path, string body, string? nonce = null, string? number = null)
     {
         using var request = new HttpRequestMessage(new HttpMethod(method), path) { Content = new StringContent(body) };
         request.Headers.Add("Cookie", "JWT=" + Cookie);
         if (nonce is not null)
             request.Headers.Add("X-nonce", nonce);
+        if (number is not null)
+            request.Headers.Add("X-command", number);
         using var response = http.Send(request, TestContext.Current.CancellationToken);
         using var stream = response.Content.ReadAsStream(TestContext.Current.CancellationToken);
         using var answer = new System.IO.MemoryStream();

@@ -12,6 +12,7 @@ public sealed class WorldClock
     private readonly Lock gate = new();
     private readonly List<(DateTimeOffset Moment, TaskCompletionSource Reached, Action AtOnce)> waiting = [];
     private DateTimeOffset? byHand;
+    private TimeSpan turned;
 
     private WorldClock(DateTimeOffset? byHand) => this.byHand = byHand;
 
@@ -21,6 +22,16 @@ public sealed class WorldClock
         {
             lock (gate)
                 return byHand ?? TimeProvider.System.GetUtcNow();
+        }
+    }
+
+    /// <summary>What has really gone by since some moment or other, also when somebody sets the clock meanwhile.</summary>
+    internal TimeSpan Passed
+    {
+        get
+        {
+            lock (gate)
+                return byHand is null ? TimeProvider.System.GetElapsedTime(0) : turned;
         }
     }
 
@@ -41,10 +52,9 @@ public sealed class WorldClock
         List<(DateTimeOffset Moment, TaskCompletionSource Reached, Action AtOnce)> reached;
         lock (gate)
         {
-            if (byHand is not { } now)
-                throw new InvalidOperationException("This clock follows the machine. Start the world with WorldClock.ByHand to turn it.");
-
+            var now = ReadByHand();
             byHand = moment > now ? moment : now;
+            turned += byHand.Value - now;
             reached = waiting.FindAll(waiter => waiter.Moment <= byHand);
             waiting.RemoveAll(waiter => waiter.Moment <= byHand);
         }
@@ -52,6 +62,16 @@ public sealed class WorldClock
         {
             waiter.AtOnce();
             waiter.Reached.SetResult();
+        }
+    }
+
+    /// <summary>Somebody sets the clock, forward or back: no time goes by.</summary>
+    public void Set(DateTimeOffset moment)
+    {
+        lock (gate)
+        {
+            ReadByHand();
+            byHand = moment;
         }
     }
 
@@ -70,4 +90,7 @@ public sealed class WorldClock
             return reached.Task.WaitAsync(cancelled);
         }
     }
+
+    private DateTimeOffset ReadByHand() =>
+        byHand ?? throw new InvalidOperationException("This clock follows the machine. Start the world with WorldClock.ByHand to turn it.");
 }

@@ -104,41 +104,29 @@ public sealed class SavingTests : IDisposable
         Assert.True(File.Exists(WorldFile));
     }
 
+    /// <summary>The program that kept the world ended before its answer came; the client asks the next one.</summary>
     [Fact]
-    public void A_clock_that_is_put_back_stops_nothing()
+    public void An_order_that_is_repeated_after_a_restart_happens_once()
     {
-        var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
-        long left;
-        using (var world = TurnedWorld.Start(WorldFile, clock))
+        var order = new { recipients = new[] { "Maren" }, subject = "Once", message = "And no more." };
+        string cookie;
+        using (var world = TurnedWorld.Start(WorldFile))
         {
-            clock.Advance(30 * 86_400);
-            left = world.With(it => it.Now);
+            using var visitor = Visitor.LoggedIn(world);
+            cookie = visitor.Cookie;
+            Assert.Equal(200, visitor.Post("message/send", order, number: "first").Status);
+            Assert.Equal(400, visitor.Post("building/build/999", number: "refused").Status);
         }
 
-        clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
-        using (var world = TurnedWorld.Start(WorldFile, clock))
+        using (var world = TurnedWorld.Start(WorldFile))
         {
-            clock.Advance(600);
-            Assert.Equal(left + 600, world.With(it => it.Now));
+            using var visitor = new Visitor(world) { Cookie = cookie };
+            Assert.Equal(200, visitor.Post("message/send", order, number: "first").Status);
+            Assert.Equal(400, visitor.Post("building/build/999", number: "refused").Status);
+            Assert.Single(world.With(static it => it.State.Letters.FindAll(static letter => letter.Subject == "Once")));
+            Assert.Equal(200, visitor.Post("message/send", order, number: "second").Status);
+            Assert.Equal(2, world.With(static it => it.State.Letters.Count(static letter => letter.Subject == "Once")));
         }
-    }
-
-    [Fact]
-    public void Time_stops_on_the_last_day()
-    {
-        using var world = TurnedWorld.Start();
-        // It is older than it was lived in, so that its end comes soon.
-        var end = world.With(it =>
-        {
-            it.State.FoundedAt -= it.EndsAt - it.Now - 86_400;
-            return it.EndsAt;
-        });
-        world.Clock.Advance(3 * 86_400);
-        using var visitor = Visitor.LoggedIn(world);
-
-        Assert.Equal(end, world.With(it => it.Now));
-        Assert.Equal("Maren", visitor.Ask("ownPlayer { name }").GetProperty("name").GetString());
-        Assert.Equal("This world has ended.", visitor.Post("debug", new { command = "player --setgold 7" }).Message);
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

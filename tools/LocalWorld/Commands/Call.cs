@@ -28,13 +28,13 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
 
     public bool Flag(string name) => Has(name, JsonValueKind.True, out _);
 
-    public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? value.GetString()! : "";
+    public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? Read(value) : "";
 
     /// <summary>An object within the command; an empty one when it is left out.</summary>
     public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default, isPassword);
 
     public IEnumerable<string> Texts(string name) => Has(name, JsonValueKind.Array, out var value)
-        ? value.EnumerateArray().Where(entry => entry.ValueKind == JsonValueKind.String).Select(entry => entry.GetString()!)
+        ? value.EnumerateArray().Where(entry => entry.ValueKind == JsonValueKind.String).Select(Read)
         : [];
 
     /// <summary>Amounts of lumber, clay, iron and crop.</summary>
@@ -57,12 +57,25 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
     public int[] Units(int count) => [.. Enumerable.Range(1, count).Select(number => Int("t" + number))];
 
     public IEnumerable<int> Numbers(string name) => Has(name, JsonValueKind.Array, out var value)
-        ? value.EnumerateArray().Where(entry => entry.ValueKind == JsonValueKind.Number).Select(entry => entry.GetInt32())
+        ? value.EnumerateArray().Where(entry => entry.ValueKind == JsonValueKind.Number)
+            .Select(entry => entry.TryGetInt32(out var number) ? number : throw new JsonException($"{entry} is no number of anything."))
         : [];
 
     public IEnumerable<Call> List(string name) => Has(name, JsonValueKind.Array, out var value)
         ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry, isPassword))
         : [];
+
+    private static string Read(JsonElement text)
+    {
+        try
+        {
+            return text.GetString()!;
+        }
+        catch (InvalidOperationException half)
+        {
+            throw new JsonException("Half a character is no text.", half);
+        }
+    }
 
     private bool Has(string name, JsonValueKind kind, out JsonElement value)
     {

@@ -22,7 +22,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
 
     private readonly CommandTable commands = new();
     private readonly Nonces nonces = new();
-    private readonly GivenAnswers given = new();
+    private readonly GivenAnswers given = new(world);
     private readonly QueryEngine queries = new(world);
 
     public Gate Gate { get; } = new(world, options.Password);
@@ -34,7 +34,8 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? world.State.Language);
         var player = Gate.Sessions.Find(request.Cookie);
-        return request.IsReading ? Decide(request, player) : given.Once(player?.Id ?? 0, request.Number, () => Decide(request, player));
+        var orderer = request.Topic.StartsWith("auth", StringComparison.Ordinal) ? null : player;
+        return request.IsReading ? Decide(request, player) : given.Once(orderer?.Id ?? 0, request.Number, () => Decide(request, player));
     }
 
     private Answer Decide(Request request, Player? player)

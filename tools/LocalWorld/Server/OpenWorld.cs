@@ -13,8 +13,8 @@ internal sealed class OpenWorld
     private readonly GameWorld world;
     private readonly Desk desk;
 
-    /// <summary>Seconds that the world is ahead of the clock, because that was put back: time goes on there all the same.</summary>
-    private long lead;
+    /// <summary>The world's time at the last look, and what had gone by until then.</summary>
+    private (DateTimeOffset Moment, TimeSpan Passed) last;
 
     private bool isClosed;
 
@@ -35,7 +35,7 @@ internal sealed class OpenWorld
     {
         lock (gate)
         {
-            world.AdvanceTo(Moment(world.State));
+            world.AdvanceTo(Moment());
             var result = use(world);
             if (changes && !isClosed)
                 keeper?.Keep(world.State);
@@ -76,7 +76,8 @@ internal sealed class OpenWorld
             try
             {
                 var kept = new GameWorld(state, zone: options.Clock.Zone);
-                kept.AdvanceTo(Moment(state));
+                last = (DateTimeOffset.FromUnixTimeSeconds(state.Now), options.Clock.Passed);
+                kept.AdvanceTo(Moment());
                 return kept;
             }
             catch (Exception failure)
@@ -88,14 +89,20 @@ internal sealed class OpenWorld
         }
 
         var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()), options.Clock.Zone);
-        founded.AdvanceTo(Moment(founded.State));
+        last = (DateTimeOffset.FromUnixTimeSeconds(founded.Now), options.Clock.Passed);
+        founded.AdvanceTo(Moment());
         return founded;
     }
 
-    private long Moment(WorldState state)
+    /// <summary>
+    /// What the clock shows, unless the world is ahead of it. Then time goes on at its usual pace until the clock has caught up:
+    /// one that was behind for a while changes nothing once somebody has put it right.
+    /// </summary>
+    private long Moment()
     {
-        var now = options.Clock.Now.ToUnixTimeSeconds();
-        lead = Math.Max(lead, state.Now - now);
-        return now + lead;
+        var passed = options.Clock.Passed;
+        var steady = last.Moment + (passed - last.Passed);
+        last = (options.Clock.Now is var now && now > steady ? now : steady, passed);
+        return last.Moment.ToUnixTimeSeconds();
     }
 }

@@ -99,7 +99,7 @@ public sealed class Builders(GameWorld world)
         {
             var due = order.IsWaiting ? ReadyAt(village, order) : order.EndsAt;
             if (due < (next?.At ?? long.MaxValue))
-                next = new WorldEvent(due, () => Proceed(village, order));
+                next = new WorldEvent(due, () => Proceed(village, order), () => village.Orders.Remove(order));
         }
         return next;
     }

@@ -142,14 +142,17 @@ public sealed partial class GameWorld
 
     public int NextId() => ++State.LastId;
 
-    /// <summary>Lets everything happen that is due until a moment, one thing after the other.</summary>
+    /// <summary>
+    /// Lets everything happen that is due until a moment, one thing after the other. What fails is logged and left out: time goes on.
+    /// </summary>
     public void AdvanceTo(long moment)
     {
         moment = Math.Min(moment, EndsAt);
         while (NextEvent() is { } next && next.At <= moment)
         {
             State.Now = Math.Max(Now, next.At);
-            next.Happen();
+            if (!Pulse.Attempt(next.Happen))
+                Pulse.Attempt(() => next.GiveUp?.Invoke());
         }
         State.Now = Math.Max(Now, moment);
         State.Villages.ForEach(CatchUp);
@@ -158,8 +161,10 @@ public sealed partial class GameWorld
     /// <summary>What neighbours build and train is only looked at now and then, or nobody could be away for long.</summary>
     internal void CatchUp(Village village)
     {
-        Training.Collect(village);
-        Builders.Collect(village);
+        if (village.Batches.Count > 0 && !Pulse.Attempt(() => Training.Collect(village)))
+            Training.GiveUp(village);
+        if (village.Orders.Count > 0)
+            Pulse.Attempt(() => Builders.Collect(village));
     }
 
     /// <summary>Brings a village's stock up to now.</summary>
@@ -224,10 +229,11 @@ public sealed partial class GameWorld
     public int VillagesAllowed(Player player) => Culture.VillagesFor(CultureOf(player) * Speed);
 
     public int CultureADay(Player player) =>
-        VillagesOf(player).Sum(village => village.Culture) + CultureOfAlliesADay(player) + HeroBook.Worn(player, "MORE_CULTURE_POINTS");
+        CultureOfVillagesADay(player) + CultureOfAlliesADay(player) + HeroBook.Worn(player, "MORE_CULTURE_POINTS");
 
     /// <summary>What the gifts of his allies add to it.</summary>
-    public int CultureOfAlliesADay(Player player) => VillagesOf(player).Sum(village => village.Culture) * BonusOf(player, BonusKind.CPProduction) / 100;
+    public int CultureOfAlliesADay(Player player) =>
+        BonusOf(player, BonusKind.CPProduction) is > 0 and var bonus ? CultureOfVillagesADay(player) * bonus / 100 : 0;
 
     /// <summary>What they have added so far.</summary>
     public double CultureOfAllies(Player player) => player.Deeds.CultureOfAllies + CultureOfAlliesADay(player) * (Now - player.CultureAt) / 86_400.0;
@@ -251,6 +257,14 @@ public sealed partial class GameWorld
     {
         foreach (var village in VillagesOf(player))
             Settle(village);
+    }
+
+    private int CultureOfVillagesADay(Player player)
+    {
+        var sum = 0;
+        foreach (var village in villagesByOwner[player.Id])
+            sum += village.Culture;
+        return sum;
     }
 
     private Production ProductionAt(Village village, long moment) =>

@@ -41,4 +41,7 @@ public sealed class WorldState
     public int Week { get; set; } = -1;
 
     public List<Session> Sessions { get; set; } = [];
+
+    /// <summary>Those of the last minutes, so that no order happens twice.</summary>
+    public List<GivenAnswer> GivenAnswers { get; set; } = [];
 }

@@ -66,7 +66,7 @@ public sealed class HeroOrders(GameWorld world)
         player.Hero.RevivedAt = world.Now + RevivalTime(player);
     }
 
-    internal WorldEvent? NextEvent(Player player) => player.Hero.RevivedAt > 0 ? new WorldEvent(player.Hero.RevivedAt, () => Rise(player)) : null;
+    internal WorldEvent? NextEvent(Player player) => player.Hero.RevivedAt > 0 ? new WorldEvent(player.Hero.RevivedAt, () => Rise(player), () => player.Hero.RevivedAt = 0) : null;
 
     public void Move(Player player, HeroItem item, int amount, int target)
     {

@@ -25,7 +25,7 @@ internal sealed class Pulse(GameWorld world)
     private readonly Politics politics = new(world);
     private readonly Correspondence correspondence = new(world);
 
-    /// <summary>How often a neighbour did something impossible; it should stay 0.</summary>
+    /// <summary>How often something failed that was due, or a neighbour did something impossible; it should stay 0.</summary>
     public int Mishaps { get; private set; }
 
     public WorldEvent NextEvent() => new((world.Moment + 1L) * world.Beat, Happen);
@@ -68,11 +68,11 @@ internal sealed class Pulse(GameWorld world)
             village.CalmDown(1.0 / BeatsAnHour);
         }
         foreach (var village in world.VillagesOf(world.Human))
-            hunger.Check(village);
-        world.Adventures.Appear(world.Human);
-        world.Diplomacy.Think();
-        world.Relics.Appear();
-        chronicle.Write();
+            Attempt(() => hunger.Check(village));
+        Attempt(() => world.Adventures.Appear(world.Human));
+        Attempt(world.Diplomacy.Think);
+        Attempt(world.Relics.Appear);
+        Attempt(chronicle.Write);
         if (world.Settings.IsQuiet)
             return;
 
@@ -89,18 +89,20 @@ internal sealed class Pulse(GameWorld world)
         Attempt(() => correspondence.Compare(new Rankings(world)));
     }
 
-    /// <summary>A neighbour who does something impossible must not stop the time in the player's world.</summary>
-    private void Attempt(Action part)
+    /// <summary>Whatever fails must not stop the time in the player's world. Returns whether it went well.</summary>
+    public bool Attempt(Action part)
     {
         try
         {
             part();
+            return true;
         }
         catch (Exception mishap)
         {
             // What goes wrong once may go wrong every few minutes of a month away.
             if (++Mishaps <= MostTold)
-                Console.Error.WriteLine($"Somebody in {world.Settings.Name} stumbled: {mishap}");
+                Console.Error.WriteLine($"Something in {world.Settings.Name} failed and was left out: {mishap}");
+            return false;
         }
     }
 

@@ -99,7 +99,7 @@ public sealed class Marches(GameWorld world)
     }
 
     internal WorldEvent? NextEvent(Village home) =>
-        home.Marches.MinBy(march => march.ArrivesAt) is { } next ? new WorldEvent(next.ArrivesAt, () => Arrive(home, next)) : null;
+        home.Marches.MinBy(march => march.ArrivesAt) is { } next ? new WorldEvent(next.ArrivesAt, () => Arrive(home, next), () => GiveUp(home, next)) : null;
 
     private void Arrive(Village home, March march)
     {
@@ -126,6 +126,17 @@ public sealed class Marches(GameWorld world)
                 ComeHome(home, march);
                 break;
         }
+    }
+
+    /// <summary>Troops whose arrival has failed are at home again, unless they have got somewhere.</summary>
+    private void GiveUp(Village home, March march)
+    {
+        var isStillOnItsWay = home.Marches.Remove(march);
+        if (!isStillOnItsWay && (march.Kind == MarchKind.Return || home.Marches.Exists(other => other.FromCell == march.ToCell && other.StartedAt == world.Now)
+            || world.GarrisonsOf(home).Any(entry => entry.CellId == march.ToCell)))
+            return;
+        for (var i = 0; i < march.Units.Length; i++)
+            home.Troops[i] += march.Units[i];
     }
 
     private static void ComeHome(Village home, March march)

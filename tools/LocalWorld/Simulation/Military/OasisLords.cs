@@ -53,7 +53,7 @@ public sealed class OasisLords(GameWorld world)
     public void GiveUp(TakenOasis taken) => taken.EndsAt ??= world.Now + GivingUp;
 
     internal WorldEvent? NextEvent() => world.State.Oases.Where(taken => taken.EndsAt is not null).MinBy(taken => taken.EndsAt) is { } next
-        ? new WorldEvent(next.EndsAt!.Value, () => Release(next))
+        ? new WorldEvent(next.EndsAt!.Value, () => Release(next), () => world.State.Oases.Remove(next))
         : null;
 
     private void Release(TakenOasis taken)

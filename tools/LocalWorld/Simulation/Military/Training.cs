@@ -109,8 +109,11 @@ public sealed class Training(GameWorld world)
 
         var first = village.Batches.Min(batch => batch.NextAt);
         var end = village.Batches.Min(batch => batch.EndsAt);
-        return new WorldEvent(Math.Min(end, Math.Max(first, world.Now / Round * Round + Round)), () => Collect(village));
+        return new WorldEvent(Math.Min(end, Math.Max(first, world.Now / Round * Round + Round)), () => Collect(village), () => GiveUp(village));
     }
+
+    /// <summary>Drops what is due and cannot be brought in.</summary>
+    internal void GiveUp(Village village) => village.Batches.RemoveAll(batch => batch.Left == 0 || batch.NextAt <= world.Now);
 
     private void Check(Village village, Building building, UnitType unit, int amount)
     {

@@ -92,7 +92,7 @@ public sealed class Market(GameWorld world)
     }
 
     internal WorldEvent? NextEvent(Village village) => village.Shipments.MinBy(shipment => shipment.ArrivesAt) is { } next
-        ? new WorldEvent(next.ArrivesAt, () => Arrive(village, next))
+        ? new WorldEvent(next.ArrivesAt, () => Arrive(village, next), () => village.Shipments.Remove(next))
         : null;
 
     private void Arrive(Village from, Shipment shipment)

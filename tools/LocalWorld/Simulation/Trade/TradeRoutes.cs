@@ -46,7 +46,7 @@ public sealed class TradeRoutes(GameWorld world)
     public int Seconds(Village from, TradeRoute route) => world.Market.Seconds(from, world.FindVillage(route.ToId)!, route.ByShip);
 
     internal WorldEvent? NextEvent(Village from) => from.Routes.Where(route => route.IsEnabled).MinBy(route => route.NextAt) is { } next
-        ? new WorldEvent(next.NextAt, () => Leave(from, next))
+        ? new WorldEvent(next.NextAt, () => Leave(from, next), () => from.Routes.Remove(next))
         : null;
 
     private void Leave(Village from, TradeRoute route)

@@ -1,0 +1,130 @@
+using System.IO;
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation.Military;
+using Velmora.LocalWorld.Simulation.Trade;
+
+namespace Velmora.Tests.World.Server;
+
+/// <summary>Clocks are set, things fail, worlds end: time goes on as it should.</summary>
+public sealed class TimeTests : IDisposable
+{
+    private static readonly DateTimeOffset Start = DateTimeOffset.FromUnixTimeSeconds(1_800_000_000);
+
+    private readonly string folder = Directory.CreateTempSubdirectory("velmora-world").FullName;
+
+    private string WorldFile => Path.Combine(folder, "world.json");
+
+    [Fact]
+    public void A_clock_that_is_put_back_stops_nothing()
+    {
+        var clock = WorldClock.ByHand(Start);
+        long left;
+        using (var world = TurnedWorld.Start(WorldFile, clock))
+        {
+            clock.Advance(30 * 86_400);
+            left = world.With(it => it.Now);
+        }
+
+        clock = WorldClock.ByHand(Start);
+        using (var world = TurnedWorld.Start(WorldFile, clock))
+        {
+            clock.Advance(600);
+            Assert.Equal(left + 600, world.With(it => it.Now));
+        }
+    }
+
+    [Fact]
+    public void Time_stops_on_the_last_day()
+    {
+        using var world = TurnedWorld.Start();
+        // It is older than it was lived in, so that its end comes soon.
+        var end = world.With(it =>
+        {
+            it.State.FoundedAt -= it.EndsAt - it.Now - 86_400;
+            return it.EndsAt;
+        });
+        world.Clock.Advance(3 * 86_400);
+        using var visitor = Visitor.LoggedIn(world);
+
+        Assert.Equal(end, world.With(it => it.Now));
+        Assert.Equal("Maren", visitor.Ask("ownPlayer { name }").GetProperty("name").GetString());
+        Assert.Equal("This world has ended.", visitor.Post("debug", new { command = "player --setgold 7" }).Message);
+    }
+
+    /// <summary>Some machines learn the time only after their start.</summary>
+    [Fact]
+    public void A_clock_that_is_behind_for_a_minute_at_each_start_leaves_the_world_on_time()
+    {
+        var now = Start;
+        for (var start = 0; start < 3; start++)
+        {
+            now += TimeSpan.FromHours(1);
+            var clock = WorldClock.ByHand(start == 0 ? now : now - TimeSpan.FromHours(8));
+            using var world = TurnedWorld.Start(WorldFile, clock);
+            var before = world.With(static it => it.Now);
+            clock.Advance(60);
+            Assert.Equal(before + 60, world.With(static it => it.Now));
+
+            clock.Set(now += TimeSpan.FromMinutes(1));
+            Assert.Equal(now.ToUnixTimeSeconds(), world.With(static it => it.Now));
+            clock.Advance(60);
+            now += TimeSpan.FromMinutes(1);
+            Assert.Equal(now.ToUnixTimeSeconds(), world.With(static it => it.Now));
+        }
+    }
+
+    /// <summary>Orders as a client gives them, and then something that no rule foresees.</summary>
+    [Theory]
+    [InlineData("shipment")]
+    [InlineData("route")]
+    [InlineData("march")]
+    [InlineData("building")]
+    [InlineData("training")]
+    public void What_cannot_happen_is_left_out_and_time_goes_on(string what)
+    {
+        using var world = TurnedWorld.Start(settings: new() { Size = 101, IsQuiet = true });
+        using var visitor = Visitor.LoggedIn(world);
+        // Everybody is at home.
+        world.Clock.Advance(2 * 86_400);
+        var men = world.With(static it => it.VillagesOf(it.Human).First().AllOf(1));
+        visitor.Login(world.Password);
+        Assert.Equal(200, visitor.Post("debug", new { command = "resource --fillup" }).Status);
+        world.With(it =>
+        {
+            var home = it.VillagesOf(it.Human).First();
+            var other = it.VillagesOf(it.Human).Last();
+            switch (what)
+            {
+                case "shipment":
+                    it.Market.Send(home, other, new(10, 0, 0, 0));
+                    home.Shipments[^1].ToId = 0;
+                    break;
+                case "route":
+                    it.Human.GoldClub = true;
+                    it.TradeRoutes.Add(home, new TradeRoute { ToId = other.Id, Goods = new(10, 0, 0, 0), EveryHours = 1, IsEnabled = true });
+                    home.Routes[^1].ToId = 0;
+                    break;
+                case "march":
+                    it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, MarchKind.Reinforcement, it.PlaceAt(it.CellOf(other).Id), [1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
+                    (home.Marches[^1].Kind, home.Marches[^1].Animals) = (MarchKind.Return, new int[99]);
+                    break;
+                case "building":
+                    it.Builders.Order(home, 1, home.OnSlot(1)!.Type, masterBuilder: false).Slot = 99;
+                    break;
+                default:
+                    it.Training.Train(home, home.Buildings.Find(static building => building.Type == BuildingTypes.Barracks)!, [1, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
+                    home.Batches[^1].Unit = 77;
+                    break;
+            }
+        });
+
+        world.Clock.Advance(5 * 86_400);
+        var (now, mishaps, left) = world.With(static it => (it.Now, it.Pulse.Mishaps, it.VillagesOf(it.Human).First()));
+        Assert.Equal((world.Clock.Now.ToUnixTimeSeconds(), 1), (now, mishaps));
+        Assert.Equal(0, left.Shipments.Count + left.Routes.Count + left.Marches.Count + left.Orders.Count + left.Batches.Count);
+        Assert.Equal(men, left.AllOf(1));
+        Assert.Equal(200, visitor.Login(world.Password).Status);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}
