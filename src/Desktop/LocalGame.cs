@@ -14,6 +14,7 @@ namespace Velmora.Desktop;
 internal sealed class LocalGame : IDisposable
 {
     private const string PasswordKey = "ownWorldsPassword";
+    private const int MostTries = 30;
 
     /// <summary>How often another program is looked at that keeps the worlds.</summary>
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.3);
@@ -29,11 +30,12 @@ internal sealed class LocalGame : IDisposable
     public LocalGame(string folder)
     {
         (this.folder, claim) = (folder, new(folder));
-        OfferLogin();
+        var password = FindPassword();
+        OfferLogin(password);
         PretendedAdverts.Install(new WorldSettings().AdvertSalt);
         var options = new WorldOptions
         {
-            Password = Password,
+            Password = password,
             Language = static () => LanguageService.Current,
             SavingFailed = static hasFailed => Later.Soon(() => SavingNotice.Show(hasFailed)),
         };
@@ -43,16 +45,6 @@ internal sealed class LocalGame : IDisposable
     }
 
     public GameSetup Setup => new() { WorldList = new($"http://{Host}/worlds"), WorldsAreUp = isUp };
-
-    private static string Password
-    {
-        get
-        {
-            if (!Preferences.Protected.Has(PasswordKey))
-                Preferences.Protected.SetText(PasswordKey, WorldOptions.NewPassword());
-            return Preferences.Protected.GetText(PasswordKey);
-        }
-    }
 
     private string Host => $"127.0.0.1:{claim.Port}";
 
@@ -66,9 +58,9 @@ internal sealed class LocalGame : IDisposable
     }
 
     /// <summary>Nobody has to look for the name and the password of a world on their own device, or to log in there twice.</summary>
-    private void OfferLogin()
+    private void OfferLogin(string password)
     {
-        OwnWorlds.Know(Host, new WorldSettings().PlayerName, Password);
+        OwnWorlds.Know(Host, new WorldSettings().PlayerName, password);
         var stored = StoredSession.Address;
         var host = stored.Split('/')[0];
         if (stored.Length == 0)
@@ -76,6 +68,25 @@ internal sealed class LocalGame : IDisposable
         // Where that is forgotten, the player was here all the same.
         else if (host != Host && host.StartsWith("127.0.0.1:", StringComparison.Ordinal) && (claim.FormerPort is not { } former || host == $"127.0.0.1:{former}"))
             StoredSession.Address = Host + stored[host.Length..];
+    }
+
+    /// <summary>Who keeps the worlds draws it by lot at the first start, and writes it down at once: another program that starts in the same moment waits for it.</summary>
+    private string FindPassword()
+    {
+        var store = Preferences.Protected;
+        for (var tries = 0; !claim.IsHeld && !store.Has(PasswordKey) && tries < MostTries; tries++)
+        {
+            isOver.Wait(Pause / 3);
+            store.ReadAgain();
+        }
+
+        if (!store.Has(PasswordKey))
+        {
+            store.SetText(PasswordKey, WorldOptions.NewPassword());
+            store.Save();
+        }
+
+        return store.GetText(PasswordKey);
     }
 
     private void Keep(WorldOptions options, string played)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.IO;
 
@@ -20,6 +21,7 @@ public sealed record Options
         Velmora --page <file.md>                 draws the examples of a page of documentation
         Velmora --gallery <folder>               saves all screens and windows
         Velmora --pictures <folder>              saves sheets of all the game's pictures
+        Velmora --icon <file.ico>                draws the program's own sign
         """;
 
     public string? Screen { get; private init; }
@@ -33,6 +35,8 @@ public sealed record Options
     public string? Pictures { get; private init; }
 
     public string? Page { get; private init; }
+
+    public string? Icon { get; private init; }
 
     public string? Out { get; private init; }
 
@@ -58,13 +62,16 @@ public sealed record Options
         for (var i = 0; i < arguments.Length; i += 2)
         {
             var name = arguments[i];
-            var value = i + 1 < arguments.Length ? arguments[i + 1] : throw new FormatException($"{name} needs a value.");
+            if (!name.StartsWith("--", StringComparison.Ordinal) || !Usage.Split([' ', '\n', '[']).Contains(name))
+                throw new FormatException($"There is no option {name}.");
+            var value = i + 1 < arguments.Length && arguments[i + 1].Length > 0 ? arguments[i + 1] : throw new FormatException($"{name} needs a value.");
             options = name switch
             {
                 "--screen" => options with { Screen = value },
                 "--shot" => options with { Shot = value },
                 "--gallery" => options with { Gallery = value },
                 "--pictures" => options with { Pictures = value },
+                "--icon" => options with { Icon = value },
                 "--page" => options with { Page = value },
                 "--build" when value == "develop" => options with { IsForTesters = true },
                 "--build" => throw new FormatException($"There is no build \"{value}\"."),
@@ -77,9 +84,9 @@ public sealed record Options
                 "--height" => throw new FormatException($"\"{value}\" is no height between 400 and 2000."),
                 "--settings" when Uri.TryCreate(value, UriKind.Absolute, out var settings) && settings.Scheme is "http" or "https" => options with { Settings = settings },
                 "--settings" => throw new FormatException($"\"{value}\" is no web address."),
-                "--seconds" when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },
+                "--seconds" when double.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 => options with { Seconds = seconds },
                 "--seconds" => throw new FormatException($"\"{value}\" is no number of seconds."),
-                _ => throw new FormatException($"There is no option {name}."),
+                _ => throw new UnreachableException($"{name} does nothing."),
             };
         }
         return options.Shot is not null && options.Out is null ? throw new FormatException("--shot needs --out <file.png>.") : options;

@@ -30,6 +30,12 @@ public static class Program
     public static int Main(string[] arguments)
     {
         Memory.KeepSmall();
+        if (arguments is ["--help" or "-h", ..])
+        {
+            Console.WriteLine(Options.Usage);
+            return 0;
+        }
+
         try
         {
             var options = Options.Parse(arguments);
@@ -42,6 +48,7 @@ public static class Program
                     + GameScreens.Names.Sum(screen => GameScreens.Shoot(screen, Path.Combine(folder, screen + ".png"), options))
                     + Gallery.ShootAll(folder, options),
                 { Pictures: { } folder } => DrawPictures(folder),
+                { Icon: { } icon } => ProgramIcon.Draw(icon),
                 { Page: { } page } => KitPage.Draw(page, static () => GamePictures.Install()),
                 _ => Show(options),
             });
@@ -82,7 +89,7 @@ public static class Program
         var firstPicture = Beside(GameScenes.PrepareFirstPicture);
         if (options.Screen is null)
             Beside(GameScenes.LearnViews);
-        using var window = new Window("Velmora");
+        using var window = new Window("Velmora", Path.Combine(Assets.Folder, "Velmora.ico"));
         using var local = worlds.GetAwaiter().GetResult();
         firstPicture.GetAwaiter().GetResult();
         if (options.Screen is { } screen)

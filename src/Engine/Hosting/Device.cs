@@ -6,6 +6,9 @@ public static class Device
     private const string IdKey = "deviceId";
     private static IDeviceServices services = new MemoryDevice();
 
+    /// <summary>The player closes the window. Whoever holds what he would lose asks him first, and returns true.</summary>
+    public static event Func<bool>? Closing;
+
     /// <summary>The program ends after this.</summary>
     public static event Action? Quitting;
 
@@ -50,7 +53,31 @@ public static class Device
         return false;
     }
 
-    public static void Quit() => IsQuitting = true;
+    /// <summary>What the window's cross does.</summary>
+    public static void Close()
+    {
+        foreach (var asks in Delegate.EnumerateInvocationList(Closing))
+        {
+            try
+            {
+                if (asks())
+                    return;
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, asks.Target);
+            }
+        }
+
+        Quit();
+    }
+
+    /// <summary>Ends the program without a question. The system may call it from any thread.</summary>
+    public static void Quit()
+    {
+        IsQuitting = true;
+        Later.Hurry();
+    }
 
     internal static void Use(IDeviceServices deviceServices) => services = deviceServices;
 
@@ -62,7 +89,7 @@ public static class Device
 
     internal static void Clear()
     {
-        Quitting = null;
+        (Closing, Quitting) = (null, null);
         IsQuitting = HasTouch = false;
         IsWatched = true;
         Pointer = PointerShape.Arrow;

@@ -8,20 +8,22 @@ namespace Velmora.Engine;
 public sealed unsafe class Window : IDeviceServices, IDisposable
 {
     private const float UsualDpi = 96;
-    private const int Width = 600;
-    private const int Height = 960;
 
     private readonly SDL_Window* window;
     private readonly WindowSurface surface;
     private readonly WindowEvents events;
     private readonly WindowPointer pointer = new();
+    private readonly WindowPlace place;
+    private readonly EndSignals signals = new();
     private bool isFirst = true;
 
-    public Window(string title)
+    public Window(string title, string icon = "")
     {
         FindDisplay();
-        surface = Open(title, out window);
-        WindowArea.Stored?.Apply(window);
+        place = new();
+        surface = Open(title, place.Size, out window);
+        place.Apply(window);
+        WindowIcon.Set(window, icon);
         events = new(window);
         SDL_StartTextInput(window);
         Device.Use(this);
@@ -44,6 +46,9 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         if (OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // Who closes the window may be asked something first; who ends the session isn't.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException(SDL_GetError());
     }
@@ -66,9 +71,10 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
             if (events.IsVisible)
                 Draw(isLost: events.TakeExposed());
             pointer.Update();
+            place.Watch(window);
             pace.Wait(events);
         }
-        WindowArea.Store(window);
+        place.Store(window);
     }
 
     /// <summary>Saves what the window shows now as a PNG.</summary>
@@ -80,6 +86,8 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
 
     public void Dispose()
     {
+        signals.Dispose();
+        place.Dispose();
         pointer.Dispose();
         surface.Dispose();
         SDL_DestroyWindow(window);
@@ -102,35 +110,20 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         isFirst = false;
     }
 
-    private static WindowSurface Open(string title, out SDL_Window* window)
+    private static WindowSurface Open(string title, (int Width, int Height) size, out SDL_Window* window)
     {
-        var known = WindowArea.Stored;
-        var (width, height) = known is { } area ? (area.Width, area.Height) : FittingSize();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (CardSurface.MayWork)
         {
-            window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            window = SDL_CreateWindow(title, size.Width, size.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
             if (window != null && CardSurface.TryMake(window) is { } card)
                 return card;
             if (window != null)
                 SDL_DestroyWindow(window);
         }
-        window = SDL_CreateWindow(title, width, height, flags);
+        window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         if (window == null)
             throw new NoWindowException(SDL_GetError());
         return new SoftwareSurface(window);
-    }
-
-    /// <summary>As large as the design, unless the display is smaller.</summary>
-    private static (int Width, int Height) FittingSize()
-    {
-        var display = SDL_GetPrimaryDisplay();
-        SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(display, &room))
-            return (Width, Height);
-        var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
-        // From whole pixels: a window that is a little too wide shows a dark line beside the game.
-        var height = (int)Math.Min(Height * scale, room.h * 0.94f);
-        return (Math.Min(height * Width / Height, room.w), height);
     }
 }

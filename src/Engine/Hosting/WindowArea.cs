@@ -1,19 +1,24 @@
 using System.Globalization;
-using SDL;
-using static SDL.SDL3;
 
 namespace Velmora.Engine;
 
-/// <summary>Where a window stood when it was closed, in units of the desktop; the next start opens it there.</summary>
-internal readonly unsafe record struct WindowArea(int X, int Y, int Width, int Height, bool IsMaximized)
+public enum WindowState
+{
+    Ordinary,
+    Maximized,
+    FullScreen,
+}
+
+/// <summary>Where a window stands, in units of the desktop; the next start opens it there.</summary>
+/// <param name="Rim">The height of its title bar, which lies above it.</param>
+/// <param name="Density">How many of these units the desktop takes for what is one unit elsewhere.</param>
+public readonly record struct WindowArea(int X, int Y, int Width, int Height, int Rim, float Density)
 {
     private const string Key = "window";
+    private const int Least = 100;
 
-    /// <summary>So much of a window must lie on a display that one can reach it.</summary>
-    private const int LeastVisible = 100;
-
-    /// <summary>None at the first start, and when its display is gone.</summary>
-    public static WindowArea? Stored
+    /// <summary>None at the first start.</summary>
+    public static (WindowArea Area, WindowState State)? Stored
     {
         get
         {
@@ -23,44 +28,25 @@ internal readonly unsafe record struct WindowArea(int X, int Y, int Width, int H
                 if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number))
                     numbers.Add(number);
             }
-            return numbers is [var x, var y, >= LeastVisible and var width, >= LeastVisible and var height, var maximized]
-                && new WindowArea(x, y, width, height, maximized == 1) is { IsReachable: true } area ? area : null;
+
+            return numbers is [var x, var y, >= Least and var width, >= Least and var height, >= 0 and <= (int)WindowState.FullScreen and var state, .. var more]
+                ? (new(x, y, width, height, more is [>= 0 and var rim, ..] ? rim : 0, more is [_, > 0 and var percent] ? percent / 100f : 1), (WindowState)state)
+                : null;
         }
     }
 
-    private bool IsReachable
-    {
-        get
-        {
-            using var displays = SDL_GetDisplays();
-            for (var i = 0; i < displays?.Count; i++)
-            {
-                SDL_Rect room;
-                // Its upper rim has to be there, too: it is what one pulls a window by.
-                if (SDL_GetDisplayUsableBounds(displays[i], &room) && Y >= room.y && Y < room.y + room.h - LeastVisible
-                    && Math.Min(X + Width, room.x + room.w) - Math.Max(X, room.x) >= LeastVisible)
-                    return true;
-            }
-            return false;
-        }
-    }
+    /// <param name="state">How the window looks now; the area is the one that it has when it is made smaller again.</param>
+    public void Store(WindowState state) => Preferences.Plain.SetText(
+        Key, string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {(int)state} {Rim} {MathF.Round(Density * 100)}"));
 
-    public static void Store(SDL_Window* window)
+    /// <summary>As large as it was for the eye, unless the display has less room; whole, and of the same shape.</summary>
+    /// <param name="left">Of the room that the display has for windows.</param>
+    public WindowArea FitInto(int left, int top, int width, int height, float density)
     {
-        var isMaximized = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
-        // Made smaller again, it should have the size that it had before.
-        int x, y, width, height;
-        if (isMaximized && Stored is { } before)
-            (x, y, width, height) = (before.X, before.Y, before.Width, before.Height);
-        else if (!SDL_GetWindowPosition(window, &x, &y) || !SDL_GetWindowSize(window, &width, &height))
-            return;
-        Preferences.Plain.SetText(Key, string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height} {(isMaximized ? 1 : 0)}"));
-    }
-
-    public void Apply(SDL_Window* window)
-    {
-        SDL_SetWindowPosition(window, X, Y);
-        if (IsMaximized)
-            SDL_MaximizeWindow(window);
+        var scale = density / Density;
+        var rim = (int)MathF.Round(Rim * scale);
+        scale = MathF.Min(scale, MathF.Min((float)width / Width, (float)(height - rim) / Height));
+        var (ownWidth, ownHeight) = (Math.Min((int)MathF.Round(Width * scale), width), Math.Min((int)MathF.Round(Height * scale), height - rim));
+        return new(Math.Clamp(X, left, left + width - ownWidth), Math.Clamp(Y, top + rim, top + height - ownHeight), ownWidth, ownHeight, rim, density);
     }
 }

@@ -44,7 +44,11 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         isTouched |= (SDL_EventType)occurred.type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED;
         switch ((SDL_EventType)occurred.type)
         {
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                Device.Close();
+                break;
             case SDL_EventType.SDL_EVENT_QUIT:
+                // The session ends, and nobody may be there to answer a question.
                 Device.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
@@ -83,6 +87,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED or SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 ReportFinger((SDL_EventType)occurred.type, occurred.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when occurred.key.key == SDL_Keycode.SDLK_F11:
+                if (!occurred.key.repeat)
+                    SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 InputState.ReportKey(Keys.From(occurred.key.key), occurred.key.down, Keys.From(occurred.key.mod), occurred.key.repeat);

@@ -68,6 +68,9 @@ public sealed class Preferences
         Protected.Save(isLast);
     }
 
+    /// <summary>Takes over what another program has set since this one began.</summary>
+    public void ReadAgain() => TakeStored(patience: 10);
+
     public bool Has(string key) => values.ContainsKey(key);
 
     public string GetText(string key, string fallback = "")

@@ -96,6 +96,51 @@ public sealed class WritingTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(DetailWindows.NewMessage)]
+    [InlineData(DetailWindows.MessageTemplateEditPopup)]
+    [InlineData(DetailWindows.PlayerEditDescriptionPopup)]
+    [InlineData(DetailWindows.PlayerDetailsEditNotePopup)]
+    [InlineData(DetailWindows.AllianceDescriptionEdit)]
+    [InlineData(DetailWindows.AllianceGeneralInfoEdit)]
+    [InlineData(DetailWindows.AllianceEditMemberPopup)]
+    [InlineData(DetailWindows.ReportPlayer)]
+    public void Neither_the_window_nor_the_program_closes_over_an_unsaved_text_without_a_question(DetailWindows id)
+    {
+        var window = client.Open(id);
+        window.Leave();
+        Assert.False(window.IsRunning);
+        client.Run(seconds: 1);
+
+        window = client.Open(id);
+        Focus.Set(window.Node.GetInChildren<TextField>().Last(static field => field.IsMultiline).Node);
+        client.Program.Type("Not yet");
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.True(window.HasUnsaved);
+        client.Program.TapText("Back to writing");
+        client.Run(seconds: 1);
+
+        Device.Close();
+        Assert.False(Device.IsQuitting);
+        client.Run(seconds: 1);
+        client.Program.TapText("Throw away");
+        Assert.True(Device.IsQuitting);
+    }
+
+    [Fact]
+    public void Whoever_closes_the_program_again_instead_of_answering_means_it()
+    {
+        ((NewMessagePopupController)client.Open(DetailWindows.NewMessage)).message = "Not yet";
+        Device.Close();
+        // A double click is one wish.
+        Device.Close();
+        client.Run(seconds: 2);
+        Assert.False(Device.IsQuitting);
+        Device.Close();
+        Assert.True(Device.IsQuitting);
+    }
+
     [Fact]
     public void What_is_missing_is_said_before_a_message_goes()
     {

@@ -46,6 +46,21 @@ public sealed class PreferencesTests : IDisposable
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "preferences")));
     }
 
+    [Fact]
+    public void What_another_program_has_set_is_there_when_it_is_read_again()
+    {
+        var early = Preferences.Protected;
+        early.SetText("mine", "1");
+        Preferences.Open(folder);
+        Preferences.Protected.SetText("theirs", "2");
+        Preferences.Protected.SetText("mine", "3");
+        Preferences.SaveAll();
+
+        Assert.False(early.Has("theirs"));
+        early.ReadAgain();
+        Assert.Equal(("1", "2"), (early.GetText("mine"), early.GetText("theirs")));
+    }
+
     [Theory]
     [InlineData("{ \"a\": \"1\", ")]
     [InlineData("[1, 2]")]

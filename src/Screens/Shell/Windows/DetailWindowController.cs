@@ -56,6 +56,7 @@ public partial class DetailWindowController : VDMViewModel
     {
         base.OnEnabled();
         BeginAnew();
+        begunWith = null;
         ScrollView.ShowBeginning(Node);
         if (WindowID != 0)
             Report(AnalyticsHelper.DetailWindowOpen);

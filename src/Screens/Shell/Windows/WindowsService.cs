@@ -12,11 +12,14 @@ public sealed class WindowsService : Component, IWindowsService
     /// <summary>A closed window is quickly there again; after so many others, or when nobody plays, it only takes room.</summary>
     private const int MostKept = 12;
     private const double SecondsBetweenLooks = 1;
+    private const double SecondsOfDoubleClick = 1;
 
     private readonly Dictionary<DetailWindows, ViewBlueprint> availableWindows = [];
     private readonly Dictionary<DetailWindows, DetailWindowController> instantiatedWindows = [];
     private readonly Dictionary<DetailWindows, double> openUntil = [];
     private readonly WindowNavigationController windowNavigationController = new();
+    private DetailWindowController? question;
+    private double askedAt;
 
     public event Action? OnWindowsChanged;
 
@@ -108,12 +111,28 @@ public sealed class WindowsService : Component, IWindowsService
         SetAvailableWindowsBlueprints(blueprintConfig.windowsBlueprints, checkWindowsBlueprintExistance: true);
         RepeatedCallHelper.RepeatedCalling(DestroyOldest, SecondsBetweenLooks, Node);
         Findings.Forgetting += DestroyClosed;
+        Device.Closing += AskBeforeEnd;
     }
 
     protected override void OnDestroyed()
     {
         Findings.Forgetting -= DestroyClosed;
+        Device.Closing -= AskBeforeEnd;
         base.OnDestroyed();
+    }
+
+    /// <summary>Once: whoever closes the program again instead of answering means it.</summary>
+    private bool AskBeforeEnd()
+    {
+        if (OpenWindows.LastOrDefault(static window => window.HasUnsaved) is not { } unsaved || Clock.RealTime > askedAt + SecondsOfDoubleClick && OpenWindows[^1] == question)
+            return false;
+        unsaved.Leave(() =>
+        {
+            unsaved.Hide();
+            Device.Quit();
+        });
+        (question, askedAt) = (OpenWindows[^1], Clock.RealTime);
+        return true;
     }
 
     /// <summary>One at a time, and never under the player's hand: it takes some milliseconds.</summary>

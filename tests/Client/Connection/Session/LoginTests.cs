@@ -284,6 +284,36 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_that_the_end_of_the_program_took_is_there_at_the_next_start()
+    {
+        using (var game = Start(LoginFlowController.AcceptEverything))
+        {
+            LogIn(game);
+            var begun = game.Opener.ShowNewMessagePopup()!;
+            (begun.subject, begun.message) = ("The road", "Shall we");
+            game.Run(seconds: 1);
+            Device.Quit();
+        }
+
+        using (var game = Start())
+        {
+            LogIn(game);
+            Assert.Equal("Shall we", game.Opener.ShowNewMessagePopup()!.message);
+            game.Run(seconds: 1);
+            Device.Close();
+            game.Run(seconds: 1);
+            game.Program.TapText("Throw away");
+            Assert.True(Device.IsQuitting);
+        }
+
+        using (var game = Start())
+        {
+            LogIn(game);
+            Assert.Equal("", game.Opener.ShowNewMessagePopup()!.message);
+        }
+    }
+
+    [Fact]
     public void Whoever_wants_to_stay_logged_in_need_not_say_so_after_each_lost_session()
     {
         StayLoggedIn();

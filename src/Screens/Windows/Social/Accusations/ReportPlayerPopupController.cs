@@ -35,6 +35,7 @@ public sealed class ReportPlayerPopupController : ReportPopupController
     {
         base.OnEnabled();
         (selectedReason, reasonText) = (0, "");
+        BeginWriting();
     }
 
     [WindowSample(DetailWindows.ReportPlayer)]

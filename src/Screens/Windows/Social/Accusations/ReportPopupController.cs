@@ -7,6 +7,8 @@ public abstract class ReportPopupController : DetailWindowController
 
     [ObservableValue] public bool alsoBlockPlayer { get; set => Set(ref field, value); }
 
+    protected override string Written => reasonText;
+
     [UICallable]
     public void ToggleAlsoBlock() => alsoBlockPlayer = !alsoBlockPlayer;
 

@@ -40,6 +40,7 @@ public sealed class AllianceDescriptionEditPopup : EditDescriptionBase
         (currentColumn1, currentColumn2) = (fresh.description1Decoded, fresh.description2Decoded);
         UpdateAvailableMedals();
         isLoaded = true;
+        BeginWriting();
         this.GoOnWriting();
     }
 }

@@ -14,6 +14,8 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
     /// <summary>The texts of the server have come: until then nothing can be written or saved.</summary>
     [ObservableValue] public bool isLoaded { get; private set => Set(ref field, value); }
 
+    protected override string Written => currentInfo1 + "\n" + currentInfo2;
+
     [UICallable]
     public void OpenBbCodes() => Opener.ShowPopup<AllianceInfoBbCodesPicker>(DetailWindows.AllianceInfoBbCodesPicker, picker => picker.Setup(InsertInActiveInputField));
 
@@ -44,6 +46,7 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
             return;
         (alliance, currentInfo1, currentInfo2) = (fresh, fresh.internalInfo1Decoded, fresh.internalInfo2Decoded);
         isLoaded = true;
+        BeginWriting();
         this.GoOnWriting();
     }
 }

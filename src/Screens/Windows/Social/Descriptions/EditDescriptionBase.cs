@@ -15,6 +15,8 @@ public abstract class EditDescriptionBase : GenericPopupWithInsertInEditButton
     /// <summary>The texts of the server have come: until then nothing can be written or saved.</summary>
     [ObservableValue] public bool isLoaded { get; protected set => Set(ref field, value); }
 
+    protected override string Written => currentColumn1 + "\n" + currentColumn2;
+
     public virtual void UpdateAvailableMedals()
     {
         medalDataForPicker.SyncWith(playerMedals, medal => !Holds(currentColumn1, medal) && !Holds(currentColumn2, medal));

@@ -17,6 +17,7 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
         FillPlayerRevaziMedals(profile.medalsLifetime);
         UpdateAvailableMedals();
         isLoaded = true;
+        BeginWriting();
         this.GoOnWriting();
     }
 

@@ -28,7 +28,10 @@ public sealed class ConfirmDiscardMessagesPopupController : DetailWindowControll
 {
     private Action? discardCallback;
 
-    public void Setup(Action? discard) => discardCallback = discard;
+    /// <summary>It would have been sent, not saved.</summary>
+    [ObservableValue] public bool isLetter { get; private set => Set(ref field, value); }
+
+    public void Setup(Action? discard, bool isLetter = true) => (discardCallback, this.isLetter) = (discard, isLetter);
 
     [UICallable]
     public void ConfirmDiscard()

@@ -10,7 +10,6 @@ namespace DODezade.UIComponents.Windows.Messages;
 public partial class NewMessagePopupController : GenericPopupWithInsertInEditButton
 {
     private TextField? messageField;
-    private string begunWith = "";
 
     private static readonly Dictionary<MessageTopic, string> TopicsToTranslationMap = new()
     {
@@ -63,7 +62,9 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     /// <summary>What the message began as.</summary>
     protected MessageTemplate? template { get; private set; }
 
-    private string content => string.Join('\n', [subject, message, .. recipients.Select(static recipient => $"{recipient.player?.id}{recipient.specialRecipient}")]);
+    protected override bool IsLetter => true;
+
+    protected override string Written => string.Join('\n', [subject, message, .. recipients.Select(static recipient => $"{recipient.player?.id}{recipient.specialRecipient}")]);
 
     public static string GetTranslationKey(MessageTopic? topic) =>
         topic is { } known && TopicsToTranslationMap.TryGetValue(known, out var key) ? key : "messages_messageTopic_noTopic";
@@ -82,7 +83,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         recipients = recipient is null ? [] : [new(recipient)];
         (message, subject, messageTopic) = ("", "", null);
         (previewMode, isReply, bannedInvalidReceiver) = (false, false, false);
-        begunWith = content;
+        BeginWriting();
     }
 
     /// <summary>An answer, above what it answers.</summary>
@@ -101,7 +102,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         var wrote = Translate.DoTranslate("nachrichten.schrieb", new Dictionary<string, string?> { ["NAME"] = sender.nameDecoded });
         message = $"\n____________\n{wrote}\n{received.messageDecoded}";
         isReply = true;
-        begunWith = content;
+        BeginWriting();
         messageField?.CaretStart = CaretStart.Start;
     }
 
@@ -112,14 +113,14 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         template = prepared;
         recipients = [.. prepared.recipients?.Select(static recipient => new MessageRecipient(recipient)) ?? []];
         (message, subject) = (prepared.messageDecoded, prepared.subjectDecoded);
-        begunWith = content;
+        BeginWriting();
     }
 
     public void Setup(string text)
     {
         Setup((Player?)null);
         message = text;
-        begunWith = content;
+        BeginWriting();
     }
 
     /// <summary>What is written now, to be kept for later. A topic isn't kept.</summary>
@@ -179,13 +180,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
 
     /// <summary>Asks first, unless the player has added nothing to what was there.</summary>
     [UICallable]
-    public void ShowDiscardMessagesPopup()
-    {
-        if (content == begunWith)
-            Hide();
-        else
-            Opener.ShowPopup<ConfirmDiscardMessagesPopupController>(DetailWindows.ConfirmDiscardMessagePopup, popup => popup.Setup(Hide));
-    }
+    public void ShowDiscardMessagesPopup() => Leave();
 
     [UICallable]
     public void ShowTemplatesPopup() => Opener.ShowPopup<MessageTemplatesPopupController>(

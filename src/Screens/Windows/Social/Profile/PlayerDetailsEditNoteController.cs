@@ -12,14 +12,18 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
     /// <summary>The note that is to be changed has come.</summary>
     [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
 
+    protected override string Written => playerNote;
+
     public void Init(Player about)
     {
         ArgumentNullException.ThrowIfNull(about);
         (player, playerNote, isKnown) = (about, "", false);
         Player.PromiseGet(about.id).Then(whole =>
         {
-            if (!isKnown && player == about)
-                (playerNote, isKnown) = (whole.profile!.personalNoteDecoded, true);
+            if (isKnown || player != about)
+                return;
+            (playerNote, isKnown) = (whole.profile!.personalNoteDecoded, true);
+            BeginWriting();
         }).Done();
     }
 

@@ -30,6 +30,8 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     /// <summary>Nobody keeps notes about himself, or removes himself.</summary>
     [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
 
+    protected override string Written => playerNote;
+
     public void Setup(Player playerToEdit)
     {
         ArgumentNullException.ThrowIfNull(playerToEdit);
@@ -49,7 +51,10 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         Player.PromiseGet(playerToEdit.id).Then(whole =>
         {
             if (current == Begun)
+            {
                 (savedNote, playerNote, isNoteKnown) = (whole.profile!.personalNoteDecoded, whole.profile.personalNoteDecoded, true);
+                BeginWriting();
+            }
         }).Done();
     }
 

@@ -3,6 +3,8 @@ namespace DODezade.UIComponents.Windows.Messages;
 /// <summary>Changes a prepared message. It is written like any other, but kept instead of sent.</summary>
 public sealed class MessageTemplatesEditPopupController : NewMessagePopupController
 {
+    protected override bool IsLetter => false;
+
     [UICallable]
     public async Promise Save()
     {
