@@ -30,9 +30,6 @@ public static class Http
             request.Drop();
     }
 
-    /// <summary>The last server that picked up could not prove that it is the one it was called as.</summary>
-    public static bool IsServerDoubtful { get; private set; }
-
     /// <summary>Ends what has taken too long by the game's clock; called once a frame.</summary>
     public static void CheckTimeouts()
     {
@@ -51,7 +48,7 @@ public static class Http
     public static void Clear()
     {
         BeginSession();
-        (ConnectTimeout, Timeout, UserAgent, IsServerDoubtful) = (5, 10, "Velmora", false);
+        (ConnectTimeout, Timeout, UserAgent) = (5, 10, "Velmora");
     }
 
     internal static void Start(HttpRequest request, CancellationToken stop)
@@ -87,11 +84,7 @@ public static class Http
             using var response = await connections.Send(request, message, stop).ConfigureAwait(false);
             var body = await response.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
             var answer = new HttpAnswer((int)response.StatusCode, HeadersOf(response), body);
-            Finish(() =>
-            {
-                IsServerDoubtful = false;
-                request.End(answer);
-            });
+            Finish(() => request.End(answer));
         }
         catch (Exception exception) when (Causes(exception).OfType<AuthenticationException>().Any())
         {
@@ -99,7 +92,6 @@ public static class Http
             Finish(() =>
             {
                 Log.Warning($"{request.Address.Host} can't be trusted: {reason}", nameof(Http));
-                IsServerDoubtful = true;
                 request.End(HttpState.Doubtful, reason);
             });
         }

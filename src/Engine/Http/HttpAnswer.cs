@@ -14,7 +14,8 @@ public sealed class HttpAnswer(int status, IReadOnlyDictionary<string, List<stri
 
     public byte[] Body { get; } = body;
 
-    public string Text => text ??= Encoding.UTF8.GetString(Body);
+    /// <summary>Without the mark that some servers put before it.</summary>
+    public string Text => text ??= Encoding.UTF8.GetString(Body.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Body.AsSpan(Encoding.UTF8.Preamble.Length) : Body);
 
     /// <summary>2xx, and 304: what the caller has is still good.</summary>
     public bool IsSuccess => Status is (>= 200 and < 300) or 304;

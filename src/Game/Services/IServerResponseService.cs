@@ -18,6 +18,12 @@ public interface IServerResponseService : IService
     /// <summary>After such an order the server answers again: what the player looks at is being asked for anew.</summary>
     event Action AnswersAgain;
 
+    /// <summary>Somebody picks up who can't prove to be the server: told once, while all is tried again as ever.</summary>
+    event Action ServerDoubted;
+
+    /// <summary>That is why there has been no answer of late.</summary>
+    bool IsServerDoubted { get; }
+
     /// <summary>Begins anew. Without operations of its own for the login it makes some for the chosen world.</summary>
     void Init(int maximumAttempts, IAuthenticationApi? authenticationApi = null);
 
@@ -28,6 +34,9 @@ public interface IServerResponseService : IService
 
     /// <summary>Whether requests of that kind wait, or are on their way again.</summary>
     bool HasFailedRequests(FailureType failureType);
+
+    /// <summary>Whether the player waits for this order, which is sent again and again.</summary>
+    bool IsRepeated(HttpRequest order);
 
     /// <param name="request">A question that has ended in whatever way.</param>
     /// <param name="parseResponse">Reads the answer, if it is worth reading.</param>

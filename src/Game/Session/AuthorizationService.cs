@@ -68,7 +68,7 @@ public sealed class AuthorizationService : IAuthorizationService
             var login = await AuthenticationApi.AuthLogin(new(username, password, language: language));
             var nonce = login.ResponseBody?.Nonce ?? throw new InvalidOperationException("The answer brought no code to log in with.");
             var answer = await AuthenticationApi.AuthAuth(nonce, nonce, new JsonObject(), redirect: false, responseType: "token");
-            return new(ExtractCookie(answer.Headers["set-cookie"][0]));
+            return new(ExtractCookie(SessionCookie.FindHeader(answer.Headers) ?? ""));
         }
     }
 

@@ -15,6 +15,8 @@ public sealed class FastLoginController : ViewModel
     private bool hasDecided;
     private bool isLoggingInAgain;
     private bool isRefused;
+    private bool isTooOld;
+    private bool hasGivenUp;
 
     /// <summary>Something else that has to be there first, such as a server that starts with this program.</summary>
     public Promise Beforehand { get; set; } = Promise.Resolved();
@@ -79,7 +81,9 @@ public sealed class FastLoginController : ViewModel
             stayLoggedIn = StoredSession.StaysLoggedIn;
         }
 
-        StageServiceProvider.Get<IServerResponseService>().Init(ConfigGraphQL.Current.poorConnectionRetryAttempts);
+        var responses = StageServiceProvider.Get<IServerResponseService>();
+        responses.Init(ConfigGraphQL.Current.poorConnectionRetryAttempts);
+        responses.VersionRefused += () => isTooOld = true;
     }
 
     protected override void OnStarted()
@@ -123,10 +127,11 @@ public sealed class FastLoginController : ViewModel
     /// <summary>Nobody is left on a screen that only says to wait. The login tells what happened, and goes on from there.</summary>
     private void GiveUp(Exception reason)
     {
-        // The first attempt hears of its end while the second one is under way.
-        if (isLoggingInAgain)
+        // The first attempt hears of its end while the second one is under way, or has failed already.
+        if (isLoggingInAgain || hasGivenUp)
             return;
-        LostSession.Reason = isRefused && !LoginAttempts.IsSilence(reason) ? SessionLoss.Refused : SessionLoss.NoAnswer;
+        hasGivenUp = true;
+        LostSession.Reason = isTooOld ? SessionLoss.TooOld : isRefused && !LoginAttempts.IsSilence(reason) ? SessionLoss.Refused : SessionLoss.NoAnswer;
         Scenes.LoadLoginScene();
     }
 }

@@ -11,13 +11,13 @@ public static class LoginAttempts
 
     /// <summary>Tries again while no answer comes; what the server says counts at once.</summary>
     /// <param name="beforeNext">Told before each further attempt.</param>
-    public static Promise Login(string name, string password, string worldId, Action? beforeNext = null) => PromiseHelper.RetryNTimes(
+    public static Promise Login(string name, string password, string worldId, Action<Exception>? beforeNext = null) => PromiseHelper.RetryNTimes(
         () => StageServiceProvider.Get<IAuthorizationService>().Login(ConfigGraphQL.BackendRestApiUrl, name, password, worldId),
         failure =>
         {
             if (!IsSilence(failure))
                 return false;
-            beforeNext?.Invoke();
+            beforeNext?.Invoke(failure);
             return true;
         },
         ConfigGraphQL.Current.poorConnectionRetryAttempts,
@@ -25,6 +25,9 @@ public static class LoginAttempts
 
     /// <summary>Nobody has refused anything: there was no answer.</summary>
     public static bool IsSilence(Exception failure) => failure is IrregularApiException { RequestState: not (int)HttpState.Finished } or GraphQLException { IsSilence: true };
+
+    /// <summary>Somebody picked up, but could not prove to be the server.</summary>
+    public static bool IsDoubtful(Exception failure) => failure is IrregularApiException { RequestState: (int)HttpState.Doubtful };
 
     /// <summary>With what the player had remembered, or needn't.</summary>
     public static Promise Login(Credentials credentials, string worldId) =>

@@ -12,6 +12,9 @@ public enum SessionLoss
 
     /// <summary>The server no longer knows it.</summary>
     Refused,
+
+    /// <summary>The server no longer speaks to this version. The session waits for the next one.</summary>
+    TooOld,
 }
 
 /// <summary>Goes with the player to the login, where he is told.</summary>

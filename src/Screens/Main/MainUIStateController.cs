@@ -35,6 +35,8 @@ public class MainUIStateController : VDMViewModel
 
     [ObservableValue] public bool networkIssuesDetected { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public string networkIssuesText { get; private set => Set(ref field, value); } = "";
+
     /// <summary>Without popups.</summary>
     [ObservableValue] public int openWindows { get; private set => Set(ref field, value); }
 
@@ -151,6 +153,7 @@ public class MainUIStateController : VDMViewModel
         if (device is not null)
             keyboardHeight = (int)MathF.Round(device.GetKeyboardHeight() / Node.Scale.Y, MidpointRounding.ToEven);
         networkIssuesDetected = responses?.HasFailedRequests(FailureType.NetworkIssue) == true;
+        networkIssuesText = networkIssuesDetected ? Failures.Waiting : "";
         networkIssuesFadeValue = networkIssuesDetected
             ? Math.Clamp(networkIssuesFadeValue + Clock.DeltaTime * MathF.Sin((float)Clock.GameTime * fadeSpeed), minFadeValue, maxFadeValue)
             : 0;

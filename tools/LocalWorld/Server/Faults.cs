@@ -34,6 +34,12 @@ public sealed class Faults
     public void ChangeAnswers(Func<string, string> change, int times = 1, string? to = null) =>
         Add(new(times, to) { Change = answer => answer with { Body = Encoding.UTF8.GetBytes(change(Encoding.UTF8.GetString(answer.Body))) } });
 
+    /// <summary>A "Set-Cookie" header that comes before the world's own with every answer, as a balancer's does.</summary>
+    public string? CookieBefore { get; set; }
+
+    /// <summary>Where everything that is asked for has moved to.</summary>
+    public string? Redirect { get; set; }
+
     public void Clear()
     {
         lock (gate)

@@ -87,6 +87,13 @@ internal sealed class Listener : IDisposable
         if (Delay > 0)
             await HoldBack(arrived.AddSeconds(Delay), context.RequestAborted);
 
+        if (Faults.Redirect is { } place)
+        {
+            context.Response.Redirect(place);
+            return;
+        }
+        if (Faults.CookieBefore is { } other)
+            context.Response.Headers.SetCookie = other;
         await Send(context, fault?.Change(reply) ?? reply, fault?.ArrivingShare ?? 1);
     }
 
@@ -153,7 +160,7 @@ internal sealed class Listener : IDisposable
         if (answer.Nonce is not null)
             context.Response.Headers["x-nonce"] = answer.Nonce;
         if (answer.Cookie is not null)
-            context.Response.Headers.SetCookie = $"JWT={answer.Cookie}; Path=/; HttpOnly; SameSite=Strict";
+            context.Response.Headers.Append("Set-Cookie", $"JWT={answer.Cookie}; Path=/; HttpOnly; SameSite=Strict");
         await context.Response.Body.WriteAsync(answer.Body.AsMemory(0, (int)(answer.Body.Length * arrivingShare)), context.RequestAborted);
         if (arrivingShare == 1)
             return;

@@ -1,6 +1,7 @@
 using DODezade.Services;
 using RADadedudev.Backend.GraphQL.LogsHandling;
 using RADadedudev.GraphQL.Web;
+using Velmora.Game.Backend;
 
 namespace RADadedudev.GraphQL.BackendCommunication;
 
@@ -61,7 +62,7 @@ public static partial class GraphQLRequestsManager
 
     private static void UpdateCookieFromWebRequest(HttpAnswer? answer)
     {
-        if (answer?.FirstHeader("set-cookie") is { } cookie)
+        if (answer is not null && SessionCookie.FindHeader(answer.Headers) is { } cookie)
             CookieRefreshCallback?.Invoke(cookie);
     }
 

@@ -32,7 +32,7 @@ public static partial class GraphQLRequestsManager
     /// <summary>Told of a request whose answer can't be read, before those who wait hear of it.</summary>
     public static Action<GraphQLRequest>? AnswerUnreadable { get; set; }
 
-    /// <summary>Told of the first cookie that an answer sets.</summary>
+    /// <summary>Told of the session's cookie when an answer sets it, or else of the first.</summary>
     public static Action<string>? CookieRefreshCallback { get; set; }
 
     public static void RegisterHooks()

@@ -5,6 +5,9 @@ namespace RADadedudev.GraphQL.BackendCommunication;
 /// <param name="path">The names from the alias down to the field that failed; null when the whole query did.</param>
 public sealed record GraphQLServerError(string message, IReadOnlyList<string>? path = null)
 {
+    /// <summary>The server was asked and doesn't have it.</summary>
+    public bool IsAnswer => path is not null;
+
     /// <summary>Nobody answered at all.</summary>
     public bool IsSilence { get; init; }
 }

@@ -10,7 +10,7 @@ public static class WebRequestHelper
         errorMessage = request is null ? "The web request cannot be null." : request.HttpRequest.State switch
         {
             HttpState.Finished when request.HttpResponse is { IsSuccess: false } answer => answer.Text,
-            HttpState.Error => request.HttpRequest.Failure ?? "",
+            HttpState.Error or HttpState.Doubtful => request.HttpRequest.Failure ?? "",
             HttpState.Aborted => "Request Aborted!",
             HttpState.ConnectionTimedOut => "Connection Timed Out!",
             HttpState.TimedOut => "Processing the request Timed Out!",

@@ -61,15 +61,15 @@ public sealed class ServerObjectUpdatingService : Component, IServerObjectUpdati
             // First, because some objects register again while they refresh.
             registeredObjects.Remove(due);
             if (due is IGraphQLFetchable asked)
-                GraphQLErrorHandler.HandleNext(entry.Query, asked, _ => TryAgain(due, entry.Query));
+                GraphQLErrorHandler.HandleNext(entry.Query, asked, error => TryAgain(due, entry.Query, error));
             Guard.Run(due.Update, entry.Query, due);
         }
     }
 
-    /// <summary>Without an answer, what has ended would stay on the page.</summary>
-    private void TryAgain(IBackendUpdateable due, int query)
+    /// <summary>Without an answer, what has ended would stay on the page. What the server says it doesn't have will not come.</summary>
+    private void TryAgain(IBackendUpdateable due, int query, GraphQLServerError error)
     {
-        if (!registeredObjects.ContainsKey(due))
+        if (!error.IsAnswer && !registeredObjects.ContainsKey(due))
             Register(due, GameHelper.GetTimestamp() + PauseAfterFailure, query);
     }
 

@@ -15,7 +15,7 @@ internal sealed class FailedCommand(HttpRequest request, Action<HttpRequest, Htt
     /// <summary>The player wants to know what has become of it.</summary>
     public bool IsOrder => request.Method != "GET" && !Array.Exists(noOrders, request.Address.AbsolutePath.EndsWith);
 
-    protected override HttpRequest LastAttempt => request;
+    public override HttpRequest LastAttempt => request;
 
     /// <summary>The same request with all its headers, so that a confirmation keeps its one-time code; only the cookie is new.</summary>
     public override void Resend(string cookie)

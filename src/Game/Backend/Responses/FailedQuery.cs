@@ -10,7 +10,7 @@ internal sealed class FailedQuery(GraphQLRequest first) : FailedRequest
     /// <summary>What the objects are told when no attempt succeeds.</summary>
     public string Error { get; set; } = "";
 
-    protected override HttpRequest LastAttempt => Request.HttpRequest;
+    public override HttpRequest LastAttempt => Request.HttpRequest;
 
     /// <summary>Asks anew for what the last attempt still owes. The cookie is the client's own.</summary>
     public override void Resend(string cookie)

@@ -18,7 +18,7 @@ internal abstract class FailedRequest
     /// <summary>The session that asked has ended, and nobody waits any more.</summary>
     public bool IsForgotten => LastAttempt.Session != Http.Session;
 
-    protected abstract HttpRequest LastAttempt { get; }
+    public abstract HttpRequest LastAttempt { get; }
 
     public abstract void Resend(string cookie);
 

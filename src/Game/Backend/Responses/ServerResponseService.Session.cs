@@ -52,7 +52,7 @@ public sealed partial class ServerResponseService
             authApi!.Configuration.BasePath = ConfigGraphQL.BackendRestApiUrl;
             authApi.Configuration.DefaultHeader["Cookie"] = SessionCookie.Header(CurrentCookie);
             var answer = await authApi.AuthRefresh();
-            var cookie = answer.Headers.TryGetValue("set-cookie", out var values) ? SessionCookie.Extract(values[0]) : "";
+            var cookie = SessionCookie.Extract(SessionCookie.FindHeader(answer.Headers) ?? "");
             SanityCheckUtil.CheckForStringEmpty<InvalidOperationException>(cookie, "The answer brought no new session cookie.");
             StageServiceProvider.Get<IAuthorizationService>().UpdateCookie(cookie);
             return null;

@@ -30,6 +30,10 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
 
     public event Action? AnswersAgain;
 
+    public event Action? ServerDoubted;
+
+    public bool IsServerDoubted { get; private set; }
+
     public void Init(int maximumAttempts, IAuthenticationApi? authenticationApi = null)
     {
         maxRetryCount = maximumAttempts;
@@ -51,6 +55,8 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     }
 
     public bool HasFailedRequests(FailureType failureType) => failed.Exists(request => request.Reason == failureType && !request.IsForgotten);
+
+    public bool IsRepeated(HttpRequest order) => failed.Exists(request => request is FailedCommand { IsOrder: true, IsForgotten: false } && request.LastAttempt == order);
 
     public void ResendFailedRequests(FailureType failureType)
     {
@@ -162,7 +168,12 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
     private bool MustWait(FailedRequest request, HttpAnswer? answer)
     {
         if (answer is not null)
-            (isSilenceTold, lastAnswer) = (false, Clock.RealTime);
+            (isSilenceTold, IsServerDoubted, lastAnswer) = (false, false, Clock.RealTime);
+        else if (request.LastAttempt.State == HttpState.Doubtful && !IsServerDoubted)
+        {
+            IsServerDoubted = true;
+            ServerDoubted?.Invoke();
+        }
         switch (answer?.Status)
         {
             case null:

@@ -51,7 +51,7 @@ public sealed partial class ApiClient(Configuration config)
         request.Send((ended, answer) =>
         {
             Tell(ApiRequestFinished, nameof(ApiRequestFinished), ended);
-            if (CookieRefreshCallback is not null && answer?.FirstHeader("set-cookie") is { } cookie && SessionCookie.IsSetBy(ended.Address))
+            if (CookieRefreshCallback is not null && answer is not null && SessionCookie.FindHeader(answer.Headers) is { } cookie && SessionCookie.IsSetBy(ended.Address))
                 CookieRefreshCallback(cookie);
             if (Configuration.RestApiResponseHandler is { } handler)
                 handler(ended, answer, Finish);

@@ -53,8 +53,9 @@ public sealed class InAppPurchaseService : Singleton<InAppPurchaseService>
             products = found;
             State = IapState.Initialized;
             IapReady?.Invoke();
+            // One that can't be read keeps none of the others waiting.
             foreach (var product in dispatchesUnfinished ? found.Where(static product => product.Receipt is not null).ToArray() : [])
-                Book(product);
+                Guard.Run(Book, product, this);
         }).Catch(error =>
         {
             // The next window that sells something may try again.

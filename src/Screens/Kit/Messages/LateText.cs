@@ -7,7 +7,7 @@ public sealed class LateText : Text
 {
     private const float Patience = 2;
 
-    private static bool IsSaid => StageServiceProvider.Instance?.GetService<ISharedUIService>()?.WaitForBackendScreenController is { isActive: true };
+    private static bool IsSaid => StageServiceProvider.Instance?.GetService<ISharedUIService>()?.WaitForBackendScreenController is { isAwaited: true };
 
     public LateText() => (Role, Align) = (TextRole.Second, HorizontalAlign.Center);
 

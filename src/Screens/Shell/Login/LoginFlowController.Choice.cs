@@ -2,6 +2,7 @@ using System.Text.Json;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
+using Velmora.Game.Backend;
 using Velmora.Game.Session;
 
 namespace DODezade;
@@ -10,6 +11,9 @@ namespace DODezade;
 public sealed partial class LoginFlowController
 {
     private readonly HashSet<ServerInfo> worldsAsked = [];
+
+    /// <summary>A list may hold thousands.</summary>
+    private readonly FewAtOnce questions = new(most: 6);
 
     public void PreselectServer()
     {
@@ -96,7 +100,7 @@ public sealed partial class LoginFlowController
             {
                 // Without the session's connection: what a foreign world answers must not touch it.
                 var address = Config.Join(serverInfo.url, ConfigGraphQL.Current.backendRestApiRoute);
-                var answer = await new GeneralApi(new(new Dictionary<string, string>(), address)).GeneralInfo();
+                var answer = await questions.Ask(() => new GeneralApi(new(new Dictionary<string, string>(), address)).GeneralInfo());
                 if (answer.ResponseBody is { } details)
                     serverInfo.Describe(new(details));
             }

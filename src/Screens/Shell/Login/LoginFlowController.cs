@@ -12,6 +12,7 @@ public sealed partial class LoginFlowController : ViewModel
     private const int TOSVersion = 2;
     private const string ShowInAppFlag = "showInApp";
     private const string LocalServer = "LocalServer";
+    private const string Doubtful = "serverDoubtful";
 
     private Promise? download;
 
@@ -54,6 +55,9 @@ public sealed partial class LoginFlowController : ViewModel
 
     [ObservableValue] public bool errorGettingServerList { get; private set => Set(ref field, value); }
 
+    /// <summary>The text that says why the list is not there yet, or hasn't come.</summary>
+    [ObservableValue] public string listExcuse { get; private set => Set(ref field, value); } = "pleaseWait";
+
     /// <summary>Also those that belong to no region.</summary>
     [ObservableValue] public ObservableList<ServerInfo> allServers { get; private set => Set(ref field, value); } = [];
 
@@ -86,6 +90,7 @@ public sealed partial class LoginFlowController : ViewModel
         if (download is { IsPending: true })
             return download;
         errorGettingServerList = false;
+        listExcuse = "pleaseWait";
         AskForAgreements();
         return download = Download();
 
@@ -96,13 +101,15 @@ public sealed partial class LoginFlowController : ViewModel
                 animations.SetLoadingAnimationState(true);
             try
             {
-                var list = await new ServerListFetcher(ConfigGraphQL.ServerListUrl, ConfigGraphQL.Current.poorConnectionRetryAttempts).GetServerList();
+                var list = await new ServerListFetcher(ConfigGraphQL.ServerListUrl, ConfigGraphQL.Current.poorConnectionRetryAttempts, Excuse).GetServerList();
                 AddDevServers(list);
                 FillServerInfos(list);
             }
             catch (Exception exception)
             {
                 LogsHelper.LogError($"Error happened during the server list download: {exception.Message}", nameof(LoginFlowController));
+                if (listExcuse != Doubtful)
+                    listExcuse = "login_noWorldList";
                 errorGettingServerList = true;
             }
 
@@ -199,6 +206,8 @@ public sealed partial class LoginFlowController : ViewModel
         }
     }
 
+    private void Excuse(HttpRequest failed) => listExcuse = failed.State == HttpState.Doubtful ? Doubtful : "main_noConnection";
+
     private static IEnumerable<ServerDomain> RegionsOf(ServerData data)
     {
         if (TryRegion(data.domain, out var region))
@@ -211,7 +220,8 @@ public sealed partial class LoginFlowController : ViewModel
     private static bool TryRegion(string? name, out ServerDomain region) =>
         Enum.TryParse(name, ignoreCase: true, out region) && Enum.IsDefined(region) && region != ServerDomain.None && !char.IsAsciiDigit(name![0]);
 
-    private static void AskForAgreements()
+    /// <summary>Before the login, and in the game for those who stay logged in: the terms may be new.</summary>
+    public static void AskForAgreements()
     {
         if (!DataConsentPopup.ConsentGiven)
         {

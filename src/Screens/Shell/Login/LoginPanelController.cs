@@ -185,7 +185,8 @@ public sealed class LoginPanelController : ViewModel
         try
         {
             await LoginAttempts.Login(
-                username!.Text, password!.Text, world?.uuid ?? "", () => SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("main_noConnection")));
+                username!.Text, password!.Text, world?.uuid ?? "", failure => SetLoginError(
+                    DODezade.LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : "main_noConnection")));
         }
         catch (Exception failure)
         {
@@ -249,11 +250,16 @@ public sealed class LoginPanelController : ViewModel
             {
                 Banned => (DODezade.LoginError.Other, Translate.DoTranslate("banned_title")),
                 TooOld => (DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
+                0 when LoginAttempts.IsDoubtful(failure) => (DODezade.LoginError.Other, Translate.DoTranslate("serverDoubtful")),
                 0 when LoginAttempts.IsSilence(failure) => (DODezade.LoginError.Other, Translate.DoTranslate("networkIssues")),
                 TooMany or >= ServerError or < BadRequest => (DODezade.LoginError.Other, Translate.DoTranslate("serverInTrouble")),
                 _ => (DODezade.LoginError.Auth, ""),
             };
             SetLoginError(kind, message);
+            if (status == Banned)
+                Opener.ShowPopup<BannedPopupController>(DetailWindows.BannedPopup, popup => popup.Setup(username!.Text));
+            else if (status == TooOld)
+                Opener.ShowPopup(DetailWindows.ForceUpdatePopup);
         }
 
         ResetSavedLoginTokens();
@@ -289,9 +295,11 @@ public sealed class LoginPanelController : ViewModel
             SetLoginError(DODezade.LoginError.TokenRefresh, "");
         }
         else if (LostSession.Reason == SessionLoss.NoAnswer)
-            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("networkIssues"));
+            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate(StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "networkIssues"));
+        else if (LostSession.Reason == SessionLoss.TooOld)
+            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description"));
 
-        canGoOn = LostSession.Reason == SessionLoss.NoAnswer && StoredSession.Cookie.Length > 0 && StoredSession.WorldId == World?.uuid;
+        canGoOn = LostSession.Reason is SessionLoss.NoAnswer or SessionLoss.TooOld && StoredSession.Cookie.Length > 0 && StoredSession.WorldId == World?.uuid;
         LostSession.Reason = SessionLoss.None;
     }
 

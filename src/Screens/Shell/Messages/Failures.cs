@@ -22,12 +22,16 @@ public static class Failures
             Log.Exception(failure);
     }
 
+    /// <summary>Why there is no answer, while it is tried again.</summary>
+    public static string Waiting => Translate.DoTranslate(StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");
+
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch
     {
         ApiException { ErrorContent: StandardError { Message: { Length: > 0 } said, ErrorId: var id, Error: var code } } when said != id && said != code => said.DecodeBrowserHtmlString(),
         GraphQLException { IsAnswer: true, Message.Length: > 0 } => failure.Message.DecodeBrowserHtmlString(),
         GraphQLException { IsSilence: true } => Translate.DoTranslate("networkIssues"),
+        _ when LoginAttempts.IsDoubtful(failure) => Translate.DoTranslate("serverDoubtful"),
         _ when LoginAttempts.IsSilence(failure) => Translate.DoTranslate("orderWithoutAnswer"),
         // Half an answer, or a page from whatever stands between player and world.
         IrregularApiException { ErrorCode: < RefusalsBegin or BadGateway or GatewayTimeout } => Translate.DoTranslate("orderWithOddAnswer"),

@@ -1,4 +1,5 @@
 using DODezade.Utilities;
+using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Client;
 
@@ -7,12 +8,20 @@ namespace DODezade.MainUI;
 /// <summary>Tells the player to wait when an answer takes long, and others when nothing is under way any more.</summary>
 public class WaitForBackendScreenController : ViewModel
 {
-    // From when on the player sees that he waits for it.
-    private readonly Dictionary<object, double> requests = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<object, Wish> requests = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>Nobody answered them, and they are sent again. The player waits as before.</summary>
+    private readonly Dictionary<HttpRequest, Wish> repeatedOrders = [];
     private List<Action> onFinished = [];
     private double? changingSince;
 
     [ObservableValue] public bool isActive { get; private set => Set(ref field, value); }
+
+    /// <summary>The player waits for it himself: he has ordered something, or looks at what isn't there yet. Else only what he sees becomes older.</summary>
+    [ObservableValue] public bool isAwaited { get; private set => Set(ref field, value); }
+
+    /// <summary>Why nothing changes; empty while all is well, or while that is said in the middle of the screen.</summary>
+    [ObservableValue] public string excuse { get; private set => Set(ref field, value); } = "";
 
     /// <summary>The player can press nothing meanwhile.</summary>
     [ObservableValue] public bool blockInteractions { get; private set => Set(ref field, value); }
@@ -39,7 +48,7 @@ public class WaitForBackendScreenController : ViewModel
     {
         if (requestObj is null)
             return;
-        requests[requestObj] = GameHelper.GetExactTimestamp() + (showImmediately ? 0 : ShowUpDelay);
+        requests[requestObj] = new(GameHelper.GetExactTimestamp() + (showImmediately ? 0 : ShowUpDelay), requestObj is not GraphQLRequest question || BringsNews(question));
         Refresh();
         if (shouldBlockInteractions)
             blockInteractions = true;
@@ -49,8 +58,8 @@ public class WaitForBackendScreenController : ViewModel
 
     public virtual void OnResponse(object? requestObj)
     {
-        if (requestObj is not null)
-            requests.Remove(requestObj);
+        if (requestObj is not null && requests.Remove(requestObj, out var wish) && requestObj is HttpRequest { Answer: null } order)
+            repeatedOrders[order] = wish;
     }
 
     /// <summary>Runs the action as soon as nothing is asked and no answer is being read, at the earliest in the next frame.</summary>
@@ -84,15 +93,25 @@ public class WaitForBackendScreenController : ViewModel
         GraphQLRequestsManager.RequestFinished -= OnResponse;
     }
 
+    /// <summary>Asks for something that was never there, and not only whether it is still the same.</summary>
+    private static bool BringsNews(GraphQLRequest question) => question.RequestedAliases.Any(static asked => asked.Value.currentObject is IGraphQLFetchable { GraphQlObjectInfos: var infos }
+        && infos.ExpectedResponses.Exists(expected => expected.RequestAlias == asked.Key && infos.GetLastUpdateTime(expected.Query) == 0));
+
     private void Refresh()
     {
-        if (requests.Count > 0)
+        IServerResponseService? responses = null;
+        StageServiceProvider.Instance?.TrySibling(out responses);
+        foreach (var order in repeatedOrders.Keys.Where(order => responses?.IsRepeated(order) != true).ToArray())
+            repeatedOrders.Remove(order);
+        if (requests.Count + repeatedOrders.Count > 0)
         {
             var now = GameHelper.GetExactTimestamp();
-            isActive = requests.Values.Any(due => due <= now);
+            var late = requests.Values.Concat(repeatedOrders.Values).Where(wish => wish.Due <= now).ToArray();
+            (isActive, isAwaited) = (late.Length > 0, Array.Exists(late, static wish => wish.IsAwaited));
         }
         else
-            isActive = false;
+            isActive = isAwaited = false;
+        excuse = isAwaited ? "" : responses?.HasFailedRequests(FailureType.NetworkIssue) == true ? Translate.DoTranslate("main_noConnection") : isActive ? Translate.DoTranslate("pleaseWait") : "";
         blockInteractions &= isActive;
         if (onFinished.Count == 0 || requests.Count > 0 || JsonThreadService.WorkTotalCount > 0)
             return;
@@ -112,4 +131,8 @@ public class WaitForBackendScreenController : ViewModel
             }
         }
     }
+
+    /// <param name="Due">From when on the player sees that he waits for it.</param>
+    /// <param name="IsAwaited">See <see cref="isAwaited"/>.</param>
+    private readonly record struct Wish(double Due, bool IsAwaited);
 }

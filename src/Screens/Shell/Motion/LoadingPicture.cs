@@ -48,10 +48,10 @@ internal static class LoadingPicture
 
         protected override void OnFrame()
         {
-            if (words is not null || StageServiceProvider.Instance?.GetService<IServerResponseService>()?.HasFailedRequests(FailureType.NetworkIssue) != true)
+            if (StageServiceProvider.Instance?.GetService<IServerResponseService>()?.HasFailedRequests(FailureType.NetworkIssue) != true)
                 return;
-            words = new Node("excuse", Node).Add<Label>();
-            (words.Text, words.Color, words.Align) = (Translate.DoTranslate("main_noConnection"), Palette.TextOnInk, HorizontalAlign.Center);
+            words ??= new Node("excuse", Node).Add<Label>();
+            (words.Text, words.Color, words.Align) = (Failures.Waiting, Palette.TextOnInk, HorizontalAlign.Center);
         }
 
         protected override void OnDisabled()

@@ -8,6 +8,8 @@ public sealed class BannedPopupController : DetailWindowController
 {
     private const string Key = "error.punishmentDetail_";
 
+    private string? nameOfStranger;
+
     [ObservableValue] public string banDescription { get; private set => Set(ref field, value); } = "";
 
     /// <summary>One line for each part of it, each with its end.</summary>
@@ -19,6 +21,13 @@ public sealed class BannedPopupController : DetailWindowController
 
     [ObservableValue] public bool hasData { get; private set => Set(ref field, value); }
 
+    /// <summary>For somebody who was not let in: nothing more can be asked for.</summary>
+    public void Setup(string name)
+    {
+        nameOfStranger = name;
+        UpdateBanMessages();
+    }
+
     public void UpdateBanMessages()
     {
         hasData = true;
@@ -26,7 +35,7 @@ public sealed class BannedPopupController : DetailWindowController
         banDescription = Translate.DoTranslate(Translate.Has(reason) ? reason : Key + "banType0", new Dictionary<string, string?>
         {
             ["SEE_GAME_RULES"] = Environment.NewLine + Environment.NewLine,
-            ["PLAYER"] = OwnPlayer.Get().nameDecoded,
+            ["PLAYER"] = nameOfStranger ?? OwnPlayer.Get().nameDecoded,
         });
         punishmentList = banInfo?.offeredPunishment is { } offered ? string.Concat(Lines(offered).Select(static line => line + Environment.NewLine)) : "";
     }
@@ -49,7 +58,9 @@ public sealed class BannedPopupController : DetailWindowController
     {
         base.OnEnabled();
         StopObserving(banInfo);
-        hasData = false;
+        (hasData, banInfo, nameOfStranger) = (false, null, null);
+        if (StageServiceProvider.Get<ISceneService>().CurrentSceneStatus == SceneStatus.NotLogged)
+            return;
         // Without an answer the player reads at least that the account is banned.
         BanInfo.PromiseGetFromOwnPlayerBanInfo(out var ban).Then(static _ => { }).Catch(_ => UpdateBanMessages());
         ObserveWhole(banInfo = ban, UpdateBanMessages, deepObserve: true, instantlyCallWhenFilled: true);

@@ -147,6 +147,7 @@ public sealed partial class SceneService : Behaviour, ISceneService
     private void ShowMainScene()
     {
         HideLoadingAnimation();
+        LoginFlowController.AskForAgreements();
         // By then this frame has been drawn.
         GameHelper.PleaseCallNextFrame(static () => LogsHelper.Log("The player sees the main scene.", nameof(SceneService)));
     }

@@ -31,6 +31,7 @@ public sealed class MisbehaviourTests
         new("broken JSON", client => client.World.Faults.BreakAnswers(), "failed", "unreadable", "unreadable"),
         new("a missing alias", client => client.World.Faults.ChangeAnswers(text => text.Replace("requestedObject", "x")), "failed", Done, Done),
         new("null", client => client.World.Faults.ChangeAnswers(text => Regex.Replace(text, @"(""requestedObject_\d+"":).*", "$1null}}")), "failed", Done, Done),
+        new("a mark before the text", client => client.World.Faults.ChangeAnswers(text => "\uFEFF" + text), Done, Done, Done),
         new("a cut connection", client => client.World.Faults.CutAnswers(), Done, Done, Done, Arrivals: 2, Warns: true),
     ];
 

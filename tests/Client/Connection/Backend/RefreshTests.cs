@@ -57,6 +57,17 @@ public sealed class RefreshTests : IDisposable
         Assert.Equal([3, 3], ram.Queries);
     }
 
+    [Fact]
+    public void What_the_server_no_longer_has_is_not_asked_for_again()
+    {
+        var village = new Asked();
+        timers.Register(village, start + 1, 3);
+        program.Run(seconds: 5);
+        GraphQLErrorHandler.NotifyAboutError(3, village, new("There is no such village.", ["requestedObject_1"]));
+        program.Run(seconds: 20);
+        Assert.Equal([3], village.Queries);
+    }
+
     [Theory]
     [InlineData(false, 100, 50, 50)]
     [InlineData(false, 100, 200, 100)]

@@ -58,6 +58,16 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(["gold-100"], told);
     }
 
+    [Fact]
+    public void A_purchase_that_cannot_be_read_keeps_no_other_from_being_booked()
+    {
+        var outside = new SlowStore();
+        OutsideServices.Store = outside;
+        Start();
+        outside.Opening.Resolve([new("gold-100", new("1 €", "", "", "EUR", 1)) { Receipt = "<odd>" }, new("gold-500", new("5 €", "", "", "EUR", 5)) { Receipt = """{"Payload":"{\"json\":\"{}\",\"signature\":\"\"}"}""" }]);
+        Assert.Equal(["ready", "book gold-500 5 EUR 2 GOOGLE"], told);
+    }
+
     private InAppPurchaseService Start()
     {
         var store = InAppPurchaseService.Instance!;

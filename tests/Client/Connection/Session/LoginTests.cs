@@ -62,6 +62,8 @@ public sealed class LoginTests : IDisposable
             world.Faults.AnswerWith(status, to: "auth/login", body: body);
         LogIn(game, "wrong");
         game.Program.Find(message);
+        // Two of them have more to say.
+        Assert.Equal(status switch { 463 => "BannedPopup", 470 => "ForceUpdatePopup", 446 => "UserLoginBlockedPopup", _ => "" }, string.Concat(game.Windows.OpenWindows.Select(static window => window.WindowID)));
         game.Program.Press(Key.Escape);
         game.Run(seconds: 1);
 
@@ -154,6 +156,48 @@ public sealed class LoginTests : IDisposable
         using var game = Start();
         game.Program.Find(seen);
         Assert.Equal(isPasswordKept ? 1 : 0, world.Received("auth/login").Count);
+        if (!isPasswordKept)
+            game.Program.Find("Error in logging in to the last used server: please re-login.");
+    }
+
+    [Fact]
+    public void Whoever_stays_logged_in_hears_of_a_new_version_and_keeps_the_session()
+    {
+        StayLoggedIn();
+        world.Faults.AnswerWith(470, int.MaxValue, to: "");
+        using var game = Start();
+        game.Program.Find("A new version is there");
+        world.Faults.Clear();
+        game.Program.Press(Key.Escape);
+        game.Run(seconds: 1);
+        game.Program.TapText("Try again");
+        game.Run(seconds: 2);
+        game.Program.Find("Oakwater");
+    }
+
+    [Fact]
+    public void Whoever_stays_logged_in_is_asked_for_new_terms()
+    {
+        StayLoggedIn();
+        using var game = Start(static () => Preferences.Plain.SetInt("TOSaccepted", 1));
+        game.Program.Find("Oakwater");
+        game.Program.TapText("Accept and play");
+        game.Run(seconds: 1);
+        Assert.Empty(game.Windows.OpenWindows);
+        Assert.False(LoginFlowController.CheckForTosNotAccepted());
+    }
+
+    [Fact]
+    public void A_cookie_of_somebody_else_hides_no_session()
+    {
+        world.Faults.CookieBefore = "route=b7; Path=/";
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        game.Program.Find("Oakwater");
+        world.ExpireSessions();
+        Assert.Null(game.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("resource --fillup"))).Error);
+        Assert.Single(world.Received("auth/refresh"));
+        game.Program.Find("Oakwater");
     }
 
     [Fact]

@@ -186,6 +186,36 @@ public sealed class OutageTests
     }
 
     [Fact]
+    public void An_order_that_is_repeated_is_waited_for_and_whoever_only_reads_is_left_alone()
+    {
+        using var client = new HeadlessClient();
+        client.Open(DetailWindows.MessageFullView);
+        client.Run(seconds: 5);
+        var overlay = StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController!;
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        var isNoted = false;
+        for (var second = 0; second < 30; second++)
+        {
+            client.Run(seconds: 1);
+            Assert.False(overlay.isAwaited);
+            isNoted |= overlay.excuse == Translate.DoTranslate("main_noConnection");
+        }
+        Assert.True(isNoted);
+
+        StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")])).Catch(static _ => { });
+        client.Run(seconds: 2.5);
+        for (var second = 0; second < 7; second++)
+        {
+            client.Run(seconds: 1);
+            Assert.True(overlay.isAwaited);
+            client.Program.Find(Translate.DoTranslate("pleaseWait"));
+        }
+        client.World.Faults.Clear();
+        client.Run(seconds: 2);
+        Assert.Equal((false, ""), (overlay.isActive, overlay.excuse));
+    }
+
+    [Fact]
     public void Whoever_only_reads_hears_nothing_of_an_order()
     {
         using var client = new HeadlessClient();

@@ -1,5 +1,7 @@
 using System.Text.Json;
 using DODezade;
+using RADadedudev.GraphQL;
+using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -86,10 +88,55 @@ public sealed class WorldListTests : IDisposable
     [Fact]
     public void One_broken_entry_costs_only_itself()
     {
-        game.World.Faults.ChangeAnswers(list => list.Replace("[{", """[{"uuid":"x","start":"soon"},{"uuid":"y","flags":7},{""", StringComparison.Ordinal), to: "worlds");
+        game.World.Faults.ChangeAnswers(list => list.Replace("[{", """[7,{"uuid":"y","flags":7},{""", StringComparison.Ordinal), to: "worlds");
         game.Wait(flow.ShowServerList(showAnimation: true));
         Assert.Equal("Amber Coast", Assert.Single(flow.allServers).name);
         Assert.Equal(2, game.Program.Errors.Count);
+    }
+
+    [Theory]
+    [InlineData("\"languages\":\"en\"")]
+    [InlineData("\"languages\":[{}]")]
+    [InlineData("\"start\":1e30")]
+    [InlineData("\"end\":0", "\"fast\"")]
+    public void One_odd_value_keeps_no_world_out(string odd, string speed = "3")
+    {
+        game.World.Faults.ChangeAnswers(
+            list => list.Replace("[{", $$$"""[{"uuid":"x","flags":{"showInApp":"1"},"metadata":{"name":"Salt Road","speed":{{{speed}}}},{{{odd}}}},{""", StringComparison.Ordinal), to: "worlds");
+        game.Wait(flow.ShowServerList(showAnimation: false));
+        Assert.Equal(["Salt Road", "Amber Coast"], flow.allServers.Select(static world => world.name));
+    }
+
+    [Fact]
+    public void A_list_that_has_moved_is_followed_to_its_new_place()
+    {
+        using var old = WorldServer.Start(new() { Clock = game.World.Clock, Settings = new() { Size = 101 } });
+        old.Faults.Redirect = game.World.ListAddress.ToString();
+        ConfigGraphQL.Current.serverListUrl = old.ListAddress.ToString();
+        game.Wait(flow.ShowServerList(showAnimation: false));
+        Assert.Equal("Amber Coast", Assert.Single(flow.allServers).name);
+    }
+
+    [Fact]
+    public void Of_many_worlds_a_few_are_asked_at_once_and_all_in_the_end()
+    {
+        game.World.ForgetReceived();
+        game.World.AnswerAfter(seconds: 1);
+        flow.FillServerInfos([.. Enumerable.Range(0, 30).Select(number => World($"{number}", "Asia", game.World.Address.ToString()))]);
+        game.Run(seconds: 0.5);
+        Assert.Equal(6, game.World.Received("info").Count);
+        game.Run(seconds: 8);
+        Assert.All(flow.allServers, static world => Assert.NotNull(world.detailedInfo));
+    }
+
+    [Fact]
+    public void Somebody_who_can_not_prove_to_be_the_server_is_not_called_a_bad_line()
+    {
+        using var stranger = new Stranger();
+        ConfigGraphQL.Current.serverListUrl = stranger.Address.ToString();
+        flow.ShowServerList(showAnimation: false).Done();
+        game.Run(seconds: 0.2);
+        Assert.Equal("serverDoubtful", flow.listExcuse);
     }
 
     [Theory]
@@ -103,6 +150,6 @@ public sealed class WorldListTests : IDisposable
         Assert.True(flow.errorGettingServerList);
     }
 
-    private static ServerData World(string id, string domain) =>
-        new() { uuid = id, domain = domain, flags = new() { ["showInApp"] = "true" }, metadata = new() { name = id }, start = long.Parse(Day, System.Globalization.CultureInfo.InvariantCulture) };
+    private static ServerData World(string id, string domain, string? address = null) =>
+        new() { uuid = id, domain = domain, flags = new() { ["showInApp"] = "true" }, metadata = new() { name = id, url = address }, start = long.Parse(Day, System.Globalization.CultureInfo.InvariantCulture) };
 }

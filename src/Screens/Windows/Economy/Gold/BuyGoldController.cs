@@ -67,6 +67,14 @@ public partial class BuyGoldController : DetailWindowTabController
         // An earlier one may have been left waiting.
         RepeatedCallHelper.StopRepeatedCalling(TimeOut);
         RepeatedCallHelper.CallDelayed(TimeOut, PurchaseTimeout, Node);
-        InAppPurchaseService.Instance?.PurchaseProduct(storeProductId);
+        try
+        {
+            InAppPurchaseService.Instance?.PurchaseProduct(storeProductId);
+        }
+        catch (InvalidOperationException exception)
+        {
+            Log.Warning($"The store sells nothing: {exception.Message}", nameof(BuyGoldController));
+            Fail(isTimeout: false);
+        }
     }
 }
