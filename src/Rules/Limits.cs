@@ -1,12 +1,13 @@
 namespace Velmora.Rules;
 
-/// <summary>How long names can be, and what alliances can have and need.</summary>
+/// <summary>How long names can be, and what accounts and alliances can have and need.</summary>
 public static class Limits
 {
     public const int AllianceName = 15;
     public const int AllianceTag = 5;
     public const int WonderName = 25;
     public const int Pacts = 3;
+    public const int Sitters = 2;
 
     /// <summary>How long whoever joins an alliance stays at least.</summary>
     public const int HoursInAlliance = 24;

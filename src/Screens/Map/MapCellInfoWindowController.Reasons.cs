@@ -26,6 +26,7 @@ public partial class MapCellInfoWindowController
         raidReason = troopsReason.Length > 0 ? troopsReason
             : relation == TargetRelation.Own ? Say("mapCell_ownPlace")
             : OwnPlayer.Get().noobProtectionActive && mapCellData?.village?.player is not null ? Say("sendTroops_protected")
+            : ownerPlayer?.IsProtected == true ? Say("sendTroops_targetProtected")
             : "";
         merchantsReason = sendMerchantsPossible ? "" : Say(mapCellData switch
         {

@@ -36,10 +36,10 @@ namespace DODezade.RADadedudevExtensions.TextFilters
                 : "";
     }
 
-    /// <summary>Today, yesterday, else the date.</summary>
+    /// <summary>Today, yesterday, else the date; looked at each minute, as days end.</summary>
     public sealed class TextFilterRelativeDate() : TextFilterDate(
         98, "RelativeDate", "Time/RelativeDate (with timestamp: Today,Yesterday,DD.MM.YY). Optionally displays time as well: Today,Yesterday,DD.MM.YY - HH:mm:ss",
-        "1 = Hide second", "1 = show time as well")
+        "1 = Hide second", "1 = show time as well", everyFrames: 3600)
     {
         public override string FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component)
         {

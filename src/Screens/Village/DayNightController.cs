@@ -15,6 +15,9 @@ public class DayNightController : VDMViewModel
     private const float FadeTime = 2;
     private const float LeastOfFreeSpots = 0.4f;
 
+    private static readonly TimeSpan Nap = TimeSpan.FromMinutes(1);
+
+    private DateTimeOffset lastFrame = Clock.Now;
     private bool? lastCheckWasNight;
     private bool debugDayNight;
     private bool debugDayNightWasForced;
@@ -83,9 +86,18 @@ public class DayNightController : VDMViewModel
         base.OnCreated();
         UpdateDayNight(instant: true);
         CheckRegularly();
+        RepeatedCallHelper.RepeatedCalling(LookAfterSleep, frameInterval: 1, checkGO: Node);
     }
 
     private static SKColor White(float opacity) => SKColors.White.WithAlpha((byte)MathF.Round(Math.Clamp(opacity, 0, 1) * 255));
+
+    /// <summary>A device that wakes in the morning shows no night any more.</summary>
+    private void LookAfterSleep()
+    {
+        if ((Clock.Now - lastFrame).Duration() > Nap)
+            UpdateDayNight(instant: true);
+        lastFrame = Clock.Now;
+    }
 
     private void CheckRegularly() => RepeatedCallHelper.RepeatedCallingUnique(UpdateDayNight, debugDayNight ? 1.0 : 60.0, Node);
 

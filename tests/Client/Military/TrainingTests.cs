@@ -260,6 +260,23 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(5, "From level 10 on settlers and chieftains can be trained here.")]
+    [InlineData(10, "No slot is free here for more settlers or chieftains.")]
+    public void A_residence_says_why_it_trains_nobody(int level, string why)
+    {
+        client.World.With(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Buildings.First(static building => building.Type == Velmora.Rules.BuildingTypes.Residence).Level = level;
+            home.Troops[Velmora.Rules.Units.Chief - 1] = 3;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Open(DetailWindows.Residence).SetWindowTab(2);
+        client.Run(seconds: 1);
+        client.Program.Find(why);
+    }
+
+    [Theory]
     [InlineData(TypeId.Residence, 9, 0)]
     [InlineData(TypeId.Residence, 10, 1)]
     [InlineData(TypeId.Residence, 20, 2)]

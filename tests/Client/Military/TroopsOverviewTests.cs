@@ -249,6 +249,23 @@ public sealed class TroopsOverviewTests : IDisposable
         });
     }
 
+    [Fact]
+    public void The_chosen_order_of_movements_outlives_the_page()
+    {
+        Open(Category.AdvancedCustomDetails);
+        var latest = (int)TroopSorting.OrderOf(RallyPointTroopsOverviewDetailsController.SortingOption.LastArriving);
+        Details.sortingDropdownController!.SelectOptionWithValue(latest);
+        window.Hide();
+        client.Run(seconds: 5);
+        Findings.Forget();
+
+        var anew = (RallyPointTroopsOverviewNavigation)client.Open(DetailWindows.RallyPoint).SetWindowTab(1)!;
+        Assert.NotSame(page, anew);
+        client.Run(seconds: 0.5);
+        anew.OpenDetailsOnCategory(Category.AdvancedCustomDetails);
+        Assert.Equal(latest, anew.troopsOverviewDetailsController!.sortingDropdownController!.selectedOption!.value);
+    }
+
     [Theory]
     [InlineData("", null)]
     [InlineData("8", new[] { 4, 5 })]

@@ -144,6 +144,30 @@ public sealed class AllianceTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("You have no alliance"));
     }
 
+    [Fact]
+    public void The_last_member_learns_that_the_alliance_ends_with_him_and_then_what_he_can_do()
+    {
+        client.World.With(static world =>
+        {
+            foreach (var other in world.MembersOf(world.AllianceOf(world.Human)!).Where(member => member != world.Human).ToArray())
+                world.Leagues.Leave(other);
+        });
+        var page = client.Open(DetailWindows.Embassy).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        var scroll = page.Node.GetInChildren<ScrollView>().First();
+        scroll.Scrolled = 10_000;
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Leave the alliance");
+        client.Run(seconds: 1);
+        client.Program.Find("You are its last member: the alliance ends with you.");
+
+        client.World.With(static world => world.Leagues.Leave(world.Human));
+        client.Windows.InstantiatedWindows[DetailWindows.LeaveAlliance].Hide();
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Run(seconds: 1);
+        Assert.Equal(0, scroll.Scrolled);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

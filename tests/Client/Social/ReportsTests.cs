@@ -36,6 +36,46 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_its_filter_has_emptied_leads_back_to_all()
+    {
+        var page = OpenList();
+        var all = page.paginatedData!.totalCount;
+        var filter = client.Windows.GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup)!;
+        filter.ToggleSubOption(filter.options[3], filter.options[3].subOptions!.Find(static option => option.value == (int)ReportIcon.ANIMALS_IN_CAGE)!);
+        filter.ApplyFilters();
+        client.Run(seconds: 1);
+        client.Program.Find("No reports of these kinds");
+        client.Program.TapText("Show all reports");
+        client.Run(seconds: 1);
+        Assert.Equal((0, all), (page.activeFiltersCount, page.paginatedData!.totalCount));
+
+        var news = client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>()!;
+        client.World.With(static world => world.State.Reports.Clear());
+        news.OpenFilters();
+        var others = (AllianceReportFilterPopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceReportFilterPopup];
+        others.ToggleHideAttacks();
+        others.ApplyFilters();
+        client.Run(seconds: 1);
+        client.Program.TapText("Show all reports");
+        client.Run(seconds: 1);
+        Assert.Equal(0, news.activeFiltersCount);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Show all reports"));
+    }
+
+    [Fact]
+    public void Today_is_yesterday_after_midnight()
+    {
+        client.World.With(static world => world.Archive.Add(world.Human, ReportKind.SettlingFailed, icon: 23, "No place", report => report.VillageId = world.Human.CurrentVillageId));
+        OpenList();
+        client.Run(seconds: 1);
+        client.Program.Find("Today");
+        client.Program.ShiftClock(Clock.Now.Date.AddDays(1) - Clock.Now.DateTime + TimeSpan.FromSeconds(5));
+        client.Run(seconds: 1);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Today"));
+        client.Program.Find("Yesterday");
+    }
+
+    [Fact]
     public void A_kind_that_commands_cannot_name_goes_whole_and_alone()
     {
         const int greetings = 103;

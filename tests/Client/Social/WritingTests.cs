@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.Reports;
+using Velmora.LocalWorld.Simulation.Alliances;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -63,6 +64,22 @@ public sealed class WritingTests : IDisposable
         client.Run(seconds: 1);
         Assert.False(question.Node.Active);
         Assert.Empty(client.World.Received("message-templates/bulk-delete"));
+    }
+
+    [Fact]
+    public void Only_groups_that_somebody_belongs_to_are_offered()
+    {
+        client.World.With(static world =>
+        {
+            var alliance = world.AllianceOf(world.Human)!;
+            foreach (var member in alliance.Members)
+                member.Role = member.PlayerId == world.Human.Id ? MemberRole.Defender : MemberRole.Attacker;
+        });
+        ((NewMessagePopupController)client.Open(DetailWindows.NewMessage)).SearchForRecipient();
+        client.Run(seconds: 1);
+        client.Program.Find("Everybody in your alliance");
+        client.Program.Find("Attackers of your alliance");
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Defenders of your alliance"));
     }
 
     [Theory]

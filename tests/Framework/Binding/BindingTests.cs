@@ -205,6 +205,20 @@ public sealed class BindingTests : TestFrames
         Assert.Equal(50, display.Number);
     }
 
+    /// <summary>A single-precision number has room for some seven digits.</summary>
+    [Fact]
+    public void A_long_number_arrives_with_all_its_digits()
+    {
+        model.amount = 20_000_000;
+        var node = new Node("label", window);
+        var display = node.Add<Display>();
+        node.Add(new ComponentPropertyBinding { selectedComponentValue = "Display/Text", bindedFieldNames = ["amount"], interpolateOverTime = true, roundDigits = 0 });
+        Frame();
+        model.amount = 20_000_011;
+        Frame(0.1, 12);
+        Assert.Equal("20000011", display.Text);
+    }
+
     [Fact]
     public void A_number_that_is_gone_leaves_an_empty_text_also_on_its_way()
     {

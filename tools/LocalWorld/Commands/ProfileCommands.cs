@@ -6,7 +6,6 @@ namespace Velmora.LocalWorld.Commands;
 internal static class ProfileCommands
 {
     private const int LongestText = 5000;
-    private const int MostSitters = 2;
     private const int MostIgnored = 20;
 
     private static readonly string[] SitterRights =
@@ -38,8 +37,8 @@ internal static class ProfileCommands
         table.On("POST sittings/add-sitter", call =>
         {
             var sitters = call.Player.Profile.Sitters;
-            if (sitters.Count >= MostSitters || sitters.Exists(sitter => sitter.PlayerId == Other(call).Id) || Other(call) == call.Player)
-                throw new RefusedException($"You can have {MostSitters} different sitters.");
+            if (sitters.Count >= Limits.Sitters || sitters.Exists(sitter => sitter.PlayerId == Other(call).Id) || Other(call) == call.Player)
+                throw new RefusedException($"You can have {Limits.Sitters} different sitters.");
             sitters.Add(new Sitting { Id = call.World.NextId(), PlayerId = Other(call).Id, Since = call.World.Now, Rights = RightsOf(call) });
         });
         table.On("POST sittings/change-permissions", call =>

@@ -40,7 +40,7 @@ public sealed class Interpolation
         var end = Duration > 0 ? Duration : Curve.End;
         var progress = Curve.Evaluate((float)(Duration > 0 ? elapsed / Duration : elapsed));
         IsActive = elapsed < end;
-        return CurrentValue = (float)Math.Round(startValue + (destinationValue - startValue) * progress, RoundDigits);
+        return CurrentValue = Math.Round(startValue + (destinationValue - startValue) * progress, RoundDigits);
     }
 
     public void SetPaused(bool newPaused, bool resetStartTime = false)

@@ -14,6 +14,8 @@ public sealed class CopyTextProperties : Behaviour
 
     [Stored] public bool excludeRaycast { get; set; }
 
+    [Stored] public bool excludeAlignment { get; set; }
+
     /// <summary>Takes the look now, and from then on whenever it changes.</summary>
     public void Initialize()
     {
@@ -32,7 +34,8 @@ public sealed class CopyTextProperties : Behaviour
             return;
         var properties = new Properties
         {
-            excludeCopyMask = (excludeColor ? Properties.Mask.Color : 0) | (excludeRaycast ? Properties.Mask.RaycastTarget : 0),
+            excludeCopyMask = (excludeColor ? Properties.Mask.Color : 0) | (excludeRaycast ? Properties.Mask.RaycastTarget : 0)
+                | (excludeAlignment ? Properties.Mask.Alignment : 0),
         };
         properties.ReadFrom(sourceText);
         properties.WriteTo(label);

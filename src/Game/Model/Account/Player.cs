@@ -6,6 +6,9 @@ public partial class Player
 
     [ObservableValue] public string nameDecoded { get; set => Set(ref field, value); } = "";
 
+    /// <summary>He is still a beginner, whom nobody may attack.</summary>
+    public bool IsProtected => noobProtection > GameHelper.GetTimestamp();
+
     /// <summary>The player to whom free oases belong. The server doesn't know it.</summary>
     public static Player GetNaturePlayer()
     {

@@ -7,7 +7,7 @@ public partial class TradeRoute : ITimedUpdater
 {
     private const int Day = 86400;
 
-    /// <summary>Server time at which the merchants are back home.</summary>
+    /// <summary>Server time at which the merchants are back home from their last run.</summary>
     [ObservableValue] public int returnAt { get; set => Set(ref field, value); }
 
     /// <summary>The load in whole pieces.</summary>
@@ -29,7 +29,7 @@ public partial class TradeRoute : ITimedUpdater
             (departureAt, arrivalAt) = (departureAt + days * Day, arrivalAt + days * Day);
         }
 
-        returnAt = arrivalAt + (arrivalAt - departureAt);
+        returnAt = departureAt + (Math.Max(repeat, 1) * 2 * (arrivalAt - departureAt));
         resourceAmounts = new(carriedResources);
     }
 }

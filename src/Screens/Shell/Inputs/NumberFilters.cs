@@ -9,6 +9,8 @@ public class PositiveNumberFilter : Component
     /// <param name="before">What stood there.</param>
     public EditState ProcessTextEditUpdate(EditState edited, EditState before)
     {
+        // The game writes numbers below 0 with a longer minus than keyboards have.
+        edited = edited with { Text = edited.Text.Replace('\u2212', '-') };
         if (edited.Text == before.Text)
             return edited;
         if (edited.Text.Length == 0)

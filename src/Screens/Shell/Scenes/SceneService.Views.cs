@@ -155,7 +155,8 @@ public sealed partial class SceneService
         heightOfViews = Screen.Height;
         foreach (var (name, view) in loadedViewCameraSettings.ToArray())
             loadedViewCameraSettings[name] = view with { Size = view.Size * factor };
-        if (Sibling<ICameraService>() is { CurrentCamera: { } camera } cameras)
+        // On its way through the clouds it only takes its new size at the end.
+        if (!transitionInProgress && Sibling<ICameraService>() is { CurrentCamera: { } camera } cameras)
             cameras.SafeSetNewOrthoSize(camera.Size * factor);
     }
 
@@ -205,6 +206,7 @@ public sealed partial class SceneService
         transition.TransitionEnd += () =>
         {
             transitionInProgress = pointer.isWorldHidden = false;
+            Sibling<ICameraService>().SafeSetNewOrthoSize(loadedViewCameraSettings[viewName].Size);
             if (nextView is { } showNext)
                 showNext();
             else

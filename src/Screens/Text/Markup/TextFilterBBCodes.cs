@@ -168,9 +168,11 @@ public sealed class TextFilterBBCodes : BaseTextFilter
     {
         var node = new Node("text");
         var label = node.Add<Label>();
-        node.Add<CopyTextProperties>().sourceText = style;
+        node.Add(new CopyTextProperties { sourceText = style, excludeAlignment = true });
         InlineFiltersInterpreter.Show(label, text);
         label.IsMarkup = true;
+        // As the lines in which the pieces stand.
+        label.Align = HorizontalAlign.Center;
         if (!putTextInASeparateBox)
             return node;
         var box = new Node("box");

@@ -52,6 +52,16 @@ public sealed class TradeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1, 1200)]
+    [InlineData(3, 3600)]
+    public void Merchants_are_home_again_after_the_last_of_their_runs(int runs, int back)
+    {
+        var now = GameHelper.GetTimestamp() + 100;
+        var route = Answers.Filled<TradeRoute, TradeRouteDTO>($$$"""{"departureAt":{{{now}}},"arrivalAt":{{{now + 600}}},"repeat":{{{runs}}}}""");
+        Assert.Equal(now + back, route.returnAt);
+    }
+
+    [Theory]
     [InlineData(1, 16, 900)]
     [InlineData(9, 16, 14400)] // nobody knows this tribe
     public void A_set_of_routes_knows_how_long_its_merchants_travel(int tribe, int speed, int seconds)

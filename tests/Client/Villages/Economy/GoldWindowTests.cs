@@ -157,7 +157,7 @@ public sealed class GoldWindowTests : IDisposable
         client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
         client.Program.TapText("Join");
         client.RunUntil(static () => OwnPlayer.Get().goldFeatures!.goldClub);
-        sending.repeatAmount = 3;
+        client.Run(seconds: 0.5);
         Assert.Equal(3, sending.repeatAmount);
 
         Assert.DoesNotContain(client.Open(DetailWindows.Marketplace).Node.GetInChildren<Tab>(), static tab => tab.CostsGold);

@@ -42,6 +42,30 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Only_who_can_have_another_sitter_is_led_to_the_search()
+    {
+        var allies = client.World.With(static world => world.State.Players.Where(player => player != world.Human && world.AreFriends(player, world.Human)).Take(2).Select(static player => player.Id).ToArray());
+        foreach (var ally in allies)
+            client.Wait(StageServiceProvider.Get<IRestApiService>().SitterApi.SitterAddSitter(new(ally, new())));
+        client.Open(DetailWindows.Settings);
+        client.Run(seconds: 1);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Choose a sitter"));
+
+        client.World.With(static world =>
+        {
+            world.Human.Profile.Sitters.Clear();
+            world.Leagues.Leave(world.Human);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(DetailWindows.Settings);
+        client.Run(seconds: 1);
+        client.Program.TapText("Choose a sitter");
+        client.Run(seconds: 0.5);
+        client.Program.Find(Translate.DoTranslate("settings_sitter_needsAlliance"));
+        Assert.Equal(DetailWindows.Settings, client.Windows.OpenWindows[^1].WindowID);
+    }
+
+    [Fact]
     public void The_one_who_is_asked_about_goes_whatever_has_become_of_the_list()
     {
         var allies = client.World.With(static world => world.State.Players.Where(player => player != world.Human && world.AreFriends(player, world.Human)).Take(2).Select(static player => player.Id).ToArray());

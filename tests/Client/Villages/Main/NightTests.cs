@@ -7,6 +7,19 @@ public sealed class NightTests
 {
     private static readonly SKRectI Middle = new(100, 250, 500, 750);
 
+    [Fact]
+    public void Whoever_wakes_his_device_sees_the_light_of_that_hour()
+    {
+        using var client = new HeadlessClient();
+        var light = ViewModel.GetInstanceOf<DayNightController>()!;
+        foreach (var (hour, percent) in new[] { (23, 0f), (12, 1f) })
+        {
+            client.Program.ShiftClock(Clock.Now.Date.AddDays(1).AddHours(hour) - Clock.Now.DateTime);
+            client.Run(seconds: 0.1);
+            Assert.Equal(percent, light.dayPercent);
+        }
+    }
+
     /// <summary>Parts of the map are drawn anew one after another, which nobody may see while the light changes.</summary>
     [Fact]
     public void Night_comes_evenly_over_every_view_and_goes_again()

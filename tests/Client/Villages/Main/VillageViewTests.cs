@@ -79,6 +79,24 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void The_words_at_the_buttons_of_the_ring_can_be_tapped()
+    {
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        Village.OpenRing(slot);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Close");
+        client.Run(seconds: 0.5);
+        Assert.False(ring.isOpen);
+
+        Village.OpenRing(slot);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Open");
+        client.Run(seconds: 1);
+        Assert.Same(slot.building, client.Windows.InstantiatedWindows.Values.OfType<BuildingDetailWindowController>().Single(static window => window.IsRunning).building);
+    }
+
+    [Fact]
     public void A_level_with_an_arrow_leads_to_where_the_building_grows()
     {
         var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
@@ -242,6 +260,13 @@ public sealed class VillageViewTests : IDisposable
         client.Run(seconds: 0.5);
         AssertWhole();
         Main.SwitchToResourcesView();
+        client.Run(seconds: 3);
+        AssertWhole();
+
+        // In the clouds, too.
+        Main.SwitchToVillageView();
+        client.Run(seconds: 1.2);
+        Screen.Resize(600, 960);
         client.Run(seconds: 3);
         AssertWhole();
 

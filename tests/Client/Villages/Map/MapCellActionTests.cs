@@ -233,6 +233,29 @@ public sealed class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void A_beginner_is_marked_on_the_map_and_while_troops_are_chosen_for_him()
+    {
+        var (x, y) = client.World.With(static world =>
+        {
+            var village = world.State.Villages.First(village => village.PlayerId != world.Human.Id && !world.AreFriends(world.Owner(village), world.Human));
+            world.Owner(village).ProtectedUntil = world.Now + 5 * 3600 + 33 * 60;
+            return (village.X, village.Y);
+        });
+        var cell = client.Wait(MapCell.PromiseGet(new Coordinate { x = x, y = y })).Value;
+        LinkTargets.Open(DetailWindows.MapCellInfo, cell);
+        client.Run(seconds: 1);
+        client.Program.Find("Nobody can attack this player for another <b>5 hours</b>.");
+        var sheet = (MapCellInfoWindowController)client.Windows.InstantiatedWindows[DetailWindows.MapCellInfo];
+        Assert.Equal(Translate.DoTranslate("sendTroops_targetProtected"), sheet.raidReason);
+
+        var sending = (SendTroopsMainController)client.Open(DetailWindows.RallyPoint).SetWindowTab(2)!;
+        client.Run(seconds: 0.5);
+        (sending.targetSelection.x, sending.targetSelection.y) = (x, y);
+        client.Run(seconds: 2);
+        client.Program.Find("Nobody can attack this player for another <b>5 hours</b>.");
+    }
+
+    [Fact]
     public void The_way_to_a_player_leads_over_his_villages()
     {
         client.Open(DetailWindows.MapPositionPopup);

@@ -34,12 +34,21 @@ public sealed class NumberFilterTests
     [InlineData("-18", "14", "14")]
     [InlineData("8", "-14", "-14")]
     [InlineData("120", "5", "5")]
+    [InlineData("8", "\u221214", "-14")]
     public void What_is_typed_takes_the_place_of_what_is_selected(string before, string typed, string after)
     {
         var now = new EditState(before, 0, before.Length);
         foreach (var letter in typed)
             now = new NegativeNumberFilter().ProcessTextEditUpdate(now.Insert(letter.ToString()), now);
         Assert.Equal(after, now.Text);
+    }
+
+    /// <summary>As it stands everywhere in the game.</summary>
+    [Fact]
+    public void A_place_of_the_map_can_be_pasted()
+    {
+        var field = new EditState("0", 0, 1);
+        Assert.Equal("-14", new NegativeNumberFilter().ProcessTextEditUpdate(field.Insert("\u221214"), field).Text);
     }
 
     [Theory]

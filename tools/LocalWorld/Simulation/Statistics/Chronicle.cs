@@ -33,7 +33,7 @@ internal sealed class Chronicle(GameWorld world)
         if (world.State.History.Count == 0)
             Recall(day, rankings.PlaceOf(human), rankings.PlaceAmongAllies(human));
         world.State.History.Add(new DayRecord(
-            day, world.Now, rankings.PlaceOf(human), rankings.PlaceAmongAllies(human),
+            day, BeginOf(day), rankings.PlaceOf(human), rankings.PlaceAmongAllies(human),
             (int)world.CultureOf(human), world.CultureADay(human))
         {
             Allies = world.AllianceOf(human) is { } own ? Measure(world, own) : null,
@@ -50,6 +50,9 @@ internal sealed class Chronicle(GameWorld world)
             member.GivenThisWeek = new int[4];
     }
 
+    // However late it is written down, each day keeps a date of its own.
+    private long BeginOf(int day) => world.State.FoundedAt + (long)day * Day;
+
     /// <summary>Nobody wrote anything down before the first day that is played: he came up slowly, with some steps back.</summary>
     private void Recall(int today, int place, int? placeAmongAllies)
     {
@@ -57,7 +60,7 @@ internal sealed class Chronicle(GameWorld world)
         for (var back = Math.Min(DaysBefore, today); back > 0; back--)
         {
             world.State.History.Add(new DayRecord(
-                today - back, world.Now - (long)back * Day, Math.Min(world.State.Players.Count, place + back * 2 / 3 + back % 3), placeAmongAllies,
+                today - back, BeginOf(today - back), Math.Min(world.State.Players.Count, place + back * 2 / 3 + back % 3), placeAmongAllies,
                 culture * (DaysBefore - back) / DaysBefore, aDay * (DaysBefore * 2 - back) / (DaysBefore * 2)));
         }
     }

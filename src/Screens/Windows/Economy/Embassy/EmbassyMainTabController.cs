@@ -74,9 +74,11 @@ public class EmbassyMainTabController : DetailWindowTabController
         var former = currentAlliance?.id;
         currentAlliance = ownPlayer?.alliance is { id: > 0 } alliance ? OwnAlliance.Get(forceRefresh: true, alliance.id) : null;
         ObserveWhole(currentAlliance, LookWhetherHeMayLeave, deepObserve: false);
-        // Invitations and neighbours are others then.
-        if (former != currentAlliance?.id)
-            embassy?.Update((int)Embassy.Query.All);
+        if (former == currentAlliance?.id)
+            return;
+        // Invitations and neighbours are others then, and what he can do now stands at the top.
+        embassy?.Update((int)Embassy.Query.All);
+        ScrollView.ShowBeginning(Node);
     }
 
     private void UpdateVillage(OwnVillage village)

@@ -22,6 +22,8 @@ public class LeaveAlliancePopup : DetailWindowController
         }
     } = "";
 
+    [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool needsPassword => !OwnWorlds.IsPlayed;
 
     [ObservableValue] public bool apiError { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
@@ -51,6 +53,7 @@ public class LeaveAlliancePopup : DetailWindowController
     {
         base.OnEnabled();
         (password, apiError) = (OwnWorlds.Password, false);
+        alliance = OwnPlayer.GetNoFetch().alliance is { id: > 0 } own ? OwnAlliance.Get(own.id) : null;
     }
 
     protected override void OnDisabled()

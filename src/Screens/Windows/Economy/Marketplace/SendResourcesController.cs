@@ -14,6 +14,9 @@ public class SendResourcesController : DetailWindowController
         Confirmation,
     }
 
+    /// <summary>More runs than he had a right to when he chose them.</summary>
+    private int wantedRuns;
+
     protected OwnVillage? village { get; private set; }
 
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
@@ -49,6 +52,7 @@ public class SendResourcesController : DetailWindowController
                 return;
             }
 
+            wantedRuns = value;
             MerchantRuns.OfferMore(value);
             NotifyObservers(nameof(repeatAmount));
         }
@@ -131,7 +135,10 @@ public class SendResourcesController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(InitForCurrentVillage);
+        if (StageServiceProvider.Instance is null)
+            return;
+        StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(InitForCurrentVillage);
+        ObserveWhole(OwnPlayer.Get().goldFeatures, TakeWantedRuns, instantlyCallWhenFilled: false);
     }
 
     protected virtual void InitForCurrentVillage(OwnVillage newVill)
@@ -139,7 +146,7 @@ public class SendResourcesController : DetailWindowController
         BeginAnew();
         StopObserving(merchantsInfo);
         StopObserving(selectedResources);
-        (village, currentStep, repeatAmount, resourceSelectionValid) = (newVill, Step.TargetSelection, 1, false);
+        (village, currentStep, repeatAmount, wantedRuns, resourceSelectionValid) = (newVill, Step.TargetSelection, 1, 0, false);
         (maxResources, merchantsInfo) = (new(), null);
         // An equal object would be kept, and with it whoever observes it.
         selectedResources.Set(new ResourceAmounts());
@@ -152,6 +159,13 @@ public class SendResourcesController : DetailWindowController
             merchantsInfo = market.merchantsInfo;
             ObserveWhole(merchantsInfo, UpdateMerchantInfo);
         }).Done();
+    }
+
+    /// <summary>He has bought what opens them.</summary>
+    private void TakeWantedRuns()
+    {
+        if (wantedRuns > 0 && wantedRuns <= MerchantRuns.Most)
+            (repeatAmount, wantedRuns) = (wantedRuns, 0);
     }
 
     private void UpdateMerchantInfo()

@@ -3,6 +3,7 @@ using DODezade.UIComponents.Popups.Search;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Rules;
 using Sitter = DODezade.Generated.GraphQL.Sitter;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;
@@ -41,6 +42,10 @@ public class YourSittersSettingsController : BaseSitterSettingsController
     // By the id of the sitting. Each answer fills the objects that the player changes.
     private readonly Dictionary<int, SitterPermissions> unsaved = [];
     private bool isAdding;
+
+    [ObservableValue] public OwnPlayer? ownPlayer { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int mostSitters { get; } = Limits.Sitters;
 
     /// <summary>Rights were changed and are not saved yet.</summary>
     [ObservableValue] public bool sitterSettingsChanged { get; private set => Set(ref field, value); }
@@ -113,6 +118,13 @@ public class YourSittersSettingsController : BaseSitterSettingsController
     {
         unsaved.Clear();
         sitterSettingsChanged = false;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (StageServiceProvider.Instance is not null)
+            ownPlayer = OwnPlayer.Get();
+        base.OnEnabled();
     }
 
     protected override GraphQLFetchableList<Sitter> Fetch() => Sitter.CollectionGetFromOwnPlayerSitters(forceRefresh: true);

@@ -22,6 +22,9 @@ public class VillageOverviewCultureController : VillageOverviewTabController
     /// <summary>Every village has said how many slots it has.</summary>
     [ObservableValue] public bool areSlotsKnown { get; private set => Set(ref field, value); }
 
+    /// <summary>Of a residence.</summary>
+    [ObservableValue] public int levelOfFirstSlot { get; } = Settling.Levels(BuildingTypes.Residence)[0];
+
     [ObservableValue] public int settlerSpriteIndex { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int chiefSpriteIndex { get; private set => Set(ref field, value); }

@@ -247,6 +247,7 @@ public class SendTroopsCheckout : VDMViewModel
         attackObstacle = relationToTargetVillage == TargetRelation.Own ? "sendTroops_ownVillage"
             : !player.permissions.HasFlag(PermissionMask.SendRaids) ? "sendTroops_sitterMission"
             : player.noobProtectionActive ? "sendTroops_protected"
+            : info.targetVillage?.player is { id: > 0 } owner && Player.GetNoFetch(owner.id).IsProtected ? "sendTroops_targetProtected"
             : "";
         missionObstacle = info.attackType is AttackType.Attack or AttackType.Raid && info.targetVillage?.typeEnum != OwnVillage.Type.FreeOasis ? attackObstacle : "";
         permissibleTarget = player.IsValidTargetToSendTroops(relationToTargetVillage, info.targetVillage);

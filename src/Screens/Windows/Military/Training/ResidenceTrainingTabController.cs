@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Barracks;
 using Velmora.Rules;
@@ -13,6 +14,9 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
 
     /// <summary>For the unit at hand.</summary>
     [ObservableValue] public bool noMorePossible { get; private set => Set(ref field, value); }
+
+    /// <summary>Why there is nobody to train at the moment.</summary>
+    [ObservableValue] public string whyNobody { get; private set => Set(ref field, value); } = "";
 
     protected override int CropUsage => freeCropCost;
 
@@ -34,6 +38,10 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     {
         base.SetupTrainableUnits();
         noMorePossible = selectedUnitInfo?.unitInfo is { } unit && FreePlaces(unit.id) < 1;
+        var first = Settling.Levels((int)buildingType)[0];
+        whyNobody = !noMorePossible ? Translate.DoTranslate("training_chooseAmount")
+            : building!.level < first ? Translate.DoTranslate("residence_possibleFrom", "level", first.ToString(CultureInfo.InvariantCulture))
+            : Translate.DoTranslate("residence_noMorePossible");
     }
 
     // Whoever is in training has his place.

@@ -23,7 +23,7 @@ public class TrapperConstructTabController : UnitsTrainingTabController
         Forget(choice);
         Trapper.GetFromOwnVillageTrapper(forceRefresh: true, village);
         OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
-        Tell("training_started");
+        Tell("trapper_started");
     }
 
     protected override void CurrentVillageChanged(OwnVillage newVillage)

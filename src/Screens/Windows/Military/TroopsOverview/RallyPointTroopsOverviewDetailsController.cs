@@ -12,12 +12,16 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     /// <summary>1 while the player prefers the detailed view.</summary>
     public const string DetailsViewEnabledPrefsKey = "TroopsOverviewDetailsOn";
 
+    /// <summary>The order that the player has chosen there.</summary>
+    private const string OrderPrefsKey = "TroopsOverviewOrder";
+
     private int shownVillageId;
     private TroopsMovementOverview? movements;
 
     /// <summary>Somebody has arrived, left or turned round since the list was fetched.</summary>
     private bool isOutdated;
     private bool isJustOpened;
+    private bool isPreparingOrders;
 
     public enum SortingOption
     {
@@ -120,11 +124,13 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     public void ApplyFilterChanges(GraphQLObservableList<FilterOption> chosen)
     {
         currentFilters = chosen;
-        var order = sortingDropdownController?.selectedOption?.value;
+        isPreparingOrders = true;
         PrepareSortingDropdown(currentSelectedCategory, currentFilters);
         // Other kinds of movements, but in the order that the player has chosen, as long as it makes sense for them.
+        var order = Preferences.Plain.GetInt(OrderPrefsKey, fallback: -1);
         if (sortingDropdownController?.options.Find(option => option.value == order) is { } same)
             sortingDropdownController.SelectOption(same);
+        isPreparingOrders = false;
         UpdateDataForCurrentSelectedCategory();
     }
 
@@ -159,7 +165,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     protected override void OnCreated()
     {
         base.OnCreated();
-        sortingDropdownController?.ObserveProperty(nameof(DropdownListController.selectedOption), UpdateDataForCurrentSelectedCategory);
+        sortingDropdownController?.ObserveProperty(nameof(DropdownListController.selectedOption), OrderChanged);
         ObserveProperty(nameof(currentSelectedTroops), SelectedTroopsChanged);
     }
 
@@ -177,6 +183,15 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
         RepeatedCallHelper.StopRepeatedCalling(SanitizeTroopMovementList);
         movements?.StopObserving(nameof(TroopsMovementOverview.changes), MovementsChanged);
         base.OnDisabled();
+    }
+
+    private void OrderChanged()
+    {
+        if (isPreparingOrders)
+            return;
+        if (currentSelectedCategory == Category.AdvancedCustomDetails && sortingDropdownController?.selectedOption is { } chosen)
+            Preferences.Plain.SetInt(OrderPrefsKey, chosen.value);
+        UpdateDataForCurrentSelectedCategory();
     }
 
     private void VillageChanged(OwnVillage village)

@@ -17,9 +17,11 @@ public sealed class PortraitFrame : Graphic
         Lip = new(0xFFD9C8A6),
     };
 
+    private static readonly SKColor Silhouette = new(0x99322F1E);
+
     private Picture? shown;
 
-    /// <summary>Empty for a frame without anybody in it.</summary>
+    /// <summary>Empty while nobody knows him.</summary>
     [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
 
     [Stored] public bool IsStanding { get; set => Set(ref field, value); }
@@ -30,18 +32,31 @@ public sealed class PortraitFrame : Graphic
     {
         Frame.Draw(canvas, area);
         if (Picture.Length == 0)
+        {
+            DrawNobody(canvas, area);
             return;
+        }
+
         var inner = SKRect.Inflate(area, -3, -3);
         using var corners = new SKRoundRect(inner, 11);
         canvas.Save();
         canvas.ClipRoundRect(corners, antialias: true);
         var next = Engine.Picture.Get(Picture);
-        if (next is LatePicture { WasSeen: false } && shown is not null)
+        DrawHead(canvas, inner, next);
+        if (next is not LatePicture { WasSeen: false })
+            shown = next;
+        else if (shown is not null)
             DrawHead(canvas, inner, shown);
         else
-            shown = next;
-        DrawHead(canvas, inner, next);
+            DrawNobody(canvas, area);
         canvas.Restore();
+    }
+
+    /// <summary>A silhouette, until somebody knows how he looks.</summary>
+    private static void DrawNobody(SKCanvas canvas, SKRect area)
+    {
+        var size = Math.Min(area.Width, area.Height) * 0.7f;
+        Engine.Picture.Get("symbols/character").Draw(canvas, SKRect.Create(area.MidX - (size / 2), area.MidY - (size / 2), size, size), Silhouette);
     }
 
     private void DrawHead(SKCanvas canvas, SKRect area, Picture hero)

@@ -52,9 +52,6 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     /// <summary>Where he lives, and whether it is a man or a woman, as far as he tells.</summary>
     [ObservableValue] public string about { get; private set => Set(ref field, value); } = "";
 
-    /// <summary>He is still a beginner.</summary>
-    [ObservableValue] public bool isProtected { get; private set => Set(ref field, value); }
-
     public void Setup(int thing)
     {
         currentTab = (int)Tab.Info;
@@ -64,7 +61,7 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         var answer = Player.PromiseGet(out var asked, thing);
         player = asked;
         isOther = thing != OwnPlayer.Get().id;
-        (isKnown, about, isProtected, mayWriteMessage) = (player.GraphQlObjectInfos.GetLastUpdateTime((int)Player.Query.All) > 0, "", false, false);
+        (isKnown, about, mayWriteMessage) = (player.GraphQlObjectInfos.GetLastUpdateTime((int)Player.Query.All) > 0, "", false);
         ObserveWhole(player, UpdatePlayer, deepObserve: false, instantlyCallWhenFilled: false);
         Await(answer, asked).Done();
     }
@@ -124,8 +121,7 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         isKnown = true;
         var own = OwnPlayer.Get();
         mayWriteMessage = own.MayWriteMessage(player!);
-        isProtected = player!.noobProtection > GameHelper.GetTimestamp();
-        var gender = player.profile?.gender is { } told and not Gender.NotSpecified ? Translate.DoTranslate(FormattableString.Invariant($"player_gender{(int)told + 1}")) : "";
+        var gender = player!.profile?.gender is { } told and not Gender.NotSpecified ? Translate.DoTranslate(FormattableString.Invariant($"player_gender{(int)told + 1}")) : "";
         about = string.Join(" · ", new[] { player.profile?.locationDecoded, gender }.Where(static part => !string.IsNullOrEmpty(part)));
         Village.PromiseCollectionGetFromPlayerVillages(player!.id).Then(list =>
         {

@@ -25,6 +25,15 @@ public sealed class ReportsOverviewTabController : ReportsTabController
     public void OpenFilters() => Opener.ShowPopup<ReportFilterPopup>(DetailWindows.ReportFilterPopup, Follow);
 
     [UICallable]
+    public void ShowAllKinds()
+    {
+        if (StageServiceProvider.Get<IWindowsService>().GetWindow<ReportFilterPopup>(DetailWindows.ReportFilterPopup) is not { } popup)
+            return;
+        Follow(popup);
+        popup.ResetFilters();
+    }
+
+    [UICallable]
     public void RefreshReports()
     {
         Refresh();

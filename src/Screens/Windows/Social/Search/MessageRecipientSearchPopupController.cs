@@ -1,14 +1,18 @@
+using RADadedudev.GraphQL;
+
 namespace DODezade.UIComponents.Popups.Search;
 
 /// <summary>Whom a message is for: players, and groups of the player's alliance.</summary>
 public sealed class MessageRecipientSearchPopupController : GenericSearchPopupController<Player>
 {
     private Action<ObservableList<MessageRecipient>>? selectionCallback;
+    private GraphQLFetchableList<OwnAllianceMember>? members;
 
     [ObservableValue] public ObservableList<MessageRecipient> selectedObjects { get; private set => Set(ref field, value); } = [];
 
     [ObservableValue] public ObservableList<MessageRecipient> allianceRecipients { get; } = [new("[ally]"), new("[off]"), new("[def]")];
 
+    /// <summary>With somebody else in it.</summary>
     [ObservableValue] public bool hasAlliance { get; private set => Set(ref field, value); }
 
     protected override string searchType => "recipient";
@@ -17,7 +21,10 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     {
         Setup(whenChosen: null);
         selectionCallback = whenConfirmed;
+        StopObserving(members);
         hasAlliance = OwnPlayer.Get().alliance is not null;
+        members = OwnPlayer.Get().alliance is { } own ? OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, own.id) : null;
+        ObserveWhole(members, MembersChanged, instantlyCallWhenFilled: false);
         selectedObjects = [.. selectedObjectList];
         ChoiceChanged();
     }
@@ -65,10 +72,25 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     public bool FilterAlreadySelectedPlayers(Player player) => !selectedObjects.Exists(recipient => ReferenceEquals(recipient.player, player));
 
     [UICallable]
-    public bool FilterAlreadySelectedSpecials(MessageRecipient special) => hasAlliance && !selectedObjects.Exists(recipient => recipient.type == special.type);
+    public bool FilterAlreadySelectedSpecials(MessageRecipient special) =>
+        hasAlliance && !selectedObjects.Exists(recipient => recipient.type == special.type) && HasReaders(special.type);
 
     protected override async Promise<List<Player>> DoBackendSearch(string text) =>
         [.. await Player.PromiseCollectionGetByFindPlayers(text, Player.Query.WithProfileStub)];
+
+    /// <summary>Besides the player; true until the members are known.</summary>
+    private bool HasReaders(MessageRecipientType group) => members is not { isFilled: true } || members.Any(member => member.player?.id != OwnPlayer.Get().id && group switch
+    {
+        MessageRecipientType.OFF => member.specialization == OwnAllianceMemberSpecialization.ATTACKER,
+        MessageRecipientType.DEF => member.specialization == OwnAllianceMemberSpecialization.DEFENDER,
+        _ => true,
+    });
+
+    private void MembersChanged()
+    {
+        hasAlliance = HasReaders(MessageRecipientType.ALLY);
+        ChoiceChanged();
+    }
 
     private void ChoiceChanged() => Repeat.ReRenderAllUnder(Node);
 

@@ -21,6 +21,15 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
     public void OpenFilters() => Opener.ShowPopup<AllianceReportFilterPopup>(DetailWindows.AllianceReportFilterPopup, Follow);
 
     [UICallable]
+    public void ShowAllKinds()
+    {
+        if (StageServiceProvider.Get<IWindowsService>().GetWindow<AllianceReportFilterPopup>(DetailWindows.AllianceReportFilterPopup) is not { } popup)
+            return;
+        Follow(popup);
+        popup.ResetFilters();
+    }
+
+    [UICallable]
     public void OpenReport(AllianceReport report)
     {
         // What has no number cannot be asked for.
