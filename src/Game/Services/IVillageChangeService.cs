@@ -10,6 +10,9 @@ public interface IVillageChangeService : IService
 
     event OnConnectedDelegate? OnVillageChange;
 
+    /// <summary>The player is in another village and didn't ask for it. Tells which one he was in.</summary>
+    event OnConnectedDelegate? LeftUnasked;
+
     void InitAfterLogin();
 
     /// <summary>Calls with the current village, now if it is known, and after each change.</summary>

@@ -67,6 +67,29 @@ public sealed class RulesOfLifeTests
         Assert.InRange(world.Production(village).Amounts[3] - world.UpkeepOf(village), 0, 1);
     }
 
+    [Theory]
+    [InlineData("helpers")]
+    [InlineData("in the oasis")]
+    [InlineData("animals")]
+    public void Where_nobody_is_left_at_home_the_others_go_hungry(string who)
+    {
+        var village = world.State.Villages[0];
+        int[] men = [0, 0, 0, 0, 0, 1000, 0, 0, 0, 0, 0];
+        (village.Troops, village.Animals) = (new int[11], who == "animals" ? men : new int[11]);
+        village.Guests.Clear();
+        world.State.Oases.RemoveAll(taken => taken.VillageId == village.Id);
+        var eaten = world.TroopUpkeepOf(village);
+        if (who == "helpers")
+            village.Guests.Add(new Garrison { HomeId = world.VillagesOf(world.Human).Last().Id, Units = men });
+        if (who == "in the oasis")
+            world.State.Oases.Add(new TakenOasis(Enumerable.Range(1, 101 * 101).First(cell => world.PlaceAt(cell).IsWild), village.Id, world.Now) { Guests = [new Garrison { HomeId = village.Id, Units = men }] });
+        Assert.True(who == "animals" || world.TroopUpkeepOf(village) >= eaten + 1000);
+
+        village.Stock[3] = 0;
+        world.AdvanceTo(world.Now + 1200);
+        Assert.Equal(950, men[5]);
+    }
+
     [Fact]
     public void What_waits_for_the_master_builder_comes_after_all_that_is_built_now()
     {
@@ -94,11 +117,21 @@ public sealed class RulesOfLifeTests
             .MinBy(cell => world.Distance(world.CellOf(home), cell));
 
         var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Settling, world.PlaceAt(cell.Id), [0, 0, 0, 0, 0, 0, 0, 0, 0, 3, 0]));
+        Assert.Equal("OUTGOING_REINFORCEMENT", LocalWorld.Answers.MovingTroopView.KindFor(home, home, march));
         world.AdvanceTo(march.ArrivesAt);
         var founded = world.VillageAt(cell.Id)!;
         Assert.Equal((world.Human.Id, 1, 700), (founded.PlayerId, founded.LevelOf(BuildingTypes.MainBuilding), (int)founded.Stock[0]));
         Assert.Equal(0, home.FreeExpansions);
         Assert.Single(world.State.Villages, village => village.Name == founded.Name);
+    }
+
+    [Fact]
+    public void An_oasis_grows_loyal_again()
+    {
+        var taken = world.State.Oases[0];
+        (taken.Loyalty, world.FindVillage(taken.VillageId)!.OnSlot(30)!.Level) = (32, 0);
+        world.AdvanceTo(world.Now + 6 * 3600);
+        Assert.InRange(taken.Loyalty, 37.9, 99);
     }
 
     [Fact]

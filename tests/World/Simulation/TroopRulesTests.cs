@@ -1,6 +1,7 @@
 using Velmora.LocalWorld.Answers;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Artefacts;
 using Velmora.LocalWorld.Simulation.Military;
 
 namespace Velmora.Tests.World.Simulation;
@@ -40,12 +41,14 @@ public sealed class TroopRulesTests
     public void Captives_can_be_reached_by_the_trapper_and_given_up_by_their_owner()
     {
         world.Human.Hero.IsDead = false;
-        enemy.Traps = 30;
+        (enemy.OnSlot(30)!.Type, enemy.OnSlot(30)!.Level, enemy.Traps) = (BuildingTypes.Trapper, 5, 30);
         var (eatenAtHome, eatenThere) = (world.UpkeepOf(home), world.UpkeepOf(enemy));
         enemy.Guests.Add(new Garrison { HomeId = home.Id, IsCaptive = true, Units = [12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] });
         // Whoever sent them feeds them.
         Assert.Equal((eatenAtHome + 12, eatenThere), (world.UpkeepOf(home), world.UpkeepOf(enemy)));
-        Assert.Equal((17, 13), (enemy.FreeTraps, new TroopsOverviewView(world, enemy).foreignTroopsPower.amount));
+        // They are seen there, and fight for nobody.
+        var foreign = new TroopsOverviewView(world, enemy).foreignTroopsPower;
+        Assert.Equal((17, 13, 0, 0), (enemy.FreeTraps, foreign.amount, foreign.attack, foreign.defence));
 
         var place = world.PlaceAt(world.CellOf(enemy).Id);
         int[] all = [12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1];
@@ -54,6 +57,8 @@ public sealed class TroopRulesTests
         world.TroopOrders.GiveUp(home, troop.Units, all);
         world.ForgetEmptyGarrisons();
         Assert.Equal((30, true, 0, eatenAtHome), (enemy.FreeTraps, world.Human.Hero.IsDead, home.Marches.Count, world.UpkeepOf(home)));
+        enemy.OnSlot(30)!.Level = 0;
+        Assert.Equal(0, enemy.FreeTraps);
     }
 
     [Fact]
@@ -76,12 +81,25 @@ public sealed class TroopRulesTests
         var loser = world.Owner(lost);
         (lost.Loyalty, lost.Troops, world.Human.Culture) = (1, new int[11], 1e7);
         lost.Guests.Clear();
+        lost.Buildings.ForEach(static building => building.Level = BuildingTypes.IsSeat(building.Type) ? 0 : building.Level);
         home.Buildings.First(static building => building.Type == BuildingTypes.Residence).Level = 20;
         new Assaults(world).Strike(home, new March { Kind = MarchKind.Attack, ToCell = world.CellOf(lost).Id, Units = [0, 0, 0, 0, 100, 0, 0, 0, 3, 0, 0] });
 
         Assert.Equal(world.Human.Id, lost.PlayerId);
         var told = world.State.Reports.Where(report => report.Battle?.Defender.CellId == world.CellOf(lost).Id).OrderByDescending(static report => report.Id).First();
         Assert.Equal((loser.Id, loser.Name), (told.Battle!.Defender.PlayerId, told.Battle.Defender.PlayerName));
+    }
+
+    [Fact]
+    public void Scouts_tell_of_all_that_cellars_hide()
+    {
+        var lantern = ArtefactType.All.ToList().FindIndex(static type => type is { Kind: (int)Relics.Power.Confusion, Treasury: 10 });
+        (enemy.OnSlot(30)!.Type, enemy.OnSlot(30)!.Level) = (BuildingTypes.Treasury, 10);
+        world.State.Artefacts.Add(new Artefact { Id = world.NextId(), Type = lantern, VillageId = enemy.Id });
+        var units = new int[11];
+        units[Units.Scout(home.Tribe) - 1] = 5;
+        new Scouting(world).Look(home, new March { Kind = MarchKind.Scouting, ToCell = world.CellOf(enemy).Id, Units = units });
+        Assert.Equal((4 * enemy.Hidden, true), (world.Archive.Of(world.Human).First().Battle!.Cellar, enemy.Hidden > 0));
     }
 
     [Theory]

@@ -11,7 +11,7 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
     public Player Player => player;
 
     /// <summary>Most commands name no village: they mean the one that the player looks at.</summary>
-    public Village Village => world.FindVillage(player.CurrentVillageId)!;
+    public Village Village => player.LostVillage is { } lost ? throw new RefusedException($"{lost} is no longer yours.") : world.FindVillage(player.CurrentVillageId)!;
 
     /// <summary>The number at a placeholder of the path, counted from 0.</summary>
     public int Number(int place) => numbers[place];

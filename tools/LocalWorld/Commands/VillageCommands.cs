@@ -8,7 +8,7 @@ internal static class VillageCommands
 
     public static void AddTo(CommandTable table)
     {
-        table.On("POST village/change-current", call => { call.Player.CurrentVillageId = call.Own(call.Int("newVillageId")).Id; });
+        table.On("POST village/change-current", call => { (call.Player.CurrentVillageId, call.Player.LostVillage) = (call.Own(call.Int("newVillageId")).Id, null); });
         table.On("PUT village/change-names", ChangeNames);
         table.On("POST village/{id}/update-sort-index", Move);
         table.On("POST village/{id}/make-capital", MakeCapital);

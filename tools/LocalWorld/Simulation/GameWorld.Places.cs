@@ -51,6 +51,23 @@ public sealed partial class GameWorld
             .Concat(State.Oases.SelectMany(taken => taken.Guests.Select(guest => (taken.CellId, guest))))
             .Where(entry => entry.Item2.HomeId == home.Id);
 
+    /// <summary>All whom a village feeds besides those at home: its helpers, and whoever stands in its oases.</summary>
+    public IEnumerable<Garrison> GuestsOf(Village host)
+    {
+        foreach (var guest in host.Guests)
+        {
+            if (!guest.IsCaptive)
+                yield return guest;
+        }
+        foreach (var taken in State.Oases)
+        {
+            if (taken.VillageId != host.Id)
+                continue;
+            foreach (var guest in taken.Guests)
+                yield return guest;
+        }
+    }
+
     public void ForgetEmptyGarrisons()
     {
         foreach (var guests in State.Villages.Select(village => village.Guests).Concat(State.Oases.Select(taken => taken.Guests)))
@@ -70,6 +87,8 @@ public sealed partial class GameWorld
     internal void HandOver(Village village, Player winner, Village conqueror)
     {
         var loser = Owner(village);
+        if (villagesByOwner[loser.Id].Count == 1)
+            throw new RefusedException("Nobody loses his last village.");
         SettleCulture(loser);
         SettleCulture(winner);
         foreach (var guest in village.Guests)
@@ -89,6 +108,10 @@ public sealed partial class GameWorld
         village.Marches.Clear();
         village.Batches.Clear();
         village.Orders.Clear();
+        village.Routes.Clear();
+        foreach (var other in villagesByOwner[loser.Id])
+            other.Routes.RemoveAll(route => route.ToId == village.Id);
+        loser.RaidLists.RemoveAll(list => list.VillageId == village.Id);
         village.Troops = new int[11];
         village.Wounded = new int[6];
         village.Loyalty = 25;
@@ -99,6 +122,6 @@ public sealed partial class GameWorld
         (village.FoundedFrom, village.FoundedAt) = (conqueror.Id, Now);
         conqueror.Daughters++;
         if (loser.CurrentVillageId == village.Id)
-            loser.CurrentVillageId = VillagesOf(loser).First().Id;
+            (loser.CurrentVillageId, loser.LostVillage) = (VillagesOf(loser).First().Id, village.Name);
     }
 }

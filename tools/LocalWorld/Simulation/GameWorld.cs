@@ -182,14 +182,14 @@ public sealed partial class GameWorld
 
     public Production Production(Village village) => ProductionAt(village, Now);
 
-    /// <summary>Crop that people and troops eat in an hour, with guests, those who are on their way and those who are held captive.</summary>
+    /// <summary>Crop that people and troops eat in an hour, with guests, those who are on their way, in the village's oases or held captive.</summary>
     public int UpkeepOf(Village village) => village.People + TroopUpkeepOf(village);
 
     public int TroopUpkeepOf(Village village)
     {
         var all = Strength.Upkeep(village.Tribe, village.Troops) + Strength.Upkeep(Tribes.Nature, village.Animals)
             + village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units))
-            + village.Guests.Sum(guest => guest.IsCaptive ? 0 : Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units))
+            + GuestsOf(village).Sum(guest => Strength.Upkeep(villages[guest.HomeId].Tribe, guest.Units))
             + UpkeepOfCaptives(village);
         return Eaten(village, all);
     }

@@ -8,6 +8,10 @@ public sealed class Player
     public int Tribe { get; set; }
     public int? AllianceId { get; set; }
     public int CurrentVillageId { get; set; }
+
+    /// <summary>The village that he lost while he was in it, until he knows where he is now.</summary>
+    public string? LostVillage { get; set; }
+
     public int Gold { get; set; }
     public int Silver { get; set; }
 

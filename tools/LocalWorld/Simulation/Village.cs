@@ -130,7 +130,11 @@ public sealed class Village
     public int Hidden => (int)(Buildings.Where(building => building.Type == BuildingTypes.Cranny).Sum(building => Type(building)!.Effect(building.Level))
         * (Tribe == Tribes.Gauls ? Velmora.Rules.Stock.GaulsCranny : 1));
 
-    public int FreeTraps => Traps - Guests.Where(guest => guest.IsCaptive).Sum(guest => guest.Units.Sum());
+    /// <summary>Men of others in the traps.</summary>
+    public int Captives => Guests.Where(guest => guest.IsCaptive).Sum(guest => guest.Units.Sum());
+
+    /// <summary>Traps that would catch somebody: nobody sets them when the trapper is gone.</summary>
+    public int FreeTraps => LevelOf(BuildingTypes.Trapper) > 0 ? Traps - Captives : 0;
 
     public bool HasLordsHouse => LordsHouse > 0;
 
@@ -202,8 +206,11 @@ public sealed class Village
     public void CalmDown(double hours)
     {
         if (Loyalty < FullLoyalty)
-            Loyalty = Math.Min(FullLoyalty, Loyalty + hours * Math.Max(1, LordsHouse / 4.0));
+            Loyalty = Calmer(Loyalty, hours);
     }
+
+    /// <summary>How loyal those are some hours later who follow the lord of this village.</summary>
+    public double Calmer(double loyalty, double hours) => Math.Min(FullLoyalty, loyalty + hours * Math.Max(1, LordsHouse / 4.0));
 
     private int Capacity(int store, int greatStore) => (int)Math.Max(
         LeastStorage,

@@ -14,6 +14,8 @@ public sealed class VillageChangeService : Component, IVillageChangeService
 
     public event IVillageChangeService.OnConnectedDelegate? OnVillageChange;
 
+    public event IVillageChangeService.OnConnectedDelegate? LeftUnasked;
+
     public bool IsChanging => Commands.VillageOrders.AreHeld;
 
     private static IRestApiService Commands => StageServiceProvider.Get<IRestApiService>();
@@ -23,7 +25,7 @@ public sealed class VillageChangeService : Component, IVillageChangeService
     public void InitAfterLogin()
     {
         player?.StopObserving(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
-        player = OwnPlayer.Get();
+        (player, currentVillage) = (OwnPlayer.Get(), null);
         player.ObservePropertyByName(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
         if (player.currentVillageId != 0)
             CurrentVillageChanged();
@@ -82,8 +84,11 @@ public sealed class VillageChangeService : Component, IVillageChangeService
 
     private void CurrentVillageChanged()
     {
-        currentVillage?.StopObserveOnce(OwnVillage.Query.All, VillageLoaded);
+        var left = currentVillage;
+        left?.StopObserveOnce(OwnVillage.Query.All, VillageLoaded);
         currentVillage = OwnVillage.Get(player!.currentVillageId);
+        if (left is not null && left != currentVillage && !IsChanging)
+            LeftUnasked?.Invoke(left);
         currentVillage.ObserveOnce(OwnVillage.Query.All, VillageLoaded, onlyReactOnServerData: false);
     }
 

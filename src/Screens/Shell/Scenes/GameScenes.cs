@@ -73,6 +73,7 @@ public static class GameScenes
         services.Add<DeviceFunctionsService>();
         services.Add<ExternalLogsService>();
         services.Add<ConnectionMessages>();
+        services.Add<LostVillages>();
         services.Add<SceneService>();
         services.Add<ReadsAhead>();
         services.EnterScene(Scenes.Lasting);

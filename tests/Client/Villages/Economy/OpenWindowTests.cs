@@ -37,6 +37,27 @@ public sealed class OpenWindowTests : IDisposable
     }
 
     [Fact]
+    public void It_closes_when_the_village_is_taken_from_the_player()
+    {
+        var lost = OwnVillage.GetCurrent()!;
+        client.Open(DetailWindows.Marketplace);
+        client.World.With(world =>
+        {
+            var enemy = world.State.Players.Last(player => world.VillagesOf(player).Any());
+            world.HandOver(world.FindVillage(lost.id)!, enemy, world.VillagesOf(enemy).First());
+        });
+        client.RunUntil(() => client.Windows.OpenWindows.Count == 0, atMost: 40);
+        client.Run(seconds: 0.5);
+        client.Program.Find($"{lost.nameDecoded} is no longer yours.");
+        Assert.NotEqual(lost.id, OwnVillage.GetCurrent()!.id);
+
+        // Whoever goes to another village himself keeps what is open.
+        client.Open(DetailWindows.Marketplace);
+        GoTo(OwnVillage.CollectionGetFromOwnPlayerVillages().First(static village => village.id != OwnVillage.GetCurrent()!.id));
+        Assert.Single(client.Windows.OpenWindows);
+    }
+
+    [Fact]
     public void It_keeps_up_with_the_world()
     {
         (DetailWindows Window, int Tab)[] pages =

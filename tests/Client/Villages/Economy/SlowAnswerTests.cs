@@ -104,6 +104,22 @@ public sealed class SlowAnswerTests : IDisposable
     }
 
     [Fact]
+    public void A_new_capital_is_told_which_houses_it_costs()
+    {
+        var (now, next) = client.World.With(static world =>
+        {
+            var (now, next) = (world.VillagesOf(world.Human).First(static village => village.IsCapital), world.VillagesOf(world.Human).Last());
+            (now.OnSlot(34)!.Type, now.OnSlot(34)!.Level) = (Rules.BuildingTypes.StonemasonsLodge, 3);
+            (next.OnSlot(34)!.Type, next.OnSlot(34)!.Level) = (Rules.BuildingTypes.GreatBarracks, 4);
+            return (now.Name, next.Name);
+        });
+        GoTo(LastVillage);
+        var popup = (ChangeCapitalPopupController)client.Open(DetailWindows.PalaceSetCapitalPopup);
+        client.Run(seconds: 1);
+        Assert.Equal([$"{now} loses: Mason's yard", $"{next} loses: Great barracks"], popup.losses.Split('\n'));
+    }
+
+    [Fact]
     public void The_village_that_the_player_was_asked_about_becomes_his_capital()
     {
         var popup = (ChangeCapitalPopupController)client.Open(DetailWindows.PalaceSetCapitalPopup);

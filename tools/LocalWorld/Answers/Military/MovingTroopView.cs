@@ -44,7 +44,7 @@ internal sealed class MovingTroopView(Viewer viewer, Village home, March march)
             return march.Kind switch
             {
                 MarchKind.Return or MarchKind.Escape => "INCOMING_RETURNING",
-                MarchKind.Reinforcement => "OUTGOING_REINFORCEMENT",
+                MarchKind.Reinforcement or MarchKind.Settling => "OUTGOING_REINFORCEMENT",
                 MarchKind.Forwarding => "FORWARDED",
                 _ => "OUTGOING_ATTACK",
             };

@@ -47,7 +47,7 @@ internal sealed class TrapperView(Village village)
     private readonly List<TrainingBatch> batches = [.. village.Batches.Where(batch => batch.Unit == UnitType.Trap).OrderBy(batch => batch.StartsAt)];
 
     public int total => village.Traps;
-    public int occupied => village.Traps - village.FreeTraps;
+    public int occupied => village.Captives;
     public IEnumerable<TrapInProductionEntryView> inProduction => batches.Select(batch => new TrapInProductionEntryView(batch));
     public long? nextTrapIsReadyAt => batches.Count > 0 ? batches[0].NextAt : null;
 }

@@ -15,10 +15,16 @@ internal sealed class TroopsOverviewView(GameWorld world, Village village)
     /// <summary>With those in the village's own oases, as the list behind it has them.</summary>
     public TroopsPowerView ownTroopsPower => new([(village.Tribe, village.Troops), .. Garrisons(inOwnOases: true)]);
 
-    /// <summary>With captives: whoever has nobody else there must find the way to them.</summary>
-    public TroopsPowerView foreignTroopsPower => new([.. village.Guests
-        .Concat(world.State.Oases.Where(taken => taken.VillageId == village.Id).SelectMany(static taken => taken.Guests).Where(guest => guest.HomeId != village.Id))
-        .Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units))]);
+    /// <summary>Captives only count among the men: whoever has nobody else there must find the way to them, but they fight for nobody.</summary>
+    public TroopsPowerView foreignTroopsPower
+    {
+        get
+        {
+            var helpers = world.GuestsOf(village).Where(guest => guest.HomeId != village.Id).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)).ToList();
+            return new(helpers, helpers.Sum(helper => helper.Units.Sum()) + village.Captives);
+        }
+    }
+
     public TroopsPowerView standingOutOfTownPower => new([.. Garrisons(inOwnOases: false)]);
     public TroopsPowerView incomingAttacksRaidsPower => new([], marches.Count(entry => entry.Kind == "INCOMING_ATTACK"));
     public TroopsPowerView outgoingAttacksRaidsPower => Of("OUTGOING_ATTACK");
@@ -38,11 +44,12 @@ internal sealed class TroopsOverviewView(GameWorld world, Village village)
     }
 }
 
-internal sealed class TroopsPowerView(IReadOnlyList<(int Tribe, int[] Units)> troops, int? groups = null)
+/// <param name="number">What counts in place of all men.</param>
+internal sealed class TroopsPowerView(IReadOnlyList<(int Tribe, int[] Units)> troops, int? number = null)
 {
     public int attack => troops.Sum(troop => Strength.Attack(troop.Tribe, troop.Units));
     public int defence => troops.Sum(troop => Strength.Defence(troop.Tribe, troop.Units));
-    public int amount => groups ?? troops.Sum(troop => troop.Units.Sum());
+    public int amount => number ?? troops.Sum(troop => troop.Units.Sum());
     public int cropConsumption => troops.Sum(troop => Strength.Upkeep(troop.Tribe, troop.Units));
 }
 

@@ -10,7 +10,17 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public int id => player.Id;
     public int tribeId => player.Tribe;
     public string name => Wire.Encode(player.Name);
-    public int currentVillageId => player.CurrentVillageId;
+
+    /// <summary>Whoever asks knows where he is, and can give orders there.</summary>
+    public int currentVillageId
+    {
+        get
+        {
+            player.LostVillage = null;
+            return player.CurrentVillageId;
+        }
+    }
+
     public bool hasRightToSentInvitation => world.AllianceOf(player)?.MemberOf(player).Rights.HasFlag(AllianceRights.Invite) == true;
     public OwnAllianceView? alliance => world.AllianceOf(player) is { } own ? new OwnAllianceView(viewer, own) : null;
     public WalletView wallet => new(player);

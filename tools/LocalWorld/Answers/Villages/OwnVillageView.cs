@@ -144,13 +144,16 @@ internal sealed class OwnTroopsConsumptionView(GameWorld world, Village village)
     public int total => world.TroopUpkeepOf(village) - new ForeignTroopsConsumptionView(world, village).total;
     public int inVillage => world.Eaten(village, Strength.Upkeep(village.Tribe, village.Troops));
     public int onTheWay => world.Eaten(village, village.Marches.Sum(march => Strength.Upkeep(village.Tribe, march.Units)));
-    public int reinforcements => world.GarrisonsOf(village).Where(entry => !entry.Garrison.IsCaptive).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
+    public int inOases => world.Eaten(village, world.GuestsOf(village).Where(guest => guest.HomeId == village.Id).Sum(guest => Strength.Upkeep(village.Tribe, guest.Units)));
+    public int reinforcements => world.GarrisonsOf(village).Where(entry => !entry.Garrison.IsCaptive && !world.IsInOasisOf(village, entry.CellId)).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
     public int imprisoned => world.Eaten(village, world.UpkeepOfCaptives(village));
 }
 
 internal sealed class ForeignTroopsConsumptionView(GameWorld world, Village village)
 {
-    public int total => reinforcements;
-    public int reinforcements => world.Eaten(
-        village, village.Guests.Where(guest => !guest.IsCaptive).Sum(guest => Strength.Upkeep(world.FindVillage(guest.HomeId)!.Tribe, guest.Units)));
+    public int total => Eaten(world.GuestsOf(village).Where(guest => guest.HomeId != village.Id));
+    public int reinforcements => Eaten(village.Guests.Where(static guest => !guest.IsCaptive));
+    public int inOases => total - reinforcements;
+
+    private int Eaten(IEnumerable<Garrison> guests) => world.Eaten(village, guests.Sum(guest => Strength.Upkeep(world.FindVillage(guest.HomeId)!.Tribe, guest.Units)));
 }

@@ -56,12 +56,22 @@ public sealed class Relics(GameWorld world)
     /// <summary>The same as a factor, for powers that multiply.</summary>
     public double FactorIn(Village village, Power power) => Math.Max(1, StrengthIn(village, power));
 
-    /// <summary>Whoever wins with his hero takes what the village keeps, if his own treasury is great enough and free.</summary>
+    /// <summary>What the cellars of a village hide of each resource.</summary>
+    public int HiddenIn(Village village) => (int)(village.Hidden * FactorIn(village, Power.Confusion));
+
+    /// <summary>Whoever wins with his hero takes what the village keeps, once its treasury is destroyed and if his own is great enough and has room.</summary>
     internal void Take(Clash clash, Village village)
     {
         if (clash.Survivors[^1] == 0 || world.State.Artefacts.Find(artefact => artefact.VillageId == village.Id) is not { } found)
             return;
-        if (clash.Home.LevelOf(BuildingTypes.Treasury) < TypeOf(found).Treasury || world.State.Artefacts.Exists(artefact => artefact.VillageId == clash.Home.Id))
+        if (village.LevelOf(BuildingTypes.Treasury) > 0)
+        {
+            clash.Notes.Add($"{TypeOf(found).Name.English} stayed where it was: its treasury still stands.");
+            return;
+        }
+        var treasury = clash.Home.LevelOf(BuildingTypes.Treasury);
+        if (treasury < TypeOf(found).Treasury
+            || world.State.Artefacts.Count(artefact => artefact.VillageId == clash.Home.Id) >= Catalogue.Building(BuildingTypes.Treasury).Effect(treasury))
         {
             clash.Notes.Add($"{TypeOf(found).Name.English} stayed where it was: the hero had no treasury for it.");
             return;

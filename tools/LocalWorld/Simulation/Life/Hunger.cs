@@ -14,20 +14,32 @@ internal sealed class Hunger(GameWorld world)
     public void Check(Village village)
     {
         world.Settle(village);
-        var missing = village.Stock[3] > 0 ? 0 : world.UpkeepOf(village) - world.Production(village).Amounts[3];
-        var most = (int)Math.Ceiling(village.Troops.Take(10).Sum() * Share);
-        foreach (var unit in Enumerable.Range(1, 10).Select(number => Catalogue.Unit(village.Tribe, number)).OrderByDescending(unit => unit.Upkeep))
+        if (village.Stock[3] <= 0 && world.UpkeepOf(village) - world.Production(village).Amounts[3] is > 0 and var missing)
+            Leave(village, missing);
+        if (village.Starved > 0 && village.StarvationToldAt <= world.Now - Day)
+            Tell(village);
+    }
+
+    /// <summary>Those at home go first, then helpers and whoever stands in the oases, and caught animals last.</summary>
+    private void Leave(Village village, int missing)
+    {
+        (int Tribe, int[] Units)[] groups =
+        [
+            (village.Tribe, village.Troops), .. world.GuestsOf(village).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)), (Tribes.Nature, village.Animals),
+        ];
+        var (tribe, units) = groups.FirstOrDefault(group => group.Units.Take(10).Sum() > 0, groups[0]);
+        var most = (int)Math.Ceiling(units.Take(10).Sum() * Share);
+        foreach (var unit in Enumerable.Range(1, 10).Select(number => Catalogue.Unit(tribe, number)).OrderByDescending(unit => unit.Upkeep))
         {
             if (missing <= 0)
                 break;
-            var leaving = Math.Min(most, Math.Min(village.Troops[unit.Number - 1], (missing + unit.Upkeep - 1) / unit.Upkeep));
-            village.Troops[unit.Number - 1] -= leaving;
+            var leaving = Math.Min(most, Math.Min(units[unit.Number - 1], (missing + unit.Upkeep - 1) / unit.Upkeep));
+            units[unit.Number - 1] -= leaving;
             village.Starved += leaving;
             most -= leaving;
             missing -= leaving * unit.Upkeep;
         }
-        if (village.Starved > 0 && village.StarvationToldAt <= world.Now - Day)
-            Tell(village);
+        world.ForgetEmptyGarrisons();
     }
 
     /// <summary>At once when it begins, then once a day.</summary>

@@ -67,6 +67,8 @@ internal sealed class Pulse(GameWorld world)
             world.CatchUp(village);
             village.CalmDown(1.0 / BeatsAnHour);
         }
+        foreach (var taken in world.State.Oases)
+            taken.Loyalty = world.FindVillage(taken.VillageId)!.Calmer(taken.Loyalty, 1.0 / BeatsAnHour);
         foreach (var village in world.VillagesOf(world.Human))
             Attempt(() => hunger.Check(village));
         Attempt(() => world.Adventures.Appear(world.Human));

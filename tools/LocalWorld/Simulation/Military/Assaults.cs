@@ -176,7 +176,7 @@ internal sealed class Assaults(GameWorld world)
         clash.CarryMax = new Army(clash.Home.Tribe, clash.Survivors).Carry();
         if (clash.Place.Village is { } village)
         {
-            var hidden = (int)(village.Hidden * world.Relics.FactorIn(village, Relics.Power.Confusion)) * (100 - HeroBook.Worn(world.Owner(clash.Home),
+            var hidden = world.Relics.HiddenIn(village) * (100 - HeroBook.Worn(world.Owner(clash.Home),
                 "LESS_ENEMY_CRANNY")) / 100;
             clash.Loot = Goods.Of(Share.Evenly(clash.CarryMax, [.. village.Stock.Select(amount => Math.Max(0, (int)amount - hidden))]));
             village.Pay(clash.Loot);

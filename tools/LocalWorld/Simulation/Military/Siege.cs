@@ -64,6 +64,12 @@ internal sealed class Siege(GameWorld world)
             clash.Notes.Add("Nobody in a capital listens to foreign chieftains.");
             return;
         }
+        // Neighbours have no such switch.
+        if (village.PlayerId == world.Human.Id && !village.AllowsLoyaltyDecrease)
+        {
+            clash.Notes.Add($"Nobody in {village.Name} listens to foreign chieftains.");
+            return;
+        }
 
         var words = clash.Survivors[Units.Chief - 1] * Persuasion / (village.HasLordsHouse ? 2.0 : 1) / (IsDrunk(clash) ? 2 : 1);
         village.Loyalty = Math.Max(0, village.Loyalty - words);
@@ -90,6 +96,8 @@ internal sealed class Siege(GameWorld world)
     /// <summary>What keeps a village that would follow anybody from following the winner.</summary>
     private string? WhyNot(Village home, Player winner, Village village)
     {
+        if (village.HasLordsHouse)
+            return $"{village.Name} follows its lord as long as he has a residence, a palace or a command centre there.";
         if (world.VillagesOf(world.Owner(village)).Count() == 1)
             return "Nobody loses his last village.";
         if (home.FreeExpansions < 1)

@@ -71,11 +71,11 @@ internal sealed class Heralds(GameWorld world)
         }
     }
 
-    private static void See(ReportedBattle battle, Village village, bool defences)
+    private void See(ReportedBattle battle, Village village, bool defences)
     {
         if (!defences)
         {
-            (battle.Seen, battle.Cellar) = (Goods.Of([.. village.Stock.Select(amount => (int)amount)]), village.Hidden);
+            (battle.Seen, battle.Cellar) = (Goods.Of([.. village.Stock.Select(amount => (int)amount)]), world.Relics.HiddenIn(village));
             return;
         }
         battle.Houses = [.. village.Buildings

@@ -22,6 +22,9 @@ public class ChangeCapitalPopupController : DetailWindowController
     /// <summary>What stands in the field; it is forgotten when the popup closes.</summary>
     [ObservableValue] public string password { get; set { if (Set(ref field, value)) hasError = false; } } = "";
 
+    /// <summary>Houses that the old capital or the new one can't keep, by their names.</summary>
+    [ObservableValue] public string losses { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public bool needsPassword => !OwnWorlds.IsPlayed;
 
     [UICallable]
@@ -53,12 +56,28 @@ public class ChangeCapitalPopupController : DetailWindowController
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (password, hasError, village) = (OwnWorlds.Password, false, OwnPlayer.Get().currentVillageId);
+        (password, hasError, village, losses) = (OwnWorlds.Password, false, OwnPlayer.Get().currentVillageId, "");
+        NameLosses(village).Done();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         password = "";
+    }
+
+    private async Promise NameLosses(int next)
+    {
+        var own = await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
+        if (next == village)
+            losses = string.Join('\n', own.Select(other => LossesOf(other, other.id == next ? BuildingRestriction.NOT_CAPITAL : BuildingRestriction.ONLY_CAPITAL)).OfType<string>());
+    }
+
+    private static string? LossesOf(OwnVillage village, BuildingRestriction restriction)
+    {
+        var lost = (village.buildings ?? []).Where(static building => building.level > 0).Select(static building => building.buildingTypeId).Distinct()
+            .Where(type => BootstrapData.Get().buildings?.Find(definition => definition.type == type)?.restrictions?.Contains(restriction) == true)
+            .Select(static type => Translate.DoTranslate($"allgemein.gid{type}")).ToList();
+        return lost.Count == 0 ? null : Translate.DoTranslate("palace_capitalLoses", new Dictionary<string, string?> { ["village"] = village.nameDecoded, ["buildings"] = string.Join(", ", lost) });
     }
 }

@@ -30,7 +30,7 @@ public class OwnVillageWithOverviewInfos : ObservableModel
             Trapper.PromiseGetFromOwnVillageTrapper(village.id, forceFetch: false).Then(found =>
             {
                 trapper = found;
-                UpdateTrainingTimes();
+                UpdateEverything();
             }).Catch(Failures.Forgive);
         }
 
@@ -85,7 +85,8 @@ public class OwnVillageWithOverviewInfos : ObservableModel
         UpdateResourceValues();
         UpdateTrainingTimes();
         var (own, foreign) = (ownVillage?.troopOverview?.ownTroopsPower, ownVillage?.troopOverview?.foreignTroopsPower);
-        stationaryTroopsPower.amount = (own?.amount ?? 0) + (foreign?.amount ?? 0);
+        // Men in the traps aren't stationed here.
+        stationaryTroopsPower.amount = (own?.amount ?? 0) + (foreign?.amount ?? 0) - (trapper?.occupied ?? 0);
         stationaryTroopsPower.attack = (own?.attack ?? 0) + (foreign?.attack ?? 0);
         stationaryTroopsPower.defence = (own?.defence ?? 0) + (foreign?.defence ?? 0);
         stationaryTroopsPower.cropConsumption = own?.cropConsumption + foreign?.cropConsumption;

@@ -1,0 +1,134 @@
+using Velmora.LocalWorld;
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Artefacts;
+using Velmora.LocalWorld.Simulation.Military;
+using Velmora.LocalWorld.Simulation.RaidLists;
+using Velmora.LocalWorld.Simulation.Trade;
+
+namespace Velmora.Tests.World.Server;
+
+/// <summary>What chieftains and heroes take from others, and what keeps them from it.</summary>
+public sealed class ConquestTests : IDisposable
+{
+    private readonly WorldServer world = TurnedWorld.Start(settings: new WorldSettings { Size = 101, IsQuiet = true });
+    private readonly Visitor visitor;
+    private readonly Village own;
+    private readonly Village foreign;
+
+    public ConquestTests()
+    {
+        visitor = Visitor.LoggedIn(world);
+        (own, foreign) = world.With(it =>
+        {
+            var foreign = it.State.Villages.First(village => !village.IsCapital && !it.AreFriends(it.Human, it.Owner(village)) && it.VillagesOf(it.Owner(village)).Count() > 1);
+            var own = it.VillagesOf(it.Human).First(village => !village.IsCapital);
+            foreach (var village in new[] { own, foreign })
+            {
+                (village.Troops, village.Animals) = (new int[11], new int[11]);
+                village.Guests.Clear();
+                village.Marches.Clear();
+                village.Buildings.ForEach(building => building.Level = BuildingTypes.IsSeat(building.Type) ? 0 : building.Level);
+            }
+            (it.Human.Culture, it.Human.ProtectedUntil, it.Owner(foreign).ProtectedUntil) = (1e7, 0, 0);
+            return (own, foreign);
+        });
+    }
+
+    [Theory]
+    [InlineData(false, 100)]
+    [InlineData(true, 25)]
+    public void Chieftains_are_only_heard_where_the_owner_lets_others_take_over(bool isAllowed, int loyalty)
+    {
+        Assert.Equal(200, visitor.Post("allowLoyaltyDecrease", new { villageId = own.Id, state = isAllowed }).Status);
+        var notes = Attack(foreign, own, chiefs: 3);
+        Assert.Equal((loyalty, isAllowed), ((int)own.Loyalty, notes.Contains($"The loyalty of {own.Name} fell to 25%.")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_village_changes_hands_when_no_lord_has_a_house_there(bool hasHouse)
+    {
+        (own.OnSlot(30)!.Type, own.OnSlot(30)!.Level, foreign.Loyalty) = (BuildingTypes.Residence, 20, 10);
+        if (hasHouse)
+            (foreign.OnSlot(30)!.Type, foreign.OnSlot(30)!.Level) = (BuildingTypes.Residence, 1);
+        var notes = Attack(own, foreign, chiefs: 1);
+        Assert.Equal(hasHouse, foreign.PlayerId != own.PlayerId);
+        Assert.Equal(hasHouse, notes.Exists(note => note.StartsWith($"{foreign.Name} follows its lord", StringComparison.Ordinal)));
+    }
+
+    [Theory]
+    [InlineData(20, 2, 0, true)]
+    [InlineData(20, 3, 0, false)]
+    [InlineData(15, 1, 0, true)]
+    [InlineData(10, 1, 0, false)]
+    [InlineData(20, 0, 1, false)]
+    public void A_treasury_has_as_many_places_as_it_says_and_keeps_its_artefact_while_it_stands(int level, int held, int standing, bool isTaken)
+    {
+        var found = world.With(it =>
+        {
+            var small = ArtefactType.All.ToList().FindIndex(type => type.Treasury == 10);
+            for (var i = 0; i < held; i++)
+                it.State.Artefacts.Add(new Artefact { Id = it.NextId(), Type = small, VillageId = own.Id });
+            it.State.Artefacts.RemoveAll(artefact => artefact.VillageId == foreign.Id);
+            var found = new Artefact { Id = it.NextId(), Type = small, VillageId = foreign.Id };
+            it.State.Artefacts.Add(found);
+            (own.OnSlot(30)!.Type, own.OnSlot(30)!.Level) = (BuildingTypes.Treasury, level);
+            (foreign.OnSlot(30)!.Type, foreign.OnSlot(30)!.Level) = (BuildingTypes.Treasury, standing);
+            it.Heroes.SetHealth(it.Human, 100);
+            return found;
+        });
+        Attack(own, foreign, chiefs: 0, hero: 1);
+        Assert.Equal(isTaken ? own.Id : foreign.Id, found.VillageId);
+    }
+
+    [Fact]
+    public void Whoever_loses_the_village_that_he_is_in_gives_no_orders_until_he_knows_where_he_is()
+    {
+        var next = world.With(it =>
+        {
+            it.Human.CurrentVillageId = own.Id;
+            var next = it.VillagesOf(it.Human).First(village => village != own);
+            own.Routes.Add(new TradeRoute { ToId = next.Id });
+            next.Routes.Add(new TradeRoute { ToId = own.Id });
+            it.Human.RaidLists.Add(new RaidList { Id = it.NextId(), VillageId = own.Id });
+            it.HandOver(own, it.Owner(foreign), foreign);
+            next.Stock = [9000, 9000, 9000, 9000];
+            next.Orders.Clear();
+            Assert.DoesNotContain(it.Human.RaidLists, list => list.VillageId == own.Id);
+            Assert.Empty(own.Routes.Concat(next.Routes));
+            return next;
+        });
+        var field = next.Buildings.First(building => building.Type == BuildingTypes.Cropland);
+        var (path, order) = ($"building/build/{field.Slot}", new { buildingId = field.Type });
+        Assert.Equal($"{own.Name} is no longer yours.", visitor.Post(path, order).Message);
+        Assert.Empty(next.Orders);
+        Assert.Equal(next.Id, visitor.Ask("ownPlayer { currentVillageId }").GetProperty("currentVillageId").GetInt32());
+        Assert.Equal(200, visitor.Post(path, order).Status);
+        Assert.Single(next.Orders);
+    }
+
+    [Fact]
+    public void Nobody_loses_his_last_village()
+    {
+        var last = world.With(it => it.State.Villages.First(village => village.PlayerId != it.Human.Id && it.VillagesOf(it.Owner(village)).Count() == 1));
+        Assert.Equal("Nobody loses his last village.", visitor.Post("debug", new { command = $"village --conquer {last.Id}" }).Message);
+        Assert.NotEqual(own.PlayerId, last.PlayerId);
+    }
+
+    public void Dispose()
+    {
+        visitor.Dispose();
+        world.Dispose();
+    }
+
+    /// <returns>What both sides read of it.</returns>
+    private List<string> Attack(Village home, Village target, int chiefs, int hero = 0) => world.With(it =>
+    {
+        home.Troops = [0, 500, 0, 0, 0, 0, 0, 0, chiefs, 0, hero];
+        var march = it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, MarchKind.Attack, it.PlaceAt(it.CellOf(target).Id), (int[])home.Troops.Clone()));
+        it.AdvanceTo(march.ArrivesAt = it.Now);
+        return it.Archive.Of(it.Human).First(report => report.Battle is not null).Battle!.Defender.Notes;
+    });
+}
