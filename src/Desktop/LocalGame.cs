@@ -1,3 +1,4 @@
+using System.IO;
 using System.Text.Json;
 using System.Threading;
 using DODezade;
@@ -38,6 +39,8 @@ internal sealed class LocalGame : IDisposable
             Password = password,
             Language = static () => LanguageService.Current,
             SavingFailed = static hasFailed => Later.Soon(() => SavingNotice.Show(hasFailed)),
+            WasKept = static kept => Later.Soon(() => KeptWorldNotice.Show(kept.Why.ToString(), Path.GetDirectoryName(kept.File)!)),
+            CatchesUp = static share => Later.Soon(() => CatchingUpNotice.Show((float)share)),
         };
         var played = StoredSession.WorldId;
         keeping = new(() => Keep(options, played)) { Name = "Own worlds", IsBackground = true };
@@ -112,7 +115,7 @@ internal sealed class LocalGame : IDisposable
 
     private void Open(WorldOptions options, string played)
     {
-        worlds = new(folder, options with { Port = claim.Port }, played);
+        worlds = new(folder, options with { Port = claim.Port, Door = claim.Door }, played);
         // Who has never played gets no choice, but a world that begins with him. Who has, and whose settings are lost, finds his own.
         if (played.Length == 0)
             Later.Soon(() => Preferences.Plain.SetText(LoginFlowController.SavedServersKey, JsonSerializer.Serialize<string[]>([worlds.LastPlayed])));

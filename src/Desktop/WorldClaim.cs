@@ -23,7 +23,7 @@ public sealed class WorldClaim : IDisposable
         this.folder = folder;
         try
         {
-            Directory.CreateDirectory(folder);
+            AtomicFile.MakeFolder(folder);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -40,6 +40,9 @@ public sealed class WorldClaim : IDisposable
 
     public int Port { get; private set; }
 
+    /// <summary>Listens there already, so that no other program can take the port before the worlds are open.</summary>
+    public Socket? Door { get; private set; }
+
     /// <summary>Where the worlds were the last time, if that is known.</summary>
     public int? FormerPort { get; }
 
@@ -52,17 +55,20 @@ public sealed class WorldClaim : IDisposable
             if (!isReadOnly)
                 held = new(Path.Combine(folder, "worlds.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException)
+        catch (IOException exception) when (IsTaken(exception))
         {
             return false;
         }
-        catch (UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // Nobody else keeps worlds there either. One plays, and is told that nothing can be saved.
             isReadOnly = true;
         }
 
-        Port = FreePort(ReadPort() ?? UsualPort);
+        Port = ReadPort() ?? UsualPort;
+        Door = Listen(Port) ?? Listen(0);
+        if (Door?.LocalEndPoint is IPEndPoint place)
+            Port = place.Port;
         try
         {
             AtomicFile.Write(PortFile, Port.ToString(CultureInfo.InvariantCulture));
@@ -76,26 +82,34 @@ public sealed class WorldClaim : IDisposable
         return true;
     }
 
-    public void Dispose() => held?.Dispose();
-
-    /// <summary>The wanted one, unless another program has it.</summary>
-    private static int FreePort(int wanted)
+    public void Dispose()
     {
-        foreach (var port in new[] { wanted, 0 })
-        {
-            try
-            {
-                using var probe = new TcpListener(IPAddress.Loopback, port);
-                probe.Start();
-                return ((IPEndPoint)probe.LocalEndpoint).Port;
-            }
-            catch (SocketException)
-            {
-                // Somebody else listens there.
-            }
-        }
+        Door?.Dispose();
+        held?.Dispose();
+    }
 
-        return wanted;
+    /// <summary>Whether another program holds the file, as each system says it.</summary>
+    private static bool IsTaken(IOException failure)
+    {
+        var code = failure.HResult & 0xFFFF;
+        return OperatingSystem.IsWindows() ? code is 32 or 33 : code == (OperatingSystem.IsMacOS() ? 35 : 11);
+    }
+
+    /// <summary>None where somebody else listens.</summary>
+    private static Socket? Listen(int port)
+    {
+        var door = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        try
+        {
+            door.Bind(new IPEndPoint(IPAddress.Loopback, port));
+            door.Listen();
+            return door;
+        }
+        catch (SocketException)
+        {
+            door.Dispose();
+            return null;
+        }
     }
 
     private int? ReadPort() =>

@@ -35,7 +35,7 @@ public sealed class DeviceWorlds : IDisposable
         (this.folder, this.options) = (folder, options);
         // A client waits for all this at its start, so the machine's cores share the work. Whoever asks too early waits for his answer.
         QueryEngine.WarmUp();
-        var listening = Task.Run(() => new Listener(options.Port, options.Clock, Answer));
+        var listening = Task.Run(() => new Listener(options.Port, options.Clock, Answer, options.Door));
         lock (gate)
         {
             var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => File.Exists(FileOf(number)), 1);
@@ -82,7 +82,7 @@ public sealed class DeviceWorlds : IDisposable
     private Volume Take(int number)
     {
         var file = FileOf(number);
-        if (WorldFile.ReadCard(file) is { IsUntouched: false } card)
+        if (WorldFile.ReadCard(file, options.WasKept) is { IsUntouched: false } card)
             return new Volume(options with { File = file, Settings = card.Settings }, card, number);
 
         WorldFile.Remove(file);

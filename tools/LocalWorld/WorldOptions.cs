@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using Velmora.LocalWorld.Simulation;
 
@@ -26,6 +27,15 @@ public sealed record WorldOptions
 
     /// <summary>Told true when the file cannot be written, and false when it can again. Called on a thread of its own.</summary>
     public Action<bool>? SavingFailed { get; init; }
+
+    /// <summary>Told when a world could not go on as it was left. Called on a thread of its own.</summary>
+    public Action<KeptWorld>? WasKept { get; init; }
+
+    /// <summary>Told how far a world is that lives through weeks in which nobody was there: 0 to 1. Called on the thread of whoever waits for it.</summary>
+    public Action<double>? CatchesUp { get; init; }
+
+    /// <summary>Where it answers, if somebody listens there for it already; <see cref="Port"/> doesn't count then.</summary>
+    public Socket? Door { get; init; }
 
     /// <summary>When a new world begins, if that is not the moment of its opening.</summary>
     internal long? BeginsAt { get; init; }

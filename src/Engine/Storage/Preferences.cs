@@ -22,7 +22,6 @@ public sealed class Preferences
 
     private readonly string? folder;
     private readonly string name;
-    private readonly bool isPrivate;
 
     /// <summary>Null stands for a long text in its own file, here and in the file.</summary>
     private readonly ConcurrentDictionary<string, string?> values = new(StringComparer.Ordinal);
@@ -35,19 +34,18 @@ public sealed class Preferences
     private double nextTry;
     private bool isRead;
 
-    private Preferences(string? folder, string name, bool isPrivate)
+    private Preferences(string? folder, string name)
     {
         this.folder = folder;
         this.name = name;
-        this.isPrivate = isPrivate;
         TakeStored(patience: 10);
     }
 
     /// <summary>For everything but secrets.</summary>
-    public static Preferences Plain { get; private set; } = new(null, "preferences", isPrivate: false);
+    public static Preferences Plain { get; private set; } = new(null, "preferences");
 
-    /// <summary>For cookies and passwords: only the user of the device can read its files.</summary>
-    public static Preferences Protected { get; private set; } = new(null, "protected", isPrivate: true);
+    /// <summary>For cookies and passwords.</summary>
+    public static Preferences Protected { get; private set; } = new(null, "protected");
 
     public IReadOnlyCollection<string> Keys => [.. values.Keys];
 
@@ -56,8 +54,15 @@ public sealed class Preferences
     /// <summary>Reads both stores of a data folder; without a folder nothing outlives the process.</summary>
     public static void Open(string? folder)
     {
-        Plain = new(folder, "preferences", isPrivate: false);
-        Protected = new(folder, "protected", isPrivate: true);
+        if (folder is not null)
+        {
+            AtomicFile.Sweep(folder);
+            AtomicFile.Sweep(Path.Combine(folder, "preferences"));
+            AtomicFile.Sweep(Path.Combine(folder, "protected"));
+        }
+
+        Plain = new(folder, "preferences");
+        Protected = new(folder, "protected");
     }
 
     /// <summary>Writes what has changed since the last time.</summary>
@@ -157,7 +162,7 @@ public sealed class Preferences
         try
         {
             foreach (var (key, text) in longTexts)
-                AtomicFile.Write(LongTextPath(key), text, isPrivate);
+                AtomicFile.Write(LongTextPath(key), text);
             if (Read(patience: 0) is not { } stored)
                 return false;
             // The file is new, or was lost meanwhile.
@@ -170,7 +175,7 @@ public sealed class Preferences
                     stored.Remove(key);
             }
 
-            AtomicFile.Write(FilePath, JsonSerializer.Serialize(stored, Readable), isPrivate);
+            AtomicFile.Write(FilePath, JsonSerializer.Serialize(stored, Readable));
             // Until here the old text was the only one.
             foreach (var old in changed.Where(key => !stored.TryGetValue(key, out var value) || value is not null).Select(LongTextPath).Where(File.Exists))
                 File.Delete(old);

@@ -55,7 +55,7 @@ internal sealed class LocalLogFile(string name) : IDisposable
 
     private StreamWriter Begin(string folder)
     {
-        Directory.CreateDirectory(folder);
+        AtomicFile.MakeFolder(folder);
         var path = Path.Combine(folder, name + ".log");
         if (File.Exists(path))
             File.Move(path, Path.Combine(folder, name + ".before.log"), overwrite: true);

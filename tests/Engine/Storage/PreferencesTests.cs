@@ -61,6 +61,19 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(("1", "2"), (early.GetText("mine"), early.GetText("theirs")));
     }
 
+    [Fact]
+    public void Drafts_of_a_program_that_was_killed_are_swept_away_and_nothing_else()
+    {
+        string[] files = ["worlds.port.19686.new", "worlds.port.19687.new", "brand.new"];
+        foreach (var file in files)
+            File.WriteAllText(Path.Combine(folder, file), "");
+        File.SetLastWriteTimeUtc(Path.Combine(folder, files[0]), new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc));
+        File.SetLastWriteTimeUtc(Path.Combine(folder, files[2]), new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc));
+
+        Preferences.Open(folder);
+        Assert.Equal(files[1..].Order(), Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+    }
+
     [Theory]
     [InlineData("{ \"a\": \"1\", ")]
     [InlineData("[1, 2]")]

@@ -46,12 +46,27 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_put_aside_and_the_world_starts_anew()
+    public void A_damaged_file_is_put_aside_the_world_starts_anew_and_the_player_hears_of_it()
     {
         File.WriteAllText(WorldFile, "{\"Settings\":{\"Name\":");
-        using (var world = TurnedWorld.Start(WorldFile))
+        List<KeptWorld> kept = [];
+        using (var world = WorldServer.Start(new() { File = WorldFile, Settings = new() { Size = 101 }, WasKept = kept.Add }))
             Assert.Equal("Amber Coast", world.With(it => it.Settings.Name));
-        Assert.True(File.Exists(WorldFile + ".damaged"));
+        Assert.Equal([new(WorldFile + ".damaged", WhyKept.Damaged)], kept);
+        Assert.True(File.Exists(kept[0].File));
+    }
+
+    [Fact]
+    public void Others_on_the_machine_cannot_read_a_world()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var file = Path.Combine(folder, "data", "world.json");
+        using (var world = TurnedWorld.Start(file))
+            world.With(static it => it.Human.Gold = 1);
+        Assert.Equal(
+            (UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, UnixFileMode.UserRead | UnixFileMode.UserWrite),
+            (File.GetUnixFileMode(Path.GetDirectoryName(file)!), File.GetUnixFileMode(file)));
     }
 
     [Theory]

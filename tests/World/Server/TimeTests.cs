@@ -73,6 +73,48 @@ public sealed class TimeTests : IDisposable
         }
     }
 
+    /// <summary>By a clock that is a year ahead at one start, the world ends; the player hears of it, and it is undone once the clock is right.</summary>
+    [Fact]
+    public void A_world_that_a_wrong_clock_has_ended_goes_on_as_it_was()
+    {
+        List<KeptWorld> kept = [];
+        long left;
+        using (var world = Open(Start))
+        {
+            world.With(static it => it.Human.Gold = 4711);
+            left = world.With(static it => it.Now);
+        }
+
+        using (var world = Open(Start + TimeSpan.FromDays(365)))
+            Assert.True(world.With(static it => it.HasEnded));
+        Assert.Equal([new(WorldFile + ".unended", WhyKept.Ended)], kept);
+        using (var world = Open(Start + TimeSpan.FromDays(366)))
+            Assert.True(world.With(static it => it.HasEnded));
+
+        using (var world = Open(Start + TimeSpan.FromHours(1)))
+            Assert.Equal((4711, left + 3600), world.With(static it => (it.Human.Gold, it.Now)));
+        Assert.Single(kept);
+
+        WorldServer Open(DateTimeOffset now) =>
+            WorldServer.Start(new() { Clock = WorldClock.ByHand(now), File = WorldFile, Settings = new() { Size = 101, IsQuiet = true }, WasKept = kept.Add });
+    }
+
+    [Fact]
+    public void Whoever_was_away_for_weeks_hears_how_far_his_world_is()
+    {
+        List<double> shares = [];
+        using var world = WorldServer.Start(new() { Clock = WorldClock.ByHand(Start), Settings = new() { Size = 101, IsQuiet = true }, CatchesUp = shares.Add });
+        world.Clock.Advance(3 * 86_400);
+        world.With(static it => it.Now);
+        Assert.Empty(shares);
+
+        world.Clock.Advance(30 * 86_400);
+        world.With(static it => it.Now);
+        Assert.Equal(30, shares.Count);
+        Assert.Equal(shares.Order(), shares);
+        Assert.Equal(1, shares[^1]);
+    }
+
     /// <summary>Orders as a client gives them, and then something that no rule foresees.</summary>
     [Theory]
     [InlineData("shipment")]

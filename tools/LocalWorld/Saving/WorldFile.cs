@@ -13,14 +13,16 @@ namespace Velmora.LocalWorld.Saving;
 internal static class WorldFile
 {
     /// <summary>The world as it was written; nothing when there is none, or none that can be read.</summary>
-    public static WorldState? Read(string path)
+    /// <param name="path">The file.</param>
+    /// <param name="tell">Hears of one that cannot be read.</param>
+    public static WorldState? Read(string path, Action<KeptWorld>? tell)
     {
-        while (Read(path, WorldJson.Default.WorldState) is { } state)
+        while (Read(path, WorldJson.Default.WorldState, tell) is { } state)
         {
             // Time would run through such a world for ever, and nobody could do anything in it.
             if (state.Now >= state.FoundedAt && state.Players is [var human, ..] && state.Villages.Exists(village => village.PlayerId == human.Id))
                 return state;
-            if (!PutAside(path, "Its player has no village."))
+            if (!PutAside(path, "Its player has no village.", tell))
                 return null;
         }
 
@@ -28,13 +30,13 @@ internal static class WorldFile
     }
 
     /// <summary>What a list tells of it; nothing in the same cases.</summary>
-    public static WorldCard? ReadCard(string path)
+    public static WorldCard? ReadCard(string path, Action<KeptWorld>? tell)
     {
-        while (Read(path, WorldJson.Default.WorldCard) is { } card)
+        while (Read(path, WorldJson.Default.WorldCard, tell) is { } card)
         {
             if (card.FoundedAt != 0)
                 return card;
-            if (!PutAside(path, "It is no world."))
+            if (!PutAside(path, "It is no world.", tell))
                 return null;
         }
 
@@ -45,7 +47,7 @@ internal static class WorldFile
     /// Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one. Returns whether
     /// there is room now; in a folder that cannot be written the file stays, and nothing in it counts.
     /// </summary>
-    public static bool PutAside(string path, string reason)
+    public static bool PutAside(string path, string reason, Action<KeptWorld>? tell)
     {
         var aside = path + ".damaged";
         for (var i = 2; File.Exists(aside); i++)
@@ -61,10 +63,12 @@ internal static class WorldFile
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The world in {path} cannot be read ({reason}), nor put aside: {failure.Message}");
+            tell?.Invoke(new(path, WhyKept.Damaged));
             return false;
         }
 
         Console.Error.WriteLine($"The world in {path} cannot be read ({reason}) and {(isKnown ? "goes on from where the last start found it" : "starts anew")}. It was put aside as {aside}.");
+        tell?.Invoke(new(aside, isKnown ? WhyKept.DamagedAndRestored : WhyKept.Damaged));
         return true;
     }
 
@@ -97,6 +101,22 @@ internal static class WorldFile
         }
     }
 
+    /// <summary>Puts what a world was before its end in its place again. Returns whether that is known.</summary>
+    public static bool TakeUnended(string path)
+    {
+        try
+        {
+            if (!File.Exists(Unended(path)))
+                return false;
+            File.Move(Unended(path), path, overwrite: true);
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>On a full disk the newest version needs the room more. Returns whether there is more now.</summary>
     public static bool DropFormer(string path)
     {
@@ -114,11 +134,23 @@ internal static class WorldFile
 
     public static void Write(string path, Sheets state)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         var fresh = path + ".new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        // Letters and notes are nobody else's business.
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder);
+        }
+        else
+        {
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            Directory.CreateDirectory(folder, options.UnixCreateMode.Value | UnixFileMode.UserExecute);
+        }
+
         try
         {
-            using (var file = File.Create(fresh))
+            using (var file = new FileStream(fresh, options))
             {
                 state.CopyTo(file);
                 file.Flush(flushToDisk: true);
@@ -133,7 +165,10 @@ internal static class WorldFile
         }
     }
 
-    private static T? Read<T>(string path, JsonTypeInfo<T> type) where T : class
+    /// <summary>Where a world is kept as it was before a clock ended it.</summary>
+    public static string Unended(string path) => path + ".unended";
+
+    private static T? Read<T>(string path, JsonTypeInfo<T> type, Action<KeptWorld>? tell) where T : class
     {
         while (File.Exists(path))
         {
@@ -143,7 +178,7 @@ internal static class WorldFile
             }
             catch (Exception failure) when (failure is JsonException or UnauthorizedAccessException)
             {
-                if (!PutAside(path, failure.Message))
+                if (!PutAside(path, failure.Message, tell))
                     return null;
             }
         }

@@ -26,9 +26,7 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
     /// <summary>Takes down the state as it is now. The newest one reaches the disk; older ones need not.</summary>
     public void Keep(WorldState state)
     {
-        var now = new Sheets();
-        using (var writer = new Utf8JsonWriter(now))
-            JsonSerializer.Serialize(writer, state, WorldJson.Default.WorldState);
+        var now = TakeDown(state);
         lock (gate)
         {
             unwritten = now;
@@ -45,6 +43,29 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
         lock (gate)
             last = writing;
         last?.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Writes a world down as it is before its end, in a file of its own. Returns where, or nothing if that fails.</summary>
+    public string? KeepUnended(WorldState state)
+    {
+        try
+        {
+            WorldFile.Write(WorldFile.Unended(path), TakeDown(state));
+            return WorldFile.Unended(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"What the world was before its end could not be saved: {failure.Message}");
+            return null;
+        }
+    }
+
+    private static Sheets TakeDown(WorldState state)
+    {
+        var sheets = new Sheets();
+        using (var writer = new Utf8JsonWriter(sheets))
+            JsonSerializer.Serialize(writer, state, WorldJson.Default.WorldState);
+        return sheets;
     }
 
     private void Write()

@@ -1,11 +1,13 @@
 using System.IO;
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -22,7 +24,8 @@ internal sealed class Listener : IDisposable
     private readonly WebApplication web;
 
     /// <param name="answer">Without one, the connection is cut: the client asks again.</param>
-    public Listener(int port, WorldClock clock, Func<Request, Answer?> answer)
+    /// <param name="door">A socket that listens already.</param>
+    public Listener(int port, WorldClock clock, Func<Request, Answer?> answer, Socket? door = null)
     {
         (this.clock, this.answer) = (clock, answer);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -32,6 +35,8 @@ internal sealed class Listener : IDisposable
             kestrel.Limits.MaxRequestBodySize = LargestUpload;
             kestrel.Listen(IPAddress.Loopback, port);
         });
+        if (door is not null)
+            builder.Services.Configure<SocketTransportOptions>(sockets => sockets.CreateBoundListenSocket = _ => door);
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         web = builder.Build();
         web.Run(Answer);

@@ -7,6 +7,11 @@ namespace Velmora.LocalWorld.Server;
 /// <summary>A world in which time passes: one request after the other uses it, and every change reaches its file.</summary>
 internal sealed class OpenWorld
 {
+    private const int Day = 86_400;
+
+    /// <summary>Whoever was away for longer hears how far his world is.</summary>
+    private const int Long = 7 * Day;
+
     private readonly Lock gate = new();
     private readonly WorldOptions options;
     private readonly WorldKeeper? keeper;
@@ -35,7 +40,7 @@ internal sealed class OpenWorld
     {
         lock (gate)
         {
-            world.AdvanceTo(Moment());
+            Advance(world);
             var result = use(world);
             if (changes && !isClosed)
                 keeper?.Keep(world.State);
@@ -71,27 +76,49 @@ internal sealed class OpenWorld
     /// <summary>The world as it was left, or a new one, with all that has happened since.</summary>
     private GameWorld Open()
     {
-        while (keeper is not null && WorldFile.Read(keeper.Path) is { } state)
+        while (keeper is not null && WorldFile.Read(keeper.Path, options.WasKept) is { } state)
         {
+            // It has ended by a clock that was wrong then.
+            if (Calendar.EndOf(state.FoundedAt) is var end && state.Now >= end && options.Clock.Now.ToUnixTimeSeconds() < end && WorldFile.TakeUnended(keeper.Path))
+                continue;
             try
             {
                 var kept = new GameWorld(state, zone: options.Clock.Zone);
                 last = (DateTimeOffset.FromUnixTimeSeconds(state.Now), options.Clock.Passed);
-                kept.AdvanceTo(Moment());
+                Advance(kept);
                 return kept;
             }
             catch (Exception failure)
             {
                 // Whatever is wrong with it, nobody is to stand before a closed door for ever.
-                if (!WorldFile.PutAside(keeper.Path, failure.Message))
+                if (!WorldFile.PutAside(keeper.Path, failure.Message, options.WasKept))
                     break;
             }
         }
 
         var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()), options.Clock.Zone);
         last = (DateTimeOffset.FromUnixTimeSeconds(founded.Now), options.Clock.Passed);
-        founded.AdvanceTo(Moment());
+        Advance(founded);
         return founded;
+    }
+
+    /// <summary>Lets a world live until now, a day at a time.</summary>
+    private void Advance(GameWorld world)
+    {
+        var (begin, until) = (world.Now, Moment());
+        if (!world.HasEnded && until >= world.EndsAt && until > begin + Day && keeper?.KeepUnended(world.State) is { } file)
+            options.WasKept?.Invoke(new(file, WhyKept.Ended));
+        until = Math.Min(until, world.EndsAt);
+        while (world.Now + Day < until)
+        {
+            world.AdvanceTo(world.Now + Day);
+            if (until > begin + Long)
+                options.CatchesUp?.Invoke((double)(world.Now - begin) / (until - begin));
+        }
+
+        world.AdvanceTo(until);
+        if (until > begin + Long)
+            options.CatchesUp?.Invoke(1);
     }
 
     /// <summary>

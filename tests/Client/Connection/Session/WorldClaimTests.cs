@@ -1,6 +1,8 @@
 using System.IO;
 using System.Net;
+using System.Net.Http;
 using System.Net.Sockets;
+using Velmora.LocalWorld;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -40,11 +42,31 @@ public sealed class WorldClaimTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_can_take_the_address_before_the_worlds_are_open()
+    {
+        using var claim = new WorldClaim(folder);
+        using var stranger = new TcpListener(IPAddress.Loopback, claim.Port);
+        Assert.Throws<SocketException>(stranger.Start);
+
+        using var worlds = new DeviceWorlds(folder, new() { Port = claim.Port, Door = claim.Door });
+        Assert.Equal(claim.Port, worlds.Address.Port);
+        using var http = new HttpClient();
+        using var answer = http.Send(new(HttpMethod.Get, worlds.ListAddress), TestContext.Current.CancellationToken);
+        Assert.True(answer.IsSuccessStatusCode);
+    }
+
+    [Fact]
     public void Where_nothing_can_be_written_one_plays_all_the_same()
     {
         var file = Path.Combine(folder, "file");
         File.WriteAllText(file, "");
-        using var claim = new WorldClaim(file);
-        Assert.True(claim is { IsHeld: true, Port: > 0 });
+        using var nowhere = new WorldClaim(file);
+        Assert.True(nowhere is { IsHeld: true, Port: > 0 });
+
+        // The folder is there, but its disk lets nobody write.
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Only users with special rights make links there.");
+        File.CreateSymbolicLink(Path.Combine(folder, "worlds.lock"), "worlds.lock");
+        using var readOnly = new WorldClaim(folder);
+        Assert.True(readOnly is { IsHeld: true, Port: > 0 });
     }
 }
