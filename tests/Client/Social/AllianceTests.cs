@@ -94,6 +94,29 @@ public sealed class AllianceTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_goes_to_the_first_bonus_that_can_still_grow()
+    {
+        client.World.With(world => world.AllianceOf(world.Human)!.Donated[0] = 10_000_000);
+        client.Open(DetailWindows.AllianceInfo);
+        client.Program.TapText("Training speed");
+        client.Run(seconds: 1);
+        Assert.False(client.Windows.InstantiatedWindows.ContainsKey(DetailWindows.AllianceBonusContributePopup));
+        client.Program.TapText("Give resources");
+        client.Run(seconds: 1);
+        var popup = (AllianceBonusContributePopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceBonusContributePopup];
+        Assert.Equal(OwnAllianceBonus.Type.CPProduction, popup.selectedBonus);
+        popup.Hide();
+
+        client.World.With(world => Array.Fill(world.AllianceOf(world.Human)!.Donated, 10_000_000));
+        client.Wait(OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(OwnPlayer.Get().alliance!.id));
+        client.Run(seconds: 1);
+        client.Program.TapText("Give resources");
+        client.Run(seconds: 1);
+        Assert.False(popup.IsRunning);
+        client.Program.Find("All bonuses are as high as they go.");
+    }
+
+    [Fact]
     public void Whoever_was_removed_is_gone_from_the_open_list()
     {
         var page = (OwnAllianceProfileTabController)client.Open(DetailWindows.AllianceInfo).SetWindowTab(1)!;

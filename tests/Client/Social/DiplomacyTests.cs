@@ -75,6 +75,55 @@ public sealed class DiplomacyTests : IDisposable
         Assert.Equal((false, false), (popup.hasAllNaps, popup.everythingValid));
     }
 
+    /// <summary>Who proposed it decides whether it is withdrawn or declined.</summary>
+    [Fact]
+    public void A_question_says_what_a_yes_does()
+    {
+        var (ours, theirs) = client.World.With(world =>
+        {
+            world.State.Relations.Clear();
+            world.State.Unions.Clear();
+            var others = Others(world).Take(3).ToList();
+            world.Diplomacy.Offer(Own(world), others[0], RelationKind.Pact);
+            world.Diplomacy.Offer(others[1], Own(world), RelationKind.Pact);
+            world.State.Unions.Add(new() { Id = world.NextId(), Members = [Own(world).Id, others[0].Id] });
+            world.Diplomacy.Propose(Own(world), others[1], isKick: false);
+            world.Diplomacy.Propose(others[0], others[2], isKick: false);
+            return (others[0].Id, others[1].Id);
+        });
+        var tab = OpenTab();
+        var question = (AllianceDiplomacyDeletePopup)client.Open(DetailWindows.AllianceDiplomacyDeletePopup);
+        string[] asked =
+        [
+            .. new[] { ours, theirs }.Select(id => Asked(() => question.Setup(tab.napAndWarOffers.First(offer => offer.otherAlliance!.id == id)))),
+            .. tab.alliance!.diplomacy!.union!.inviteProposals!.Select(proposal => Asked(() => question.Setup(proposal!))),
+        ];
+        Assert.Equal(["Withdraw the proposal", "Decline the proposal", "Withdraw the proposal", "Vote against it"], asked);
+
+        string Asked(Action setup)
+        {
+            setup();
+            return question.title;
+        }
+    }
+
+    [Fact]
+    public void An_open_page_shows_what_others_have_answered()
+    {
+        var other = client.World.With(world =>
+        {
+            world.State.Relations.Clear();
+            world.Diplomacy.Offer(Own(world), Others(world).First(), RelationKind.Pact);
+            return Others(world).First().Id;
+        });
+        var tab = OpenTab();
+        Assert.Single(tab.napAndWarOffers);
+        client.World.With(world => world.Diplomacy.Answer(Others(world).First(), Own(world), accepts: true));
+        client.Run(seconds: 40);
+        Assert.Empty(tab.napAndWarOffers);
+        Assert.Equal(other, Assert.Single(tab.alliance!.diplomacy!.existingRelations!)!.otherAlliance!.id);
+    }
+
     private OwnAllianceDiplomacyTabController OpenTab()
     {
         var window = client.Open(DetailWindows.AllianceInfo);

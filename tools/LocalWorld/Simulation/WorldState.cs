@@ -33,6 +33,7 @@ public sealed class WorldState
     public List<Letter> Letters { get; set; } = [];
     public List<Relation> Relations { get; set; } = [];
     public List<Union> Unions { get; set; } = [];
+    public List<Parting> Partings { get; set; } = [];
 
     /// <summary>A line for each day that the player has seen.</summary>
     public List<DayRecord> History { get; set; } = [];

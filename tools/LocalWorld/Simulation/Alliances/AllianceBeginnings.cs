@@ -40,7 +40,7 @@ internal static class AllianceBeginnings
     {
         foreach (var (member, title) in world.MembersOf(alliance).Where(member => member != leader && member != world.Human).OrderByDescending(world.PeopleOf).Zip(Titles))
             alliance.MemberOf(member).Position = title;
-        if (world.State.Players.Find(player => player.AllianceId is null && world.VillagesOf(player).Any()) is { } guest)
+        if (world.Leagues.HasRoom(alliance) && world.State.Players.Find(player => player.AllianceId is null && world.VillagesOf(player).Any()) is { } guest)
             world.Leagues.Invite(leader, guest);
 
         var strangers = world.State.Alliances.Where(other => other != alliance && !world.Diplomacy.Of(other).Any(relation => relation.Concerns(alliance.Id))).Take(2).ToList();

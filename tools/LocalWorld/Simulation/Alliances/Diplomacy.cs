@@ -6,15 +6,30 @@ public sealed class Diplomacy(GameWorld world)
     public const int RecallInHours = 24;
     private const int ThinkingTime = 3600;
 
+    private readonly Partings partings = new(world);
+
     public IEnumerable<Relation> Of(Alliance alliance) => world.State.Relations.Where(relation => relation.Concerns(alliance.Id));
 
     /// <summary>The union that an alliance is in, be it only the beginning of one.</summary>
     public Union? UnionOf(Alliance alliance) => world.State.Unions.Find(union => union.Members.Contains(alliance.Id));
 
+    /// <summary>Whether two players leave each other alone: as friends, by a truce, or in one union.</summary>
+    public bool AreAtPeace(Player one, Player other) => world.AreFriends(one, other) || AreInOneUnion(one, other) || Between(one, other) is { Kind: RelationKind.Pact, IsAccepted: true };
+
+    public bool AreAtWar(Player one, Player other) => Between(one, other) is { Kind: RelationKind.War };
+
+    /// <summary>What there is between the alliances of two players, be it only on offer.</summary>
+    public Relation? Between(Player one, Player other) => one.AllianceId is { } own && other.AllianceId is { } foreign ? Between(own, foreign) : null;
+
+    internal bool AreInOneUnion(Player one, Player other) => one.AllianceId is { } own && other.AllianceId is { } foreign
+        && world.State.Unions.Exists(union => union.Members.Contains(own) && union.Members.Contains(foreign));
+
     public void Offer(Alliance from, Alliance to, RelationKind kind)
     {
         if (from == to || kind is not (RelationKind.Pact or RelationKind.War))
             throw new RefusedException("This cannot be offered.");
+        if (kind == RelationKind.War && UnionOf(from)?.Members.Contains(to.Id) == true)
+            throw new RefusedException($"{to.Name} is in your union.");
         if (Of(from).Any(relation => relation.Concerns(to.Id)))
             throw new RefusedException($"There is something between you and {to.Name} already.");
         if (kind == RelationKind.Pact)
@@ -67,6 +82,8 @@ public sealed class Diplomacy(GameWorld world)
         if (subject == alliance || union?.Members.Contains(subject.Id) == !isKick || union?.Proposals.Exists(proposal => proposal.SubjectId == subject.Id) == true
             || (!isKick && IsBound(subject)))
             throw new RefusedException($"{subject.Name} cannot be proposed.");
+        if (!isKick && (union?.Members ?? [alliance.Id]).Exists(member => IsWar(member, subject.Id)))
+            throw new RefusedException($"{subject.Name} is at war with you or your union.");
 
         if (union is null)
             world.State.Unions.Add(union = new Union { Id = world.NextId(), Members = [alliance.Id] });
@@ -109,6 +126,8 @@ public sealed class Diplomacy(GameWorld world)
         }
         if (IsBound(alliance))
             throw new RefusedException("Leave your union first.");
+        if (HasEnemy(union, alliance))
+            throw new RefusedException("You are at war with a member of this union.");
 
         // Whoever joins others no longer begins a union of his own.
         if (UnionOf(alliance) is { } own)
@@ -122,12 +141,13 @@ public sealed class Diplomacy(GameWorld world)
     {
         var union = UnionOf(alliance) ?? throw new RefusedException("Your alliance is in no union.");
         world.Bulletin.Tell(MembersOf(union), News.UnionLeft, alliance, alliance);
-        Remove(union, alliance.Id);
+        Part(union, alliance.Id);
     }
 
     /// <summary>The alliances of neighbours answer what has waited long enough.</summary>
     internal void Think()
     {
+        partings.Complete();
         var old = world.Now - ThinkingTime;
         foreach (var offer in world.State.Relations.Where(relation => !relation.IsAccepted && relation.Since < old && relation.ToId != world.Human.AllianceId).ToList())
         {
@@ -148,7 +168,7 @@ public sealed class Diplomacy(GameWorld world)
                 if (proposal.IsKick || !IsAgreed(union, proposal))
                     continue;
                 var invited = Find(proposal.SubjectId);
-                AnswerUnion(invited, union.Id, accepts: !IsBound(invited));
+                AnswerUnion(invited, union.Id, accepts: !IsBound(invited) && !HasEnemy(union, invited));
             }
         }
     }
@@ -168,6 +188,12 @@ public sealed class Diplomacy(GameWorld world)
 
     private static bool IsAgreed(Union union, UnionProposal proposal) =>
         union.Members.All(member => proposal.ApprovedBy.Contains(member) || (proposal.IsKick && member == proposal.SubjectId));
+
+    private Relation? Between(int one, int other) => one == other ? null : world.State.Relations.Find(relation => relation.Concerns(one) && relation.Concerns(other));
+
+    private bool IsWar(int one, int other) => Between(one, other) is { Kind: RelationKind.War };
+
+    private bool HasEnemy(Union union, Alliance alliance) => union.Members.Exists(member => IsWar(member, alliance.Id));
 
     private bool IsBound(Alliance alliance) => UnionOf(alliance) is { Members.Count: > 1 };
 
@@ -196,7 +222,7 @@ public sealed class Diplomacy(GameWorld world)
         if (!proposal.IsKick)
             return;
         union.Proposals.Remove(proposal);
-        Remove(union, proposal.SubjectId);
+        Part(union, proposal.SubjectId);
     }
 
     /// <summary>A union that nobody has joined is none without an invitation.</summary>
@@ -205,6 +231,13 @@ public sealed class Diplomacy(GameWorld world)
         union.Proposals.Remove(proposal);
         if (union.Members.Count < 2 && union.Proposals.Count == 0)
             world.State.Unions.Remove(union);
+    }
+
+    /// <summary>Somebody goes, or has to, while his men stand with the others.</summary>
+    private void Part(Union union, int allianceId)
+    {
+        partings.Begin(allianceId, union.Members.Where(member => member != allianceId));
+        Remove(union, allianceId);
     }
 
     private void Remove(Union union, int allianceId)

@@ -14,6 +14,8 @@ public sealed class Gifts(GameWorld world)
     /// <summary>What one member may give in a day.</summary>
     public static int Limit(Alliance alliance) => LeastLimit * (1 + alliance.Donated.Max(BonusSteps.Reached));
 
+    public static bool IsFull(Alliance alliance, BonusKind kind) => BonusSteps.Reached(alliance.Donated[(int)kind]) == BonusSteps.Highest;
+
     public int GivenToday(Player player) => player.GiftsDay == world.Today ? player.GiftsToday : 0;
 
     public void Give(Player player, Village village, BonusKind kind, Goods goods, int factor)
@@ -21,6 +23,8 @@ public sealed class Gifts(GameWorld world)
         var alliance = world.AllianceOf(player) ?? throw new RefusedException("You have no alliance.");
         if (goods.Sum < 1 || goods.Amounts.Any(amount => amount < 0))
             throw new RefusedException("Choose what to give.");
+        if (IsFull(alliance, kind))
+            throw new RefusedException("This bonus cannot grow any further.");
         if (GivenToday(player) + goods.Sum * factor > Limit(alliance))
             throw new RefusedException($"You can give {Limit(alliance) - GivenToday(player)} more today.");
 

@@ -10,6 +10,8 @@ public sealed class Leagues(GameWorld world)
         ? (int)Catalogue.Building(BuildingTypes.Embassy).Effect(world.VillagesOf(leader).Max(village => village.LevelOf(BuildingTypes.Embassy)))
         : 0;
 
+    public bool HasRoom(Alliance alliance) => world.MembersOf(alliance).Count() < RoomIn(alliance);
+
     /// <summary>When a player can leave; neighbours know by themselves. Whoever leads has promised nothing.</summary>
     public long FreeFrom(Player member, Alliance alliance) =>
         alliance.MemberOf(member).JoinedAt + (member.Id == alliance.LeaderId ? 0 : Limits.HoursInAlliance * 3600);
@@ -41,6 +43,8 @@ public sealed class Leagues(GameWorld world)
             throw new RefusedException($"{guest.Name} is a member already.");
         if (alliance.Invitations.Exists(invitation => invitation.PlayerId == guest.Id))
             throw new RefusedException($"{guest.Name} is invited already.");
+        if (!HasRoom(alliance))
+            throw new RefusedException($"Your alliance is full with {RoomIn(alliance)} members. It has room for more when its leader builds up his embassy.");
 
         alliance.Invitations.Add(new Invitation(world.NextId(), guest.Id, host.Id));
         world.Bulletin.Tell(alliance, News.Invited, host, guest);
@@ -66,7 +70,7 @@ public sealed class Leagues(GameWorld world)
                 throw new RefusedException("Leave your alliance first.");
             if (!world.VillagesOf(guest).Any(village => village.LevelOf(BuildingTypes.Embassy) > 0))
                 throw new RefusedException("You need an embassy.");
-            if (world.MembersOf(alliance).Count() >= RoomIn(alliance))
+            if (!HasRoom(alliance))
                 throw new RefusedException("This alliance has no room for more members.");
             Enter(guest, alliance);
         }

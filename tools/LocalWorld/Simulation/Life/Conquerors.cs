@@ -40,7 +40,7 @@ internal sealed class Conquerors(GameWorld world, Assaults assaults)
     }
 
     private Village? FindPrey(Player raider, Village home) => world.State.Villages
-        .Where(village => village is { IsCapital: false, HasLordsHouse: false } && world.Owner(village) is var lord && lord != world.Human && !world.AreFriends(raider, lord)
+        .Where(village => village is { IsCapital: false, HasLordsHouse: false } && world.Owner(village) is var lord && lord != world.Human && !world.Diplomacy.AreAtPeace(raider, lord)
             && lord.ProtectedUntil <= world.Now && world.VillagesOf(lord).Count() > 1 && world.Distance(home, village) <= Reach)
         .OrderBy(static village => village.People)
         .FirstOrDefault(village => assaults.Foretell(home, village).IsWon);

@@ -17,11 +17,11 @@ internal sealed class Prelude(GameWorld world)
     public void Play(long now)
     {
         var home = world.VillagesOf(world.Human).First();
-        var prey = world.State.Villages.Where(village => !world.AreFriends(world.Human, world.Owner(village)))
-            .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
-
         world.State.Alliances.ForEach(alliance => AllianceBeginnings.Introduce(world, alliance));
         JoinAlliance(home);
+        var prey = world.State.Villages.Where(village => IsStranger(world.Owner(village)))
+            .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
+
         PlanRaids(home, prey);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);
         Send(home, world.VillagesOf(world.Human).Last(), MarchKind.Reinforcement, unit => unit.Number == 1 ? 0.2 : 0);
@@ -54,12 +54,16 @@ internal sealed class Prelude(GameWorld world)
         });
     }
 
+    /// <summary>Neither a friend nor somebody with whom there is a truce, or will soon be one.</summary>
+    private bool IsStranger(Player player) =>
+        !world.AreFriends(world.Human, player) && world.Diplomacy.Between(world.Human, player) is not { Kind: RelationKind.Pact };
+
     /// <summary>The nearest alliance that has room takes him in and trusts him with everything.</summary>
     private void JoinAlliance(Village home)
     {
         var alliance = world.State.Villages.OrderBy(village => world.Distance(home, village)).Select(village => world.AllianceOf(world.Owner(village)))
             .OfType<Alliance>().Distinct()
-            .FirstOrDefault(alliance => world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance));
+            .FirstOrDefault(world.Leagues.HasRoom);
         if (alliance is null || world.FindPlayer(alliance.LeaderId) is not { } leader)
             return;
 

@@ -1,3 +1,4 @@
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Life;
@@ -17,6 +18,11 @@ internal sealed class Pulse(GameWorld world)
     private const int FirstBeats = 3 * BeatsAnHour;
 
     private const int LooksABeat = 5;
+
+    /// <summary>What somebody gives of his stores, in round numbers.</summary>
+    private const double GivenShare = 0.2;
+
+    private const int RoundGift = 10;
 
     private readonly Neighbours neighbours = new(world);
     private readonly Bazaar bazaar = new(world);
@@ -108,7 +114,7 @@ internal sealed class Pulse(GameWorld world)
         }
     }
 
-    /// <summary>Allies give to the common good.</summary>
+    /// <summary>An ally gives a part of what he has to the common good.</summary>
     private void Give()
     {
         var luck = Chance.Hash(world.Settings.Seed, world.Moment, 17);
@@ -116,7 +122,14 @@ internal sealed class Pulse(GameWorld world)
             return;
 
         var allies = world.MembersOf(alliance).Where(ally => ally != world.Human).ToList();
-        if (allies.Count > 0)
-            world.Gifts.Count(alliance, allies[(int)(luck / 5 % (uint)allies.Count)], (BonusKind)(luck / 3 % 4), 400 + (int)(luck / 12 % 12) * 100);
+        var open = Enum.GetValues<BonusKind>().Where(kind => !Gifts.IsFull(alliance, kind)).ToList();
+        if (allies.Count == 0 || open.Count == 0)
+            return;
+
+        var giver = allies[(int)(luck / 5 % (uint)allies.Count)];
+        var village = world.VillagesOf(giver).ElementAt((int)(luck / 7 % (uint)world.VillagesOf(giver).Count()));
+        world.Settle(village);
+        var gift = Goods.Of([.. village.Stock.Select(static amount => (int)(amount * GivenShare) / RoundGift * RoundGift)]);
+        Neighbours.Try(() => world.Gifts.Give(giver, village, open[(int)(luck / 3 % (uint)open.Count)], gift, factor: 1));
     }
 }

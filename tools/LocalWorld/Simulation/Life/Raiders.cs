@@ -28,7 +28,7 @@ internal sealed class Raiders(GameWorld world)
         var target = world.State.Villages
             .Where(other => other.PlayerId != world.Human.Id && IsPrey(home, other))
             .OrderBy(other => world.Distance(home, other)).Take(Targets)
-            .OrderByDescending(other => IsEnemy(owner, world.Owner(other))).ThenByDescending(other => Math.Abs(PlaceOf(world.Owner(other)) - place) == 1).FirstOrDefault();
+            .OrderByDescending(other => world.Diplomacy.AreAtWar(owner, world.Owner(other))).ThenByDescending(other => Math.Abs(PlaceOf(world.Owner(other)) - place) == 1).FirstOrDefault();
         if (target is not null)
             Send(home, target, Venture);
 
@@ -71,11 +71,8 @@ internal sealed class Raiders(GameWorld world)
     }
 
     private bool IsPrey(Village home, Village other) => world.Owner(other) is var lord && lord.ProtectedUntil <= world.Now
-        && !world.AreFriends(world.Owner(home), lord)
+        && !world.Diplomacy.AreAtPeace(world.Owner(home), lord)
         && !home.Raided.Exists(memory => memory.VillageId == other.Id && memory.NotBefore > world.Now);
-
-    private bool IsEnemy(Player one, Player other) => world.State.Relations.Exists(relation =>
-        relation.Kind == RelationKind.War && one.AllianceId is { } own && other.AllianceId is { } foreign && relation.Concerns(own) && relation.Concerns(foreign));
 
     private void Send(Village from, Village target, double share)
     {

@@ -73,7 +73,7 @@ public sealed class PostOffice(GameWorld world)
         if (world.FindPlayer(open.RecipientId) is { } friend)
         {
             if (world.Human.AllianceId is null && world.AllianceOf(friend) is { } alliance && alliance.LeaderId == friend.Id
-                && !alliance.Invitations.Exists(invitation => invitation.PlayerId == world.Human.Id) && world.MembersOf(alliance).Count() < world.Leagues.RoomIn(alliance))
+                && !alliance.Invitations.Exists(invitation => invitation.PlayerId == world.Human.Id) && world.Leagues.HasRoom(alliance))
             {
                 world.Leagues.Invite(friend, world.Human);
                 Write(friend.Id, "invitation", LetterKind.Private, ("alliance", alliance.Name));

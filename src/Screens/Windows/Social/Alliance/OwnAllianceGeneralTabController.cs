@@ -7,6 +7,9 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
 
     [ObservableValue] public OwnAllianceBonuses? bonuses { get; private set => Set(ref field, value); }
 
+    /// <summary>The first bonus that gifts can still raise; none when all are as high as they go.</summary>
+    [ObservableValue] public OwnAllianceBonus? openBonus { get; private set => Set(ref field, value); }
+
     public override void OnOpen(int tabNumber)
     {
         var own = OwnPlayer.Get().alliance;
@@ -15,7 +18,7 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
             bonuses = null;
         alliance = own is null ? null : OwnAlliance.Get(own.id);
         if (own is not null)
-            OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id).Then(known => bonuses = alliance?.id == own.id ? known : null).Done();
+            OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id).Then(known => Show(alliance?.id == own.id ? known : null)).Done();
     }
 
     /// <summary>Where an alliance is joined or founded.</summary>
@@ -31,4 +34,18 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
 
     [UICallable]
     public void OpenContributeStatistics(OwnAllianceBonus bonus) => Opener.ShowPopup<AllianceContributionStatisticsPopup>(DetailWindows.AllianceContributionStatisticsPopup, popup => popup.Setup(bonus.type));
+
+    private void Show(OwnAllianceBonuses? known)
+    {
+        StopObserving(bonuses);
+        bonuses = known;
+        if (known is not null)
+            ObserveWhole(known, ChooseOpenBonus, deepObserve: false, instantlyCallWhenFilled: true);
+    }
+
+    private void ChooseOpenBonus()
+    {
+        var all = bonuses?.overview;
+        openBonus = new[] { all?.recruitment, all?.philosophy, all?.metallurgy, all?.commerce }.FirstOrDefault(static bonus => bonus?.progress is { isAtMost: false });
+    }
 }

@@ -8,7 +8,6 @@ namespace DODezade.UIComponents.Windows.AllianceInfo;
 /// <summary>Offers another alliance a truce, or declares war on it.</summary>
 public sealed class AllianceDiplomacyAddPopup : DetailWindowController
 {
-
     [ObservableValue] public Alliance? selectedAlliance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public OwnAllianceDiplomacyRelation.Type selectedType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(chosenType)); } }
@@ -60,7 +59,7 @@ public sealed class AllianceDiplomacyAddPopup : DetailWindowController
     {
         var offer = DiplomacySteps.Api.DiplomacySendOffer(new(selectedAlliance!.id, (DiplomacySendOfferRequest.TypeEnum)(int)selectedType));
         Hide();
-        return DiplomacySteps.Take(offer, "alliance_diplomacy_sent");
+        return DiplomacySteps.Take(offer, selectedType == OwnAllianceDiplomacyRelation.Type.War ? "alliance_diplomacy_warDeclared" : "alliance_diplomacy_sent");
     }
 
     protected override void OnEnabled()

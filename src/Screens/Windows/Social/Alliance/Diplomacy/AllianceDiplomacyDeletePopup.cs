@@ -6,6 +6,9 @@ namespace DODezade.UIComponents.Windows.AllianceInfo;
 /// <summary>Asks before something between alliances ends.</summary>
 public sealed class AllianceDiplomacyDeletePopup : DetailWindowController
 {
+    private const string Withdraw = "Withdraw";
+    private const string Decline = "Decline";
+
     private OwnAlliance? alliance;
 
     public enum Type
@@ -36,10 +39,12 @@ public sealed class AllianceDiplomacyDeletePopup : DetailWindowController
         Clear();
         (diplomacyRelation, otherAlliance) = (relation, relation.otherAlliance);
         var diplomacy = alliance!.diplomacy;
-        if (IsAmong(diplomacy?.ownOffers) || IsAmong(diplomacy?.incomingOffers))
-            Ask(Type.RemoveRequest);
+        if (IsAmong(diplomacy?.ownOffers))
+            Ask(Type.RemoveRequest, Withdraw);
+        else if (IsAmong(diplomacy?.incomingOffers))
+            Ask(Type.RemoveRequest, Decline, "_Incoming");
         else if (IsAmong(diplomacy?.existingRelations))
-            Ask(Type.TerminateExisting);
+            Ask(Type.TerminateExisting, "TerminateExisting");
         else
             // It has ended meanwhile, and the fresh lists are on their way.
             Hide();
@@ -49,21 +54,27 @@ public sealed class AllianceDiplomacyDeletePopup : DetailWindowController
     {
         Clear();
         union = ownUnion;
-        Ask(Type.QuitConfederacy);
+        Ask(Type.QuitConfederacy, "QuitConfederacy");
     }
 
     public void Setup(OwnAllianceDiplomacyUnionProposal proposal)
     {
         Clear();
         (unionProposal, otherAlliance) = (proposal, proposal.subject);
-        Ask(Type.RemoveConfederacyProposal, proposal.typeEnum == OwnAllianceDiplomacyUnionProposal.Type.Kick ? "_Kick" : IsForUs(proposal) ? "_Own" : "_Join");
+        var isKick = proposal.typeEnum == OwnAllianceDiplomacyUnionProposal.Type.Kick;
+        if (proposal.initiator?.id == alliance!.id)
+            Ask(Type.RemoveConfederacyProposal, Withdraw, isKick ? "_OurKick" : "_OurInvitation");
+        else if (IsForUs(proposal))
+            Ask(Type.RemoveConfederacyProposal, Decline, "_Own");
+        else
+            Ask(Type.RemoveConfederacyProposal, "VoteAgainst", isKick ? "_Kick" : "_Join");
     }
 
     public void Setup(Alliance member)
     {
         Clear();
         otherAlliance = member;
-        Ask(Type.ConfederacyKickVote);
+        Ask(Type.ConfederacyKickVote, "ConfederacyKickVote");
     }
 
     [UICallable]
@@ -94,10 +105,13 @@ public sealed class AllianceDiplomacyDeletePopup : DetailWindowController
         alliance = DiplomacySteps.FreshAlliance;
     }
 
-    private void Ask(Type about, string variant = "")
+    /// <param name="about">What a yes does.</param>
+    /// <param name="deed">How the title and the button call it.</param>
+    /// <param name="variant">Which question it is, where there are several.</param>
+    private void Ask(Type about, string deed, string variant = "")
     {
         type = about;
-        title = Translate.DoTranslate($"alliance_diplomacy_deleteTitle_{about}");
+        title = Translate.DoTranslate($"alliance_diplomacy_deleteTitle_{deed}");
         question = Translate.DoTranslate(
             $"alliance_diplomacy_deleteText_{about}{variant}", new Dictionary<string, string?> { ["allianceName"] = otherAlliance?.nameDecoded });
     }

@@ -13,7 +13,7 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
         Union = 2,
     }
 
-    [ObservableValue] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
+    [ObservableValue, PollForUpdates(30, (int)OwnAlliance.Query.All)] public OwnAlliance? alliance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public SubTab subTab { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(chosenSubTab)); } } = SubTab.Overview;
 
