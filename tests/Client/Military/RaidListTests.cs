@@ -207,7 +207,52 @@ public sealed class RaidListTests : IDisposable
         client.World.With(static world => world.Human.RaidLists.ForEach(static list => list.Targets.ForEach(static target => target.IsActive = false)));
         client.Program.TapText("Start");
         client.Run(seconds: 0.5);
-        client.Program.Find("All these targets are switched off.");
+        client.Program.Find("All these targets are switched off, or friends.");
+    }
+
+    [Fact]
+    public void Nobody_sets_out_for_who_has_joined_the_players_alliance()
+    {
+        // He may own more than one of them.
+        var friends = client.World.With(static world =>
+        {
+            world.VillagesOf(world.Human).First().Troops[0] = 500;
+            var cells = world.Human.RaidLists[0].Targets.ConvertAll(static target => target.CellId);
+            var friend = world.Owner(world.VillageAt(cells[0])!);
+            friend.AllianceId = world.Human.AllianceId;
+            return cells.ConvertAll(cell => world.Owner(world.VillageAt(cell)!) == friend);
+        });
+        Assert.Contains(false, friends);
+        client.Program.TapText("Start all");
+        client.Run(seconds: 1);
+        Open("Neighbours");
+        Assert.Equal(friends, Details.raids!.Select(static raid => raid!.isFriend));
+        Assert.Equal(friends, Details.raids!.Select(static raid => raid!.hadError));
+        Assert.Equal(friends.Count(static isFriend => !isFriend), Details.startableAmount);
+        var before = Marches();
+        client.Program.TapText("Raid all targets");
+        client.Run(seconds: 1);
+        Assert.Equal(before + Details.startableAmount, Marches());
+    }
+
+    [Fact]
+    public void A_sitter_who_may_not_raid_starts_no_list()
+    {
+        client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)
+            .Replace("\"sendRaids\":true", "\"sendRaids\":false", StringComparison.Ordinal), times: int.MaxValue, to: "");
+        client.Wait(OwnPlayer.PromiseGet());
+        Assert.False(OwnPlayer.Get().permissions.HasFlag(OwnPlayer.PermissionMask.SendRaids));
+        client.Run(seconds: 0.5);
+        Open("Neighbours");
+        client.Program.TapText("Raid all targets");
+        client.Run(seconds: 5);
+        Details.CloseRaidList();
+        client.Run(seconds: 1);
+        client.Program.TapText("Start");
+        client.Run(seconds: 5);
+        client.Program.TapText("Start all");
+        client.Run(seconds: 1);
+        Assert.Empty(client.World.Received("farm-list/send"));
     }
 
     [Fact]

@@ -110,6 +110,34 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void Who_attacks_his_own_alliance_is_warned_and_who_helps_it_is_not()
+    {
+        var (x, y, name) = client.World.With(static world =>
+        {
+            var ally = world.MembersOf(world.AllianceOf(world.Human)!).First(ally => ally != world.Human);
+            return (world.VillagesOf(ally).First().X, world.VillagesOf(ally).First().Y, ally.Name);
+        });
+        (page.targetSelection.x, page.targetSelection.y) = (x, y);
+        client.Run(seconds: 1);
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        client.Run(seconds: 1);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+        foreach (var type in new[] { AttackType.Attack, AttackType.Raid })
+        {
+            page.troopsCheckout.SetAttackType(type, resetErrors: true);
+            client.Run(seconds: 1);
+            client.Program.Find($"{name} is on your side: this village belongs to your alliance or its union.");
+        }
+
+        Assert.True(page.troopsCheckout.confirmButtonEnabled);
+        page.troopsCheckout.SetAttackType(AttackType.Reinforcement, resetErrors: true);
+        client.Run(seconds: 1);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+    }
+
+    [Fact]
     public void A_tap_on_the_map_chooses_the_village_there()
     {
         var home = OwnVillage.GetCurrent()!;

@@ -1,3 +1,4 @@
+using DODezade.Enums;
 using DODezade.Scripts.DataManagementHelpers;
 
 namespace DODezade.Generated.GraphQL;
@@ -17,6 +18,9 @@ public partial class Target
     /// <summary>Why the last raid did not start.</summary>
     [ObservableValue] public string? errorMessage { get; set => Set(ref field, value); }
 
+    /// <summary>Its owner has joined the player's alliance, or its union: nobody sets out for him any more.</summary>
+    [ObservableValue] public bool isFriend { get; private set => Set(ref field, value); }
+
     /// <summary>Six of them may be called "Free oasis".</summary>
     [ObservableValue] public int targetX { get; private set => Set(ref field, value); }
 
@@ -25,6 +29,7 @@ public partial class Target
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        isFriend = OwnPlayer.Get().GetRelationToPlayer(target?.player) is TargetRelation.OwnAlliance or TargetRelation.Friendly;
         (targetX, targetY) = MapIdUtility.IdToCoordinates(target?.mapId ?? 0);
         if (troopTribe is not null)
             troopAmounts = new(troop, troopTribe.id, filterZero: true, includeHero: true, allowUnknown: false);

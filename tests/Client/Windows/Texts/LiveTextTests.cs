@@ -150,14 +150,14 @@ public sealed class LiveTextTests : IDisposable
     public void Another_language_is_spoken_at_once()
     {
         client.Open(DetailWindows.ReportsWindow);
-        client.Program.Find("Oakwater raids Khesmarat");
+        client.Program.Find("Oakwater raids Bellmead");
         var menu = client.Open(DetailWindows.MainMenuPopup);
         var logout = menu.Node.GetInChildren<Button>().Single(static button => button.Text == "Log out");
         StageServiceProvider.Get<ILanguageService>().SetLanguage("de-DE");
         client.Run(seconds: 0.5);
         Assert.Equal("Abmelden", logout.Text);
         client.Open(DetailWindows.ReportsWindow);
-        client.Program.Find("Oakwater beraubt Khesmarat");
+        client.Program.Find("Oakwater beraubt Bellmead");
     }
 
     [Theory]

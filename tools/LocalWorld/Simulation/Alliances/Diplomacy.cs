@@ -14,7 +14,9 @@ public sealed class Diplomacy(GameWorld world)
     public Union? UnionOf(Alliance alliance) => world.State.Unions.Find(union => union.Members.Contains(alliance.Id));
 
     /// <summary>Whether two players leave each other alone: as friends, by a truce, or in one union.</summary>
-    public bool AreAtPeace(Player one, Player other) => world.AreFriends(one, other) || AreInOneUnion(one, other) || Between(one, other) is { Kind: RelationKind.Pact, IsAccepted: true };
+    public bool AreAtPeace(Player one, Player other) => AreOnOneSide(one, other) || Between(one, other) is { Kind: RelationKind.Pact, IsAccepted: true };
+
+    public bool AreOnOneSide(Player one, Player other) => world.AreFriends(one, other) || AreInOneUnion(one, other);
 
     public bool AreAtWar(Player one, Player other) => Between(one, other) is { Kind: RelationKind.War };
 

@@ -20,7 +20,8 @@ internal sealed class Prelude(GameWorld world)
         world.State.Alliances.ForEach(alliance => AllianceBeginnings.Introduce(world, alliance));
         JoinAlliance(home);
         var prey = world.State.Villages.Where(village => IsStranger(world.Owner(village)))
-            .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3).ToList();
+            .OrderBy(village => world.Distance(home, village)).Take(12).OrderBy(village => village.Troops.Sum()).Take(3)
+            .OrderBy(village => world.Distance(home, village)).ToList();
 
         PlanRaids(home, prey);
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 1 : 0);

@@ -35,6 +35,8 @@ public sealed class RaidPlanner(GameWorld world)
     public string? Send(RaidList list, RaidTarget target)
     {
         var home = world.FindVillage(list.VillageId)!;
+        if (world.PlaceAt(target.CellId).Owner is { } lord && world.Diplomacy.AreOnOneSide(world.Owner(home), lord))
+            return $"{lord.Name} belongs to your alliance or its union.";
         try
         {
             world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Raid, world.PlaceAt(target.CellId), [.. target.Units, 0]));

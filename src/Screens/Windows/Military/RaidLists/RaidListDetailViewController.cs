@@ -19,7 +19,7 @@ public class RaidListDetailViewController : VDMViewModel
 
     [ObservableValue] public int selectedTargetsAmount { get; private set => Set(ref field, value); }
 
-    /// <summary>Those that are not switched off; of the ticked ones, if there are any.</summary>
+    /// <summary>Those that are neither switched off nor friends; of the ticked ones, if there are any.</summary>
     [ObservableValue] public int startableAmount { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool allSelected { get; private set => Set(ref field, value); }
@@ -86,7 +86,7 @@ public class RaidListDetailViewController : VDMViewModel
         CountSelection();
     }
 
-    /// <summary>Those that are ticked; without a tick all of them. What is switched off stays at home.</summary>
+    /// <summary>Those that are ticked; without a tick all of them. Nobody leaves for friends, or for what is switched off.</summary>
     [UICallable]
     public async Promise StartSelectedRaids()
     {
@@ -173,7 +173,7 @@ public class RaidListDetailViewController : VDMViewModel
         CompareTroops();
     }
 
-    private bool IsToStart(Target raid) => raid.isActive && (raid.isSelected || selectedTargetsAmount == 0);
+    private bool IsToStart(Target raid) => raid is { isActive: true, isFriend: false } && (raid.isSelected || selectedTargetsAmount == 0);
 
     private void CompareTroops() => neededTroops = [.. selectedTargetsTroopAmounts.infos.Values.Select(needed =>
     {

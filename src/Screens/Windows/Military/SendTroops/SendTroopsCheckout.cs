@@ -187,10 +187,18 @@ public class SendTroopsCheckout : VDMViewModel
     {
         if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
             sendTroopsResponseError = refused.sendTroopsResponseError!;
+        if (sendTroopInfo?.attackType != AttackType.Settle)
+            warningMessage = WarningOfFriends();
         if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
             CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
         UpdateUIElementsStatus();
     }
+
+    /// <summary>Whoever attacks his own side should know it; nothing if he doesn't.</summary>
+    private string WarningOfFriends() =>
+        sendTroopInfo is { attackType: AttackType.Attack or AttackType.Raid, targetVillage.player: { } owner } && relationToTargetVillage is TargetRelation.OwnAlliance or TargetRelation.Friendly
+            ? Translate.DoTranslate("sendTroops_friend", "name", owner.nameDecoded)
+            : "";
 
     /// <summary>They need free land, a free place among the villages and something to begin with.</summary>
     private void CheckSettlers(MapCell cell, OwnVillage village, ResourceAmounts? baggage)
