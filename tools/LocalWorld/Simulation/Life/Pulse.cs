@@ -20,7 +20,7 @@ internal sealed class Pulse(GameWorld world)
     private const int LooksABeat = 5;
 
     /// <summary>What somebody gives of his stores, in round numbers.</summary>
-    private const double GivenShare = 0.2;
+    private const double GivenShare = 0.03;
 
     private const int RoundGift = 10;
 
