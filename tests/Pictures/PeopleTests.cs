@@ -65,4 +65,16 @@ public sealed class PeopleTests
         Assert.NotEqual(one.Bytes, other.Bytes);
         Assert.InRange(Seen.StrongestAtFrame(standing), 0, 80);
     }
+
+    /// <summary>A wreath, a hood, a circlet, a helmet and a hat of the same quality.</summary>
+    [Fact]
+    public void A_hero_wears_on_his_head_what_lies_in_his_bag()
+    {
+        var heads = new[] { 1, 4, 7, 10, 13 }.Select(static item =>
+        {
+            using var head = Seen.Draw($"heroes/base-light,helmet{item}", width: 48);
+            return Convert.ToBase64String(head.Bytes);
+        });
+        Assert.Equal(5, heads.Distinct().Count());
+    }
 }

@@ -28,7 +28,10 @@ public abstract class Component : EngineObject
     {
     }
 
-    /// <summary>Once, at the end; never for a component that was never created. Steps here must bear being called twice.</summary>
+    /// <summary>It does something on nodes that were never shown, too, and so it hears of its end there.</summary>
+    protected internal virtual bool WorksAsleep => false;
+
+    /// <summary>Once, at the end; for a component that was never created only if it <see cref="WorksAsleep"/>. Steps here must bear being called twice.</summary>
     protected internal virtual void OnDestroyed()
     {
     }

@@ -93,7 +93,7 @@ public sealed partial class Node
             return;
         if (component is Behaviour { IsRunning: true } behaviour)
             Stop(behaviour);
-        if (component.WasCreated)
+        if (component.WasCreated || component.WorksAsleep)
             Guard.Run(component.OnDestroyed, component);
         (component as Behaviour)?.StopRoutines();
         component.IsDestroyed = true;

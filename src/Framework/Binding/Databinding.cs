@@ -67,7 +67,7 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
 
     public void CallUpdateTarget()
     {
-        // One that started on a node which was never shown does not hear of its end.
+        // What told it may have been on its way when it ended.
         if (IsDestroyed)
         {
             RemoveAllWatches();
@@ -116,6 +116,8 @@ public abstract partial class Databinding : DatabindingSelectableObjectsBase
         Init(false);
         DoUpdateLoop();
     }
+
+    protected override bool WorksAsleep => true;
 
     protected override void OnDestroyed() => RemoveAllWatches();
 

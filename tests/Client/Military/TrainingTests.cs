@@ -109,6 +109,7 @@ public sealed class TrainingTests : IDisposable
         page.selectedAmount = 1;
         client.Wait(page.Train());
         client.Run(seconds: 1);
+        client.Program.Find("Your traps are being built");
         Assert.Equal(1, page.unitsInTraining);
         client.Run(seconds: page.nextReadyAt - GameHelper.GetTimestamp() + 10);
         Assert.Equal((before + 1, 0), (page.trapper.total, page.unitsInTraining));

@@ -2,6 +2,7 @@ using System.Numerics;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.Utilities;
+using SkiaSharp;
 using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation.Heroes;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
@@ -36,6 +37,20 @@ public sealed class HeroWindowTests : IDisposable
     });
 
     public void Dispose() => client.Dispose();
+
+    /// <summary>The pictures of heroes are painted when somebody looks; here nobody paints them.</summary>
+    [Fact]
+    public void A_face_that_has_not_come_is_a_silhouette()
+    {
+        client.Open(DetailWindows.Statistics);
+        client.Run(seconds: 1);
+        var place = ViewModel.GetInstanceOf<HeroPortraitController>()!.Node.Get<Box>()!.WorldRect;
+        using var picture = client.Program.Picture();
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.True(Light(place.Center.X, place.Center.Y) < Light(place.X + 8, place.Center.Y));
+
+        int Light(float x, float y) => pixels.GetPixel((int)x, (int)y) is var color ? color.Red + color.Green + color.Blue : 0;
+    }
 
     [Fact]
     public void Points_go_as_far_as_there_are_free_ones_and_are_used_once()

@@ -67,6 +67,17 @@ public sealed class WritingTests : IDisposable
     }
 
     [Fact]
+    public void Prepared_messages_are_listed_as_they_will_be_read()
+    {
+        var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
+        (composer.subject, composer.message) = ("Market day", "I have [b]clay[/b].");
+        composer.ShowTemplatesPopup();
+        client.Wait(Window<MessageTemplatesPopupController>(DetailWindows.MessageTemplatesPopup).CreateNewTemplate());
+        client.Run(seconds: 1);
+        client.Program.Find("I have <b>clay</b>.");
+    }
+
+    [Fact]
     public void Only_groups_that_somebody_belongs_to_are_offered()
     {
         client.World.With(static world =>

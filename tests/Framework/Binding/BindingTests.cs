@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using RADadedudev;
 using Velmora.Engine;
 
@@ -203,6 +204,32 @@ public sealed class BindingTests : TestFrames
         Assert.Equal(100, display.Number);
         Frame(0.1, 6);
         Assert.Equal(50, display.Number);
+    }
+
+    /// <summary>Windows are filled before all of their pages are shown, and some never are.</summary>
+    [Fact]
+    public void Nothing_holds_on_to_what_ended_before_it_was_shown()
+    {
+        var binding = BindHidden();
+        Frame();
+        GC.Collect();
+        Assert.False(binding.IsAlive);
+        model.chosen = 3;
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference BindHidden()
+        {
+            var page = new Node("page", window);
+            page.SetActive(false);
+            page.Add<Display>();
+            page.Add(new ComponentPropertyBinding { selectedComponentValue = "Display/Number", bindedFieldNames = ["chosen"] });
+            page.Get<ComponentPropertyBinding>()!.Start();
+            model.chosen = 2;
+            Assert.Equal(2, page.Get<Display>()!.Number);
+            var made = new WeakReference(page.Get<ComponentPropertyBinding>());
+            page.DestroyNow();
+            return made;
+        }
     }
 
     /// <summary>A single-precision number has room for some seven digits.</summary>

@@ -54,6 +54,15 @@ public sealed class RulesOfLifeTests
     }
 
     [Fact]
+    public void Each_day_is_written_down_under_a_date_of_its_own()
+    {
+        for (var i = 0; i < 3; i++)
+            world.AdvanceTo(world.Now + 86_400);
+        Assert.InRange(world.State.History.Count, 3, 100);
+        Assert.All(world.State.History, day => Assert.Equal(day.Day, (day.Time - world.State.FoundedAt) / 86_400.0));
+    }
+
+    [Fact]
     public void Hungry_troops_leave_until_the_others_can_eat()
     {
         var village = world.State.Villages[0];

@@ -56,6 +56,38 @@ internal sealed partial class Hero
         });
     }
 
+    private enum Gear
+    {
+        None,
+        Band,
+        Hood,
+        Helmet,
+        Hat,
+    }
+
+    /// <summary>In threes, as he finds them: wreaths, hoods, circlets, helmets and hats.</summary>
+    private static Gear GearOf(int item) => item switch { 0 => Gear.None, <= 3 => Gear.Band, <= 6 => Gear.Hood, <= 9 => Gear.Band, <= 12 => Gear.Helmet, _ => Gear.Hat };
+
+    /// <summary>A felt hat with a broad brim and a feather, as it lies in his bag.</summary>
+    private void Hat()
+    {
+        var quality = (look.Helmet - 1) % 3;
+        Turned(0, 0.12f, [(1.58f, 0.40f), (1.55f, 0.47f), (1.04f, 0.56f), (0.96f, 1.16f), (0.66f, 1.42f), (0.001f, 1.47f)], Thing.ClothOf(quality), 48, depth: 1.06f);
+        Turned(0, 0.12f, [(1.07f, 0.58f), (1.05f, 0.80f)], Wear.DarkLeather, 48, depth: 1.06f);
+        Tube([V(0.84f, -0.50f, 0.66f), V(1.30f, -0.50f, 1.20f), V(1.16f, -0.34f, 1.86f)], static t => 0.16f * Sin(MathF.PI * (0.08f + 0.9f * t)), quality == 0 ? Wear.White : Thing.MetalOf(quality), 20, 10, 0.3f);
+    }
+
+    /// <summary>A hood that leaves the face free.</summary>
+    private void Hood()
+    {
+        var cloth = Thing.ClothOf((look.Helmet - 1) % 3);
+        Solid(p =>
+        {
+            var head = Distance.Join(Distance.Ellipsoid(p, V(0, 0.20f, 0.20f), V(1.06f, 1.16f, 1.16f)), Distance.Ellipsoid(p, V(0, 0.22f, -1.05f), V(0.98f, 0.86f, 0.52f)), 0.3f);
+            return MathF.Max(head, -Distance.Ellipsoid(p, V(0, -1.10f, -0.16f), V(0.78f, 1.16f, 0.94f))) * 0.9f;
+        }, V(-1.3f, -1.2f, -1.7f), V(1.3f, 1.5f, 1.5f), 0.032f * coarseness, cloth);
+    }
+
     /// <summary>A helmet with cheek guards, and horns, a ridge or a plume by its quality; only the war helmets hide the hair.</summary>
     private void Helmet()
     {
@@ -103,7 +135,7 @@ internal sealed partial class Hero
         }
     }
 
-    /// <summary>Wreaths, hoods' bands and circlets lie on the hair.</summary>
+    /// <summary>Wreaths and circlets lie on the hair.</summary>
     private void HeadBand()
     {
         var metal = (look.Helmet % 3) switch { 1 => Wear.Bronze, 2 => Wear.Steel, _ => Wear.Gold };

@@ -55,11 +55,13 @@ internal sealed partial class Hero
         }
     }
 
-    private void FrontHair()
+    private void FrontHair(bool isUnderHat)
     {
         if (Style == Bald)
             return;
         Cap();
+        if (isUnderHat)
+            return;
         switch (Style)
         {
             case Short:

@@ -66,21 +66,33 @@ internal sealed partial class Hero : Figure
 
     private void Features()
     {
-        var hasHelmet = look.Helmet >= 10;
+        var gear = GearOf(look.Helmet);
+        var isCovered = gear is Gear.Hood or Gear.Helmet;
         Solid(shape.Lids, V(-0.62f, -0.95f, -0.2f), V(0.62f, -0.4f, 0.32f), 0.011f * coarseness, skin);
-        if (!hasHelmet)
+        if (!isCovered)
             Solid(shape.Ears, V(-1.15f, -0.25f, -0.4f), V(1.15f, 0.5f, 0.5f), 0.02f * coarseness, skin);
         Eyes();
         EyeBrows();
         BackHair();
-        if (!hasHelmet)
-            FrontHair();
+        if (!isCovered)
+            FrontHair(isUnderHat: gear == Gear.Hat);
         if (look.Beard is { } beard)
             Beard(beard);
-        if (hasHelmet)
-            Helmet();
-        else if (look.Helmet > 0)
-            HeadBand();
+        switch (gear)
+        {
+            case Gear.Band:
+                HeadBand();
+                break;
+            case Gear.Hood:
+                Hood();
+                break;
+            case Gear.Helmet:
+                Helmet();
+                break;
+            case Gear.Hat:
+                Hat();
+                break;
+        }
     }
 
     /// <summary>A point of the picture as the head sees it.</summary>

@@ -28,6 +28,8 @@ internal sealed partial class Thing(int quality) : Figure(tribe: 1, seed: 3)
 
     private Material Metal => Metals[quality];
 
+    internal static Material ClothOf(int quality) => Wear.Smooth(Cloths[quality]);
+
     public static IEnumerable<string> Names => All.Keys;
 
     /// <summary>One of the goods and values; null if there is none of that name.</summary>
@@ -36,7 +38,7 @@ internal sealed partial class Thing(int quality) : Figure(tribe: 1, seed: 3)
 
     public static SKBitmap Draw(int quality, Action<Thing> build, int size, float turn = -14, float height = 12)
     {
-        var thing = new Thing(quality) { Cloth = Wear.Smooth(Cloths[quality]) };
+        var thing = new Thing(quality) { Cloth = ClothOf(quality) };
         build(thing);
         return Portrait.Draw(thing, size, turn, height);
     }

@@ -129,6 +129,21 @@ public sealed class WorldListTests : IDisposable
         Assert.All(flow.allServers, static world => Assert.NotNull(world.detailedInfo));
     }
 
+    [Theory]
+    [InlineData("{}", 0)]
+    [InlineData("""{"artefactsDate":1700000000,"artefactsInDays":0}""", 1)]
+    public void Only_what_a_world_has_a_date_for_is_announced(string info, int announced)
+    {
+        game.World.Faults.ChangeAnswers(_ => info, times: int.MaxValue, to: "info");
+        flow.FillServerInfos([World("a", "Asia", game.World.Address.ToString()), World("b", "Asia", game.World.Address.ToString())]);
+        flow.SelectRegion(flow.regions[0].domain);
+        game.Run(seconds: 1);
+        flow.SwitchServerDetailsOpen(flow.allServers[0]);
+        game.Run(seconds: 1);
+        var here = Translate.DoTranslate("loginPage_here");
+        Assert.Equal(announced, Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Count(label => label.Text == here));
+    }
+
     [Fact]
     public void Somebody_who_can_not_prove_to_be_the_server_is_not_called_a_bad_line()
     {

@@ -5,6 +5,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using DODezade.UIComponents.Windows.VillageOverview;
+using Velmora.LocalWorld.Simulation.Feasts;
 using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -45,6 +46,26 @@ public sealed class EconomyWindowTests : IDisposable
         client.Wait(offer.CompleteImmediately());
         client.Run(seconds: 1);
         Assert.Empty(OwnVillage.GetCurrent()!.buildEvents!);
+    }
+
+    [Fact]
+    public void A_second_feast_waits_for_the_first()
+    {
+        client.World.With(static world =>
+        {
+            world.Human.PlusUntil = world.Now + 100_000;
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            home.Feasts.Clear();
+            for (var i = 0; i < 2; i++)
+            {
+                home.Stock = [30_000, 30_000, 30_000, 30_000];
+                world.Feasts.Begin(home, FeastKind.Small);
+            }
+        });
+        client.Open(DetailWindows.TownHall).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.Find("Going on");
+        client.Program.Find("Begins afterwards");
     }
 
     [Fact]

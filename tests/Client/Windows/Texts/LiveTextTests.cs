@@ -129,6 +129,8 @@ public sealed class LiveTextTests : IDisposable
             var texts = label.Node.GetInChildren<Label>().Where(part => part != label).Select(static part => Markup.ToPlain(part.Text).Trim());
             Assert.Equal(["We are many.", "News:", "[news]none[/news]", "Join us, friend"], texts);
             Assert.Single(label.Node.GetInChildren<Seal>());
+            // A long one breaks into lines that stand like those around it.
+            Assert.All(label.Node.GetInChildren<Label>().Where(part => part != label), static part => Assert.Equal(HorizontalAlign.Center, part.Align));
             Assert.Equal(4, label.Node.Children.Count);
 
             label.Node.Get<TextFilter>()!.textToFilter = "[b]Two\nlines [news]3[/news] and[/b] more";
