@@ -4,6 +4,7 @@ var benchmarks = new SortedDictionary<string, Action>
 {
     ["binding"] = BindingBenchmarks.Run,
     ["kit"] = KitBenchmark.Run,
+    ["lifetimes"] = LifetimesBenchmark.Run,
     ["list"] = ListBenchmark.Run,
     ["map"] = static () => MapViewBenchmark.Run(size: 201),
     ["map-large"] = static () => MapViewBenchmark.Run(size: 801),

@@ -115,6 +115,26 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(1, shares[^1]);
     }
 
+    /// <summary>A long absence is lived through in larger steps, and nobody is the smaller for it.</summary>
+    [Fact]
+    public void After_weeks_away_the_neighbours_are_as_large_as_if_somebody_had_looked_each_day()
+    {
+        var usual = PeopleAfter(visits: 40);
+        Assert.InRange(PeopleAfter(visits: 1), usual * 0.95, usual * 1.05);
+
+        static int PeopleAfter(int visits)
+        {
+            using var world = TurnedWorld.Start(settings: new() { Size = 101, IsGrown = false });
+            for (var i = 0; i < visits; i++)
+            {
+                world.Clock.Advance(40 * 86_400 / visits);
+                world.With(static it => it.Now);
+            }
+
+            return world.With(static it => it.State.Players.Sum(it.PeopleOf));
+        }
+    }
+
     /// <summary>Orders as a client gives them, and then something that no rule foresees.</summary>
     [Theory]
     [InlineData("shipment")]

@@ -12,6 +12,9 @@ internal sealed class OpenWorld
     /// <summary>Whoever was away for longer hears how far his world is.</summary>
     private const int Long = 7 * Day;
 
+    /// <summary>The first weeks are lived through as if he had been there.</summary>
+    private const int FirstWeeks = 14 * Day;
+
     private readonly Lock gate = new();
     private readonly WorldOptions options;
     private readonly WorldKeeper? keeper;
@@ -111,11 +114,13 @@ internal sealed class OpenWorld
         until = Math.Min(until, world.EndsAt);
         while (world.Now + Day < until)
         {
+            world.IsHurrying = world.Now >= begin + FirstWeeks;
             world.AdvanceTo(world.Now + Day);
             if (until > begin + Long)
                 options.CatchesUp?.Invoke((double)(world.Now - begin) / (until - begin));
         }
 
+        world.IsHurrying = false;
         world.AdvanceTo(until);
         if (until > begin + Long)
             options.CatchesUp?.Invoke(1);

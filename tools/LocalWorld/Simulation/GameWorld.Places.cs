@@ -19,7 +19,17 @@ public sealed partial class GameWorld
     public bool AreFriends(Player one, Player other) => one == other || (one.AllianceId is { } alliance && alliance == other.AllianceId);
 
     /// <summary>A player's villages in the order that the player has given them.</summary>
-    public IEnumerable<Village> VillagesOf(Player player) => villagesByOwner[player.Id].OrderBy(static village => village.SortIndex);
+    public IEnumerable<Village> VillagesOf(Player player)
+    {
+        // Asked all the time, and they mostly lie in that order.
+        var own = villagesByOwner[player.Id].ToArray();
+        for (var i = 1; i < own.Length; i++)
+        {
+            if (own[i].SortIndex < own[i - 1].SortIndex)
+                return own.OrderBy(static village => village.SortIndex);
+        }
+        return own;
+    }
 
     public int PeopleOf(Player player) => villagesByOwner[player.Id].Sum(static village => village.People);
 

@@ -137,6 +137,9 @@ public sealed partial class GameWorld
     /// <summary>Whole days since the beginning.</summary>
     public int Age => (int)((Now - State.FoundedAt) / 86_400);
 
+    /// <summary>Nobody was there for weeks. Neighbours grow as ever, but what nobody sees is done in larger steps, or he would wait for long.</summary>
+    internal bool IsHurrying { get; set; }
+
     /// <summary>The one who plays; all others are neighbours who live by the same rules.</summary>
     public Player Human => State.Players[0];
 

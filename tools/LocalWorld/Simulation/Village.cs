@@ -187,8 +187,9 @@ public sealed class Village
         if (seconds <= 0)
             return;
 
+        var capacity = StorageCapacity;
         for (var i = 0; i < 3; i++)
-            Stock[i] = Velmora.Rules.Stock.After(Stock[i], production.Amounts[i], StorageCapacity, seconds);
+            Stock[i] = Velmora.Rules.Stock.After(Stock[i], production.Amounts[i], capacity, seconds);
         Stock[3] = Velmora.Rules.Stock.After(Stock[3], production.Amounts[3] - upkeep, CropCapacity, seconds);
         StockAt = now;
     }
@@ -212,9 +213,17 @@ public sealed class Village
     /// <summary>How loyal those are some hours later who follow the lord of this village.</summary>
     public double Calmer(double loyalty, double hours) => Math.Min(FullLoyalty, loyalty + hours * Math.Max(1, LordsHouse / 4.0));
 
-    private int Capacity(int store, int greatStore) => (int)Math.Max(
-        LeastStorage,
-        Buildings.Where(building => building.Type == store || building.Type == greatStore).Sum(building => Type(building)!.Effect(building.Level)));
+    /// <summary>Asked with every look at a stock, so it must cost nothing.</summary>
+    private int Capacity(int store, int greatStore)
+    {
+        var sum = 0.0;
+        foreach (var building in Buildings)
+        {
+            if (building.Type == store || building.Type == greatStore)
+                sum += Type(building)!.Effect(building.Level);
+        }
+        return (int)Math.Max(LeastStorage, sum);
+    }
 
     private static BuildingType? Type(Building building) => Catalogue.FindBuilding(building.Type);
 }

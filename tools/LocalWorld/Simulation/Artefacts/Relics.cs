@@ -48,10 +48,18 @@ public sealed class Relics(GameWorld world)
         && world.FindVillage(artefact.VillageId)!.LevelOf(BuildingTypes.Treasury) >= TypeOf(artefact).Treasury;
 
     /// <summary>The strongest power of a kind that works in a village; 0 for none.</summary>
-    public double StrengthIn(Village village, Power power) => world.State.Artefacts.Count == 0 ? 0 : world.State.Artefacts
-        .Where(artefact => (artefact.VillageId == village.Id || (TypeOf(artefact).IsForAccount && world.FindVillage(artefact.VillageId)!.PlayerId == village.PlayerId))
-            && FaceOf(artefact).Kind == (int)power && IsActive(artefact))
-        .Select(artefact => FaceOf(artefact).Strength).DefaultIfEmpty().Max();
+    public double StrengthIn(Village village, Power power)
+    {
+        // Asked with every look at a stock, so the quickest question comes first.
+        var strongest = 0.0;
+        foreach (var artefact in world.State.Artefacts)
+        {
+            if ((artefact.VillageId == village.Id || (world.FindVillage(artefact.VillageId)!.PlayerId == village.PlayerId && TypeOf(artefact).IsForAccount))
+                && FaceOf(artefact) is var face && face.Kind == (int)power && face.Strength > strongest && IsActive(artefact))
+                strongest = face.Strength;
+        }
+        return strongest;
+    }
 
     /// <summary>The same as a factor, for powers that multiply.</summary>
     public double FactorIn(Village village, Power power) => Math.Max(1, StrengthIn(village, power));

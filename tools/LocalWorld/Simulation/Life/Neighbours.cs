@@ -8,6 +8,9 @@ internal sealed class Neighbours
 {
     private const int RaidOnHumanEvery = 9 * Pulse.BeatsAnHour;
 
+    /// <summary>Of his hours, a raider uses one of so many while the world hurries. No divisor of a day, or some would never have their turn.</summary>
+    private const int RareRaids = 5;
+
     /// <summary>Up to this level of the fields a village has new work three times an hour.</summary>
     private const int QuickFields = 4;
 
@@ -47,7 +50,7 @@ internal sealed class Neighbours
         foreach (var player in world.State.Players.Skip(1).Where(player => habits[player.Id].IsThere(moment)))
         {
             Play(player, beginsHour);
-            if (beginsHour && habits[player.Id].Plays == Habits.Way.Raider)
+            if (beginsHour && habits[player.Id].Plays == Habits.Way.Raider && (!world.IsHurrying || (moment / Pulse.BeatsAnHour + player.Id) % RareRaids == 0))
             {
                 foreach (var village in world.VillagesOf(player))
                     Raiders.RaidFrom(village, ranking.Players);
