@@ -85,6 +85,21 @@ public sealed partial class ForecastTests : IDisposable
         Assert.All(target.Buildings.Where(building => building.Type is BuildingTypes.Cranny or BuildingTypes.StonemasonsLodge), building => Assert.Equal(before[building.Slot], building.Level));
     }
 
+    [Fact]
+    public void What_a_battle_does_is_told_in_the_language_of_the_player()
+    {
+        var code = visitor.Post("auth/login", new { name = world.PlayerName, password = world.Password, language = "de-DE" }).Json.GetProperty("code");
+        visitor.Cookie = visitor.Post($"auth?code={code}").NewCookie!;
+        var answer = visitor.Post("combatSimulator", new
+        {
+            type = "attack",
+            attack = new { forces = new[] { new { tribe = 3, troops = new { amounts = new { t1 = 100, t8 = 1 } }, catapultTargets = new[] { BuildingTypes.Marketplace }, hero = new { enabled = true, health = 100 } } } },
+            defence = new { forces = new[] { new { tribe = 3, troops = new { amounts = new { t1 = 10 } } } } },
+        }).Json;
+        Assert.Contains("unbeschädigt", Lines(answer, "CATAPULTS_RESULT").Single().GetProperty("text").GetString());
+        Assert.StartsWith("Der Held verliert", Lines(answer, "HERO_LOST_HEALTH").Single().GetProperty("text").GetString());
+    }
+
     public void Dispose()
     {
         visitor.Dispose();

@@ -25,6 +25,7 @@ public sealed class OasisTests : IDisposable
             var home = it.VillagesOf(it.Human).OrderByDescending(village => Free(it).Count(oasis => IsInReach(village, oasis))).First();
             home.Troops = [0, 3000, 0, 0, 0, 0, 0, 0, 0, 0, 1];
             home.Marches.Clear();
+            it.State.Wild.Clear();
             home.Buildings.RemoveAll(building => building.Type == BuildingTypes.HeroMansion);
             (home.OnSlot(30)!.Type, home.OnSlot(30)!.Level) = (BuildingTypes.HeroMansion, 10);
             (it.Human.Hero.HomeId, it.Human.Hero.Health, it.Human.Hero.HealthAt) = (home.Id, 100, it.Now);

@@ -11,6 +11,7 @@ public sealed class NumbersTests
     {
         Assert.Equal(new Goods(285, 245, 285, 145), Catalogue.Building(BuildingTypes.Barracks).Cost(5));
         Assert.Equal(1300, Catalogue.Building(BuildingTypes.Barracks).Time(5, mainBuilding: 10, speed: 1));
+        Assert.Equal([420, 420, 420, 280, 280], new[] { 31, 32, 33, 42, 43 }.Select(wall => Catalogue.Building(wall).Time(2, mainBuilding: 1, speed: 1)));
         Assert.Equal(23, Catalogue.Building(BuildingTypes.Barracks).People(7));
         Assert.Equal(12_200, Catalogue.Building(BuildingTypes.Warehouse).Effect(5));
         Assert.Equal(12, Catalogue.Building(BuildingTypes.Marketplace).Culture(4));

@@ -91,6 +91,17 @@ public sealed class TroopRulesTests
     }
 
     [Fact]
+    public void The_raid_list_of_oases_that_a_grown_world_begins_with_brings_something()
+    {
+        var list = world.Human.RaidLists.Single(static list => list.Name == "Near oases");
+        home.Troops[0] = 1000;
+        Assert.All(list.Targets, target => Assert.Null(world.Raids.Send(list, target)));
+        world.AdvanceTo(home.Marches.Max(static march => march.ArrivesAt));
+        var raids = world.Archive.Of(world.Human).Take(list.Targets.Count).ToList();
+        Assert.All(raids, static raid => Assert.True(raid.Battle!.Loot.Sum > 0, raid.Title));
+    }
+
+    [Fact]
     public void Scouts_tell_of_all_that_cellars_hide()
     {
         var lantern = ArtefactType.All.ToList().FindIndex(static type => type is { Kind: (int)Relics.Power.Confusion, Treasury: 10 });

@@ -122,6 +122,7 @@ public sealed partial class GameWorld
         foreach (var other in villagesByOwner[loser.Id])
             other.Routes.RemoveAll(route => route.ToId == village.Id);
         loser.RaidLists.RemoveAll(list => list.VillageId == village.Id);
+        winner.RaidLists.ForEach(list => list.Targets.RemoveAll(target => target.CellId == CellOf(village).Id));
         village.Troops = new int[11];
         village.Wounded = new int[6];
         village.Loyalty = 25;

@@ -171,7 +171,11 @@ public sealed partial class GameWorld
     }
 
     /// <summary>Brings a village's stock up to now.</summary>
-    public void Settle(Village village) => village.Settle(Now, ProductionAt(village, village.StockAt), UpkeepOf(village));
+    public void Settle(Village village)
+    {
+        if (village.StockAt < Now)
+            village.Settle(Now, ProductionAt(village, village.StockAt), UpkeepOf(village));
+    }
 
     /// <summary>Takes a price out of a village's stores, or refuses.</summary>
     public void Pay(Village village, Goods cost)

@@ -38,6 +38,7 @@ internal sealed class Prelude(GameWorld world)
         world.Tasks.CollectOldOnes(world.Human);
         world.Adventures.Remember(world.Human, finds: 15);
         world.AdvanceTo(now - Hour / 4);
+        Hunt();
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.3);
         world.Pulse.Threaten(home);
         world.AdvanceTo(now);
@@ -98,6 +99,16 @@ internal sealed class Prelude(GameWorld world)
         Keep(home, "Neighbours", [20, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Select(world.CellOf));
         Keep(home, "Near oases", [10, 0, 0, 0, 0, 0, 0, 0, 0, 0], oases);
         Keep(world.VillagesOf(world.Human).Last(), "Sleepers", [5, 0, 0, 0, 0, 0, 0, 0, 0, 0], prey.Take(1).Select(world.CellOf));
+    }
+
+    /// <summary>He has hunted in the oases of his lists: what is left there can be beaten by the few men that he has.</summary>
+    private void Hunt()
+    {
+        foreach (var cell in world.Human.RaidLists.SelectMany(static list => list.Targets).Select(target => world.Terrain.ById(target.CellId)))
+        {
+            if (world.OasisAt(cell) is { VillageId: null } oasis)
+                world.Wilderness.Disturb(oasis, oasis.AnimalsAfter(0).Select(static amount => amount / 2));
+        }
     }
 
     private void Keep(Village home, string name, int[] units, IEnumerable<Land.Cell> targets)
