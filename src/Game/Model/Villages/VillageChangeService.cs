@@ -12,6 +12,9 @@ public sealed class VillageChangeService : Component, IVillageChangeService
     private OwnPlayer? player;
     private OwnVillage? currentVillage;
 
+    /// <summary>The player is on his way to another village, or nobody knows whether he is there.</summary>
+    private bool isAsked;
+
     public event IVillageChangeService.OnConnectedDelegate? OnVillageChange;
 
     public event IVillageChangeService.OnConnectedDelegate? LeftUnasked;
@@ -43,6 +46,7 @@ public sealed class VillageChangeService : Component, IVillageChangeService
     {
         var orders = Commands.VillageOrders;
         await orders.Hold();
+        isAsked = true;
         try
         {
             var answer = await Commands.VillageApi.VillageChangeCurrent(new(villageId));
@@ -51,7 +55,7 @@ public sealed class VillageChangeService : Component, IVillageChangeService
             OwnVillage.Get(forceRefresh: true, villageId);
             // The server is there in any case, and takes all orders for the new village.
             await arrival.Catch(_ => OwnPlayer.Get().currentVillageId = villageId);
-            orders.LetGo();
+            Arrive(orders);
             return answer;
         }
         catch
@@ -72,7 +76,7 @@ public sealed class VillageChangeService : Component, IVillageChangeService
             try
             {
                 await OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
-                orders.LetGo();
+                Arrive(orders);
                 return;
             }
             catch (GraphQLException)
@@ -82,14 +86,20 @@ public sealed class VillageChangeService : Component, IVillageChangeService
         }
     }
 
+    private void Arrive(VillageOrders orders)
+    {
+        isAsked = false;
+        orders.LetGo();
+    }
+
     private void CurrentVillageChanged()
     {
         var left = currentVillage;
         left?.StopObserveOnce(OwnVillage.Query.All, VillageLoaded);
         currentVillage = OwnVillage.Get(player!.currentVillageId);
-        if (left is not null && left != currentVillage && !IsChanging)
-            LeftUnasked?.Invoke(left);
         currentVillage.ObserveOnce(OwnVillage.Query.All, VillageLoaded, onlyReactOnServerData: false);
+        if (left is not null && left != currentVillage && !isAsked)
+            LeftUnasked?.Invoke(left);
     }
 
     private void VillageLoaded()
