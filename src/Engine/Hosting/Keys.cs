@@ -14,6 +14,7 @@ internal static class Keys
         [SDL_Keycode.SDLK_AC_BACK] = Key.Escape,
         [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace,
         [SDL_Keycode.SDLK_DELETE] = Key.Delete,
+        [SDL_Keycode.SDLK_INSERT] = Key.Insert,
         [SDL_Keycode.SDLK_LEFT] = Key.Left,
         [SDL_Keycode.SDLK_RIGHT] = Key.Right,
         [SDL_Keycode.SDLK_UP] = Key.Up,

@@ -13,6 +13,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
     private readonly WindowSurface surface;
     private readonly WindowEvents events;
     private readonly WindowPointer pointer = new();
+    private readonly WindowCaret caret;
     private readonly WindowPlace place;
     private readonly EndSignals signals = new();
     private bool isFirst = true;
@@ -24,7 +25,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         surface = Open(title, place.Size, out window);
         place.Apply(window);
         WindowIcon.Set(window, icon);
-        events = new(window);
+        (events, caret) = (new(window), new(window));
         SDL_StartTextInput(window);
         Device.Use(this);
         using var touchDevices = SDL_GetTouchDevices();
@@ -71,10 +72,11 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
             if (events.IsVisible)
                 Draw(isLost: events.TakeExposed());
             pointer.Update();
+            caret.Update();
             place.Watch(window);
             pace.Wait(events);
         }
-        place.Store(window);
+        place.Note();
     }
 
     /// <summary>Saves what the window shows now as a PNG.</summary>

@@ -23,8 +23,10 @@ internal sealed unsafe class WindowPlace : IDisposable
     private readonly FileStream? claim;
     private readonly bool isKnown;
     private readonly WindowState state;
-    private WindowArea area, seen;
+    private WindowArea area;
+    private (WindowArea Area, WindowState State) seen;
     private double seenSince;
+    private bool isNoted;
 
     public WindowPlace()
     {
@@ -48,27 +50,29 @@ internal sealed unsafe class WindowPlace : IDisposable
             SDL_SetWindowFullscreen(window, true);
     }
 
-    /// <summary>Called again and again, so that the ordinary size is known when the window is closed in another one.</summary>
+    /// <summary>Called again and again: some systems end programs without a word, and the last ordinary size counts when the window is closed in another one.</summary>
     public void Watch(SDL_Window* window)
     {
-        if (IsOrdinary(window) && Read(window) is { } now)
-        {
-            if (now != seen)
-                (seen, seenSince) = (now, Clock.Precise);
-            else if (Clock.Precise > seenSince + SecondsUntilSettled)
-                area = now;
-        }
+        var flags = SDL_GetWindowFlags(window);
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0 || Read(window) is not { } now)
+            return;
+        var look = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? WindowState.FullScreen
+            : (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? WindowState.Maximized : WindowState.Ordinary;
+        if ((now, look) != seen)
+            (seen, seenSince, isNoted) = ((now, look), Clock.Precise, false);
+        else if (!isNoted && Clock.Precise > seenSince + SecondsUntilSettled)
+            Note();
     }
 
-    public void Store(SDL_Window* window)
+    public void Note()
     {
-        if (number > 0)
+        if (isNoted || seen.Area == default)
             return;
-        var flags = SDL_GetWindowFlags(window);
-        if (IsOrdinary(window) && Read(window) is { } now)
-            area = now;
-        area.Store((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? WindowState.FullScreen
-            : (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? WindowState.Maximized : WindowState.Ordinary);
+        isNoted = true;
+        if (seen.State == WindowState.Ordinary)
+            area = seen.Area;
+        if (number == 0)
+            area.Store(seen.State);
     }
 
     public void Dispose() => claim?.Dispose();
@@ -96,9 +100,6 @@ internal sealed unsafe class WindowPlace : IDisposable
         number = 0;
         return null;
     }
-
-    private static bool IsOrdinary(SDL_Window* window) =>
-        (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0;
 
     private static WindowArea? Read(SDL_Window* window)
     {

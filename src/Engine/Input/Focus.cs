@@ -1,7 +1,7 @@
 namespace Velmora.Engine;
 
 /// <summary>Who gets the keys.</summary>
-public static class Focus
+public static partial class Focus
 {
     public static Node? Current { get; private set; }
 
@@ -41,16 +41,21 @@ public static class Focus
         var keys = InputState.Keys;
         for (var i = 0; i < keys.Count; i++)
         {
+            // A window may have closed since the last one.
+            Return();
             SendUp(keys[i]);
             if (!keys[i].Used)
                 Fall(keys[i]);
         }
+        if (keys.Count > 0)
+            Return();
     }
 
     internal static void Clear()
     {
         Changed = null;
         Current = null;
+        Left.Clear();
         IsByKeyboard = false;
     }
 
@@ -67,6 +72,8 @@ public static class Focus
             return;
         }
         var before = Current;
+        if (!Node.IsMissing(before))
+            Remember(before, node, wasByKeyboard);
         Current = node;
         if (!Node.IsMissing(before))
             Tell(before, static focusable => focusable.OnBlur());
@@ -122,10 +129,14 @@ public static class Focus
                 Step(backwards: key.Shift);
                 break;
             case { Key: Key.Enter or Key.KeypadEnter, IsRepeat: false } when Topmost<ISubmit>(TopScope()) is { } submit:
+                key.Used = true;
                 Guard.Run(submit.OnSubmit, submit);
                 break;
             case { Key: Key.Left or Key.Right } when Topmost<ISideKeys>(TopScope()) is { } tabs:
                 Guard.Run(tabs.OnSideKey, key, tabs);
+                break;
+            case { Key: Key.Left or Key.Right or Key.Up or Key.Down } when TopScope() is null:
+                key.Used = StepInWorld(key.Key);
                 break;
             case { Key: Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End } when TopScope() is { } window:
                 foreach (var page in window.GetInChildren<ScrollView>())
@@ -181,8 +192,9 @@ public static class Focus
             return;
         }
         // What stands in the world comes after all that lies over it.
-        foreach (var canvas in Canvas.Roots.OrderBy(static canvas => canvas.IsInWorld))
+        foreach (var canvas in Canvas.Roots.Where(static canvas => !canvas.IsInWorld))
             AddStops(canvas.Node, stops);
+        stops.AddRange(StopsInWorld());
     }
 
     private static void AddStops(Node node, List<Node> stops)

@@ -10,6 +10,7 @@ public enum Key
     Escape,
     Backspace,
     Delete,
+    Insert,
     Left,
     Right,
     Up,

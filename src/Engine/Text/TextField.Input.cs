@@ -15,7 +15,10 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
     private bool isReturning;
     private int focusFrame = -1;
     private SKPoint placeBeforeFocus;
-    private (double Time, int Index) lastPress = (double.NegativeInfinity, -1);
+    private (double Time, int Index, int Count) lastPress = (double.NegativeInfinity, -1, 0);
+
+    /// <summary>Where the last typed letter ended; -1 when something else has happened since.</summary>
+    private int typedUntil = -1;
 
     public bool CanFocus => IsEditable;
 
@@ -53,7 +56,10 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
                 MoveSideways(key);
                 break;
             case Key.Up or Key.Down when IsMultiline:
-                MoveLine(key);
+                MoveLine(key, lines: 1);
+                break;
+            case Key.PageUp or Key.PageDown when IsMultiline:
+                MoveLine(key, Math.Max(1, (int)(Box.Height / ShownLayout.CaretAt(state.Caret).Height) - 1));
                 break;
             case Key.Home:
                 Move(key.Control ? 0 : ShownLayout.LineStart(state.Caret), key);
@@ -63,6 +69,15 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
                 break;
             case Key.Backspace:
                 Apply((state.HasSelection ? state : state.Move(state.Previous(key.Control), select: true)).Insert(""));
+                break;
+            case Key.Insert when key.Control:
+                Copy();
+                break;
+            case Key.Insert when key.Shift:
+                Paste();
+                break;
+            case Key.Delete when key.Shift:
+                Cut();
                 break;
             case Key.Delete:
                 Apply((state.HasSelection ? state : state.Move(state.Next(key.Control), select: true)).Insert(""));
@@ -86,9 +101,14 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
         if (focusFrame == Clock.FrameCount)
             (scroll, followsCaret) = (placeBeforeFocus, false);
         var index = IndexAt(pointer.Position);
-        var isSecond = pointer.PressTime - lastPress.Time < SecondPress && index == lastPress.Index;
-        lastPress = (pointer.PressTime, index);
-        Apply(isSecond ? state.SelectWord() : state.Move(index, select: InputState.Modifiers.HasFlag(Modifiers.Shift)));
+        var isSamePlace = pointer.PressTime - lastPress.Time < SecondPress && index == lastPress.Index;
+        lastPress = (pointer.PressTime, index, isSamePlace ? lastPress.Count + 1 : 1);
+        Apply(lastPress.Count switch
+        {
+            1 => state.Move(index, select: InputState.Modifiers.HasFlag(Modifiers.Shift)),
+            2 => state.Move(index).SelectWord(),
+            _ => new(state.Text, ShownLayout.LineStart(index), ShownLayout.LineEnd(index, state.Text.Length)),
+        });
     }
 
     public void OnBeginDrag(PointerEvent pointer) => OnDrag(pointer);
@@ -146,7 +166,18 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
             Renew();
         }
         if (!key.IsComposing)
-            Insert(key.Text!);
+            InsertTyped(key.Text!);
+    }
+
+    /// <summary>One step back takes a whole word, not its last letter.</summary>
+    private void InsertTyped(string text)
+    {
+        var before = state;
+        var isSameWord = !before.HasSelection && before.Caret == typedUntil && (!char.IsWhiteSpace(before.Text[typedUntil - 1]) || text.All(char.IsWhiteSpace));
+        Insert(text);
+        if (isSameWord && state.Text != before.Text)
+            undo.RemoveAt(undo.Count - 1);
+        typedUntil = state.Caret > 0 ? state.Caret : -1;
     }
 
     private void MoveSideways(KeyEvent key)
@@ -158,10 +189,10 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
             Move(backwards ? state.Previous(key.Control) : state.Next(key.Control), key);
     }
 
-    private void MoveLine(KeyEvent key)
+    private void MoveLine(KeyEvent key, int lines)
     {
         var caret = ShownLayout.CaretAt(state.Caret);
-        var y = caret.MidY + (key.Key == Key.Up ? -caret.Height : caret.Height);
+        var y = caret.MidY + lines * (key.Key is Key.Up or Key.PageUp ? -caret.Height : caret.Height);
         Move(y < 0 ? 0 : y > ShownLayout.Size.Height ? state.Text.Length : ShownLayout.IndexAt(caret.MidX, y), key);
     }
 
@@ -184,16 +215,14 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
             case Key.A:
                 SelectAll();
                 return true;
-            case Key.C or Key.X:
-                if (state.HasSelection && !IsPassword)
-                {
-                    Device.Clipboard = state.Selected;
-                    if (key.Key == Key.X)
-                        Insert("");
-                }
+            case Key.C:
+                Copy();
+                return true;
+            case Key.X:
+                Cut();
                 return true;
             case Key.V:
-                Insert(Device.Clipboard);
+                Paste();
                 return true;
             case Key.Z when !key.Shift:
                 Return(undo, redo);
@@ -204,6 +233,28 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
             default:
                 return false;
         }
+    }
+
+    private bool Copy()
+    {
+        if (!state.HasSelection || IsPassword)
+            return false;
+        Device.Clipboard = state.Selected;
+        return true;
+    }
+
+    private void Cut()
+    {
+        if (Copy())
+            Insert("");
+    }
+
+    private void Paste()
+    {
+        var whole = state.Insert(Clean(Device.Clipboard)).Text.Length;
+        Insert(Device.Clipboard);
+        if (MaxLength > 0 && whole > MaxLength && state.Text.Length < whole && PasteCut is not null)
+            Guard.Run(PasteCut, this);
     }
 
     /// <summary>A text from the keyboard or the clipboard, without what this field can't hold.</summary>

@@ -94,11 +94,26 @@ public partial class TextField : Graphic, ISized
     /// <summary>Enter was pressed; in a field of several lines with Control.</summary>
     public event Action<string>? Submitted;
 
+    /// <summary>Not all of what the player has put in from the clipboard had room.</summary>
+    public event Action? PasteCut;
+
     /// <summary>The focus went elsewhere.</summary>
     public event Action<string>? EditEnded;
 
     /// <summary>Puts a text in place of the selection, as if it had been typed; also while the focus is elsewhere.</summary>
     public void Insert(string text) => Apply(state.Insert(Clean(text)));
+
+    /// <summary>On the screen, in canvas units; the system shows beside it what a keyboard offers.</summary>
+    internal Rect CaretPlace
+    {
+        get
+        {
+            var (rect, world) = (Box.Rect, Box.WorldRect);
+            var place = Place(new(0, 0, rect.Width, rect.Height));
+            var caret = Layout(rect.Width).CaretAt(CaretInShown);
+            return new(world.X + place.X + caret.Left, world.Top - place.Y - caret.Bottom, caret.Width, caret.Height);
+        }
+    }
 
     public void SelectAll() => Apply(new(state.Text, 0, state.Text.Length));
 
@@ -183,6 +198,7 @@ public partial class TextField : Graphic, ISized
         if (wanted == before)
             return;
         state = wanted;
+        typedUntil = -1;
         Remember(before, remember);
         ShowCaret();
         if (wanted.Text == before.Text)

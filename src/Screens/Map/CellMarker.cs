@@ -9,6 +9,7 @@ public sealed class CellMarker : WorldGraphic
 {
     internal const int InFront = 1100;
     private const float Radius = 0.17f;
+    private const float SecondsToCome = 0.24f;
 
     public override Vector2 Extent => new(1.14f);
 
@@ -35,6 +36,22 @@ public sealed class CellMarker : WorldGraphic
         marker.Node.Position = place;
         marker.Node.SetActive(true);
         marker.PlaySpawnAnimation();
+    }
+
+    /// <summary>Moves the map so far that the middle of a cell lies in this part of the screen; none if it does already.</summary>
+    public static Tween? BringIntoSight(Camera camera, Vector2 cell, Vector2 from, Vector2 to)
+    {
+        ArgumentNullException.ThrowIfNull(camera);
+        var onScreen = camera.ToScreen(cell + new Vector2(0.5f));
+        var way = (onScreen - Vector2.Clamp(onScreen, from, to)) / camera.Zoom;
+        if (way == Vector2.Zero)
+            return null;
+        var gone = 0f;
+        return Tween.To(() => gone, now =>
+        {
+            StageServiceProvider.Get<IMapPositionService>().MoveCamera(way.X * (now - gone), way.Y * (now - gone));
+            gone = now;
+        }, 1, SecondsToCome).With(Ease.OutCubic);
     }
 
     /// <summary>The lower left corner of a cell. The world goes on over its edge; the copy next to the camera is meant.</summary>

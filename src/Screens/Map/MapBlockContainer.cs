@@ -139,13 +139,17 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
     public void Clicked(Vector2 pointer)
     {
         var (x, y) = StageServiceProvider.Get<IMapPositionService>().GetMouseCellPosition(pointer, default);
-        if (blockMapCells.Find(cell => cell.x == x && cell.y == y) is not { } cell)
-        {
+        if (!Open(x, y))
             LogsHelper.LogWarning($"Map cell {x}|{y} was not found in block ({BlockId.X}, {BlockId.Y})", nameof(MapBlockContainer));
-            return;
-        }
+    }
 
+    /// <summary>Opens the sheet of a cell, if it is one of this block.</summary>
+    public bool Open(int x, int y)
+    {
+        if (blockMapCells.Find(cell => cell.x == x && cell.y == y) is not { } cell)
+            return false;
         Opener.ShowMapCell(cell);
+        return true;
     }
 
     protected override void OnCreated()

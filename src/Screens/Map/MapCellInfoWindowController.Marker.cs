@@ -1,4 +1,3 @@
-using System.Numerics;
 using DODezade.Map;
 using Velmora.Screens.Map;
 
@@ -12,8 +11,6 @@ public partial class MapCellInfoWindowController
     private const float FreeTo = 490;
     private const float FreeAbove = 580;
     private const float FreeBelow = 270;
-
-    private const float SecondsToCome = 0.24f;
 
     private SpawnAnimator? marker;
     private Tween? coming;
@@ -38,23 +35,7 @@ public partial class MapCellInfoWindowController
         if (marker is null || (marker.Node.ActiveSelf && marker.Node.Position == place))
             return;
         CellMarker.Show(marker, place);
-        BringIntoSight(camera, new(place.X + 0.5f, place.Y + 0.5f));
-    }
-
-    private void BringIntoSight(Camera camera, Vector2 cell)
-    {
         coming?.Kill();
-        var onScreen = camera.ToScreen(cell);
-        var wanted = Vector2.Clamp(onScreen, new(FreeFrom, FreeAbove), new(FreeTo, Screen.Height - FreeBelow));
-        var way = (onScreen - wanted) / camera.Zoom;
-        if (way == Vector2.Zero)
-            return;
-        var gone = 0f;
-        coming = Tween.To(() => gone, now =>
-        {
-            StageServiceProvider.Get<IMapPositionService>().MoveCamera(way.X * (now - gone), way.Y * (now - gone));
-            gone = now;
-        }, 1, SecondsToCome).With(Ease.OutCubic);
-        coming.For(this);
+        coming = CellMarker.BringIntoSight(camera, new(place.X, place.Y), new(FreeFrom, FreeAbove), new(FreeTo, Screen.Height - FreeBelow))?.For(this);
     }
 }

@@ -44,6 +44,11 @@ public sealed class InputTests : IDisposable
         public void OnDrop(PointerEvent pointer) => Told.Add($"{Node.Name} gets {pointer.Dragged}");
     }
 
+    private sealed class Closing : Behaviour, ICancel
+    {
+        public void OnCancel() => Node.SetActive(false);
+    }
+
     private sealed class Field : Behaviour, IFocusable, IKeys
     {
         public bool CanFocus { get; set; } = true;
@@ -268,6 +273,30 @@ public sealed class InputTests : IDisposable
         popup.DestroyNow();
         Type(Key.Escape);
         Assert.Equal(["canvas closes"], Told);
+        Assert.Null(Focus.Current);
+    }
+
+    [Fact]
+    public void Who_closes_a_window_is_where_he_was_before_it()
+    {
+        var below = new[] { "one", "two" }.Select(name => new Node(name, stand.Root).Add<Field>()).ToArray();
+        Type(Key.Tab);
+        Type(Key.Tab);
+        var popup = new Node("popup", stand.Root);
+        popup.Add<FocusScope>();
+        var inside = new Node("inside", popup).Add<Field>();
+        Type(Key.Tab);
+        Assert.Same(inside.Node, Focus.Current);
+
+        popup.Add<Closing>();
+        Type(Key.Escape);
+        Assert.Same(below[1].Node, Focus.Current);
+        Assert.True(Focus.IsByKeyboard);
+
+        // One that opens again begins anew.
+        popup.SetActive(true);
+        Focus.Set(null);
+        Type(Key.F12);
         Assert.Null(Focus.Current);
     }
 

@@ -54,6 +54,65 @@ public sealed class TypingTests
         Assert.Equal(0, field.State.Caret);
     }
 
+    [Fact]
+    public void A_step_back_takes_a_word()
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 40);
+        Focus.Set(field.Node);
+        foreach (var letter in "Oak water")
+            program.Type(letter.ToString());
+        var texts = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            program.Press(Key.Z, Modifiers.Control);
+            texts.Add(field.Text);
+        }
+
+        Assert.Equal(["Oak ", "", ""], texts);
+        program.Press(Key.Y, Modifiers.Control);
+        program.Type("s");
+        program.Press(Key.Z, Modifiers.Control);
+        Assert.Equal("Oak ", field.Text);
+    }
+
+    [Fact]
+    public void The_other_keys_of_the_clipboard_work_and_a_paste_without_room_is_told()
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 40);
+        (field.Text, field.MaxLength) = ("Oakwater", 12);
+        var cuts = 0;
+        field.PasteCut += () => cuts++;
+        Focus.Set(field.Node);
+        field.SelectAll();
+        program.Press(Key.Insert, Modifiers.Control);
+        program.Press(Key.Delete, Modifiers.Shift);
+        Assert.Equal(("", "Oakwater"), (field.Text, Device.Clipboard));
+        program.Press(Key.Insert, Modifiers.Shift);
+        Assert.Equal(("Oakwater", 0), (field.Text, cuts));
+        program.Press(Key.V, Modifiers.Control);
+        Assert.Equal(("OakwaterOakw", 1), (field.Text, cuts));
+    }
+
+    [Fact]
+    public void A_page_goes_down_and_a_third_press_takes_the_line()
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 100);
+        field.IsMultiline = true;
+        field.Text = string.Join('\n', Enumerable.Range(10, 40).Select(static number => $"{number} oaks"));
+        var top = new Vector2(2, 955);
+        for (var press = 0; press < 3; press++)
+            program.Tap(top);
+        Assert.Equal("10 oaks", field.State.Selected);
+
+        program.Press(Key.PageDown);
+        Assert.InRange(field.State.Caret, 2 * 8, 8 * 8);
+        program.Press(Key.PageUp);
+        Assert.InRange(field.State.Caret, 0, 7);
+    }
+
     private sealed class Shortcuts : Component, IKeys
     {
         public int Count { get; private set; }

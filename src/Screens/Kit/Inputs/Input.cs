@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Screens.Kit;
 
 /// <summary>A text that the player enters, with a label above it and, when it is wrong, the reason below.</summary>
@@ -166,6 +168,7 @@ public sealed class Input : Behaviour, IPointerDown
     protected override void OnCreated()
     {
         Field.TextChanged += Tell;
+        Field.PasteCut += () => Error = Translate.DoTranslate("input_pasteCut", new Dictionary<string, string?> { ["max"] = MaxLength.ToString(CultureInfo.InvariantCulture) });
     }
 
     private void Tell(string text)

@@ -28,6 +28,7 @@ internal static class MapScene
         controller.mapBlockBlueprint = MakeBlock();
         controller.blockPoolParent = new Node("idle blocks", map);
         map.Add<OwnVillageFlags>();
+        map.Add<MapKeys>();
 
         var canvas = new Node("canvas", map);
         // Below the bars of the main screen.

@@ -335,7 +335,9 @@ public sealed class LoginTests : IDisposable
             LogIn(game);
             var begun = game.Opener.ShowNewMessagePopup()!;
             (begun.subject, begun.message) = ("The road", "Shall we");
-            game.Run(seconds: 1);
+            game.Run(seconds: 3);
+            // Some ends come without a word.
+            Assert.Contains("Shall we", Preferences.Protected.GetText("unsentLetters"), StringComparison.Ordinal);
             Device.Quit();
         }
 

@@ -121,6 +121,35 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void The_keyboard_goes_through_the_village_as_one_reads_and_the_arrows_where_they_point()
+    {
+        client.Program.Press(Key.Tab, Modifiers.Shift);
+        var last = Place();
+        for (var i = 0; i < 15; i++)
+        {
+            client.Program.Press(Key.Tab, Modifiers.Shift);
+            Assert.True(Place().Y > last.Y + 5 || Place().X < last.X, $"{last} then {Place()}");
+            last = Place();
+        }
+
+        client.Program.Press(Key.Down);
+        Assert.True(Place().Y < last.Y);
+        last = Place();
+        client.Program.Press(Key.Left);
+        Assert.True(Place().X < last.X);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        last = Place();
+        Assert.NotEmpty(client.Windows.OpenWindows);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 0.5);
+        client.Program.Press(Key.Right);
+        Assert.True(Place().X > last.X);
+
+        static Vector2 Place() => Focus.Current!.Get<Box>()!.WorldRect.Center;
+    }
+
+    [Fact]
     public void A_building_that_was_ordered_while_the_map_was_open_has_its_scaffold_when_troops_leave()
     {
         var home = OwnVillage.GetCurrent()!;

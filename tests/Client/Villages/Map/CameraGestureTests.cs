@@ -1,5 +1,6 @@
 using System.Numerics;
 using DODezade.CameraManagement;
+using DODezade.UIComponents.Windows;
 using static DODezade.MainUI.MainUIStateController;
 
 namespace Velmora.Tests.Client.Map;
@@ -47,6 +48,31 @@ public sealed class CameraGestureTests : IDisposable
 
         client.Program.Wheel(place, notches: 100);
         Assert.Equal(5, Camera.Size);
+    }
+
+    [Fact]
+    public void The_keyboard_looks_round_the_map()
+    {
+        var (home, size) = (OwnVillage.GetCurrent()!, Camera.Size);
+        foreach (var key in new[] { Key.Right, Key.Right, Key.Right, Key.Down })
+            client.Program.Press(key);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        var sheet = (MapCellInfoWindowController)client.Windows.OpenWindows.Single();
+        Assert.Equal((home.x + 2, home.y - 1), (sheet.mapCellData!.x, sheet.mapCellData.y));
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+
+        // As far as one likes: the map goes along.
+        for (var i = 0; i < 20; i++)
+            client.Program.Press(Key.Up);
+        client.Run(seconds: 1);
+        Assert.True(Camera.View.Contains(new(home.x + 2.5f, home.y + 19.5f)));
+
+        client.Program.Type("-");
+        Assert.True(Camera.Size > size);
+        client.Program.Type("+");
+        Assert.Equal(size, Camera.Size, 0.01f);
     }
 
     [Theory]

@@ -3,52 +3,86 @@ using Velmora.Game.Session;
 
 namespace DODezade.UIComponents.Windows.Messages;
 
-// What the end of a session or of the program has taken out of the player's hands, he finds in the next message that he begins.
+// A letter is kept on the device while it is written. What the end of a session, of the program or of the whole machine has taken out
+// of the player's hands, he finds in the next message that he begins.
 public partial class NewMessagePopupController
 {
-    private const string LostKey = "unsentLetter";
+    private const string KeptKey = "unsentLetters";
+    private const double SecondsBetweenCopies = 2;
 
     private (string World, int Player) writer;
+    private string id = "";
 
-    private static Letter? Lost
+    private static List<Letter> Kept
     {
         get
         {
             try
             {
-                return Preferences.Protected.GetText(LostKey) is { Length: > 0 } stored ? JsonSerializer.Deserialize<Letter>(stored) : null;
+                return JsonSerializer.Deserialize<List<Letter>>(Preferences.Protected.GetText(KeptKey, "[]")) ?? [];
             }
             catch (JsonException)
             {
-                return null;
+                return [];
             }
+        }
+        set
+        {
+            if (value.Count == 0)
+                Preferences.Protected.Delete(KeptKey);
+            else
+                Preferences.Protected.SetText(KeptKey, JsonSerializer.Serialize(value));
         }
     }
 
     public void TakeUpLost()
     {
-        if (Lost is not { } letter || (letter.World, letter.Writer) != writer)
+        if (Kept.Find(letter => (letter.World, letter.Writer) == writer) is not { } lost)
             return;
-        Preferences.Protected.Delete(LostKey);
-        (subject, message, messageTopic) = (letter.Subject, letter.Text, letter.Topic);
-        RecipientsChosen([.. letter.Players.Select(static id => new MessageRecipient(Player.Get(id))), .. letter.Groups.Select(static name => new MessageRecipient(name))]);
+        id = lost.Id;
+        (subject, message, messageTopic) = (lost.Subject, lost.Text, lost.Topic);
+        RecipientsChosen([.. lost.Players.Select(static id => new MessageRecipient(Player.Get(id))), .. lost.Groups.Select(static name => new MessageRecipient(name))]);
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         writer = (StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid, OwnPlayer.Get().id);
+        id = Guid.NewGuid().ToString();
+        if (IsLetter)
+            RepeatedCallHelper.RepeatedCallingUnique(Keep, SecondsBetweenCopies, Node);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (IsLetter && HasUnsaved && (Device.IsQuitting || LostSession.Reason != SessionLoss.None))
-        {
-            Preferences.Protected.SetText(LostKey, JsonSerializer.Serialize(new Letter(writer.World, writer.Player, subject, message, messageTopic,
-                [.. recipients.Select(static recipient => recipient.player?.id).OfType<int>()], [.. recipients.Select(static recipient => recipient.specialRecipient).OfType<string>()])));
-        }
+        RepeatedCallHelper.StopRepeatedCalling(Keep);
+        if (HasUnsaved && (Device.IsQuitting || LostSession.Reason != SessionLoss.None))
+            Keep();
+        else
+            Forget();
     }
 
-    private sealed record Letter(string World, int Writer, string Subject, string Text, MessageTopic? Topic, int[] Players, string[] Groups);
+    private void Keep()
+    {
+        if (!IsLetter)
+            return;
+        if (!HasUnsaved)
+        {
+            Forget();
+            return;
+        }
+
+        var letter = new Letter(id, writer.World, writer.Player, subject, message, messageTopic,
+            [.. recipients.Select(static recipient => recipient.player?.id).OfType<int>()], [.. recipients.Select(static recipient => recipient.specialRecipient).OfType<string>()]);
+        Kept = [.. Kept.Where(other => other.Id != id), letter];
+    }
+
+    private void Forget()
+    {
+        if (Kept is var kept && kept.RemoveAll(letter => letter.Id == id) > 0)
+            Kept = kept;
+    }
+
+    private sealed record Letter(string Id, string World, int Writer, string Subject, string Text, MessageTopic? Topic, int[] Players, string[] Groups);
 }
