@@ -9,7 +9,7 @@ public static partial class Focus
     private const float RowHeight = 30;
 
     /// <summary>What lies aside counts as so much further away than what lies straight ahead.</summary>
-    private const float CostOfAside = 2;
+    private const float CostOfAside = 1.2f;
 
     /// <summary>Row by row, as one reads.</summary>
     private static List<Node> StopsInWorld()

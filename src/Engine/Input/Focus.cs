@@ -17,12 +17,13 @@ public static partial class Focus
     public static void Step(bool backwards)
     {
         var stops = new List<Node>();
-        CollectStops(TopScope(), stops);
+        var scope = TopScope();
+        CollectStops(scope, stops);
         if (stops.Count == 0)
             return;
-        var index = Current is null ? -1 : stops.IndexOf(Current);
-        var next = index < 0 ? backwards ? stops.Count - 1 : 0 : (index + (backwards ? stops.Count - 1 : 1)) % stops.Count;
+        var next = NextStop(stops, scope, backwards);
         Set(stops[next], byKeyboard: true);
+        lastStep = (scope, next);
         if (stops[next].Get<Box>() is { } box)
             stops[next].GetInParents<ScrollView>()?.Reveal(box);
     }
@@ -30,6 +31,7 @@ public static partial class Focus
     /// <summary>A press gives the focus to what can have it, and takes it from all others.</summary>
     internal static void Press(Node? target)
     {
+        lastStep = (null, -1);
         var node = Interaction.FindHandler<IFocusable>(target);
         Set(node is not null && CanFocus(node) ? node : null, byKeyboard: false);
     }
@@ -56,6 +58,7 @@ public static partial class Focus
         Changed = null;
         Current = null;
         Left.Clear();
+        lastStep = (null, -1);
         IsByKeyboard = false;
     }
 

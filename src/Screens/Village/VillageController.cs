@@ -131,6 +131,13 @@ public class VillageController : ViewModelWithPolling
     {
         base.OnEnabled();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(ObserveOnOwnVillage);
+        Focus.Changed += FocusMoved;
+    }
+
+    protected override void OnDisabled()
+    {
+        Focus.Changed -= FocusMoved;
+        base.OnDisabled();
     }
 
     protected override void OnDestroyed()
@@ -185,6 +192,13 @@ public class VillageController : ViewModelWithPolling
             allSlots.Remove(slotId);
         if (allSlots.TryGetValue(VillageSlotIds.WonderOfTheWorld, out var wonder))
             wonder.SetPosition(SlotIdToPosition[VillageSlotIds.CityWall], SlotIdToOrderInLayer[VillageSlotIds.CityWall]);
+    }
+
+    // Whoever comes by a key sees as little as a mouse which house it is.
+    private void FocusMoved(Node? node)
+    {
+        if (Focus.IsByKeyboard || pointedOpacity > 0)
+            PointAt(Focus.IsByKeyboard ? node?.Get<BuildingSignController>()?.buildingInfo : null);
     }
 
     private void PointerStatusChanged(MouseInfo.MouseButton button, bool isDown) => buildingNameRibbonOpacity = isDown ? 1 : 0;

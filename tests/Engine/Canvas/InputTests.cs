@@ -279,7 +279,7 @@ public sealed class InputTests : IDisposable
     [Fact]
     public void Who_closes_a_window_is_where_he_was_before_it()
     {
-        var below = new[] { "one", "two" }.Select(name => new Node(name, stand.Root).Add<Field>()).ToArray();
+        var below = new[] { "one", "two", "three" }.Select(name => new Node(name, stand.Root).Add<Field>()).ToArray();
         Type(Key.Tab);
         Type(Key.Tab);
         var popup = new Node("popup", stand.Root);
@@ -298,6 +298,14 @@ public sealed class InputTests : IDisposable
         Focus.Set(null);
         Type(Key.F12);
         Assert.Null(Focus.Current);
+        popup.SetActive(false);
+
+        // A list that was made anew takes nobody back to its beginning.
+        Type(Key.Tab);
+        Assert.Same(below[1].Node, Focus.Current);
+        below[1].Node.DestroyNow();
+        Type(Key.Tab);
+        Assert.Same(below[2].Node, Focus.Current);
     }
 
     [Fact]

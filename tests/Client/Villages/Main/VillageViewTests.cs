@@ -137,6 +137,7 @@ public sealed class VillageViewTests : IDisposable
         last = Place();
         client.Program.Press(Key.Left);
         Assert.True(Place().X < last.X);
+        Assert.Equal((Focus.Current!.Get<BuildingSignController>()?.buildingInfo, 1), (Village.pointedAt, Village.pointedOpacity));
         client.Program.Press(Key.Enter);
         client.Run(seconds: 1);
         last = Place();
