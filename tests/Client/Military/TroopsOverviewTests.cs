@@ -219,6 +219,18 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Theory]
+    [InlineData(100, true)]
+    [InlineData(0, false)]
+    public void Only_a_world_with_a_limit_tells_how_much_of_it_is_left(int limit, bool tells)
+    {
+        BootstrapData.Get().serverSupportedFeatures!.mergingTroops!.goldLimit = limit;
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        Assert.Equal(tells, page.Node.GetInChildren<Label>().Any(static label => label.Text.Contains("gold left", StringComparison.Ordinal)));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Merging_costs_what_the_page_says(bool withGold)

@@ -42,14 +42,14 @@ public sealed class HeroWindowTests : IDisposable
     [Fact]
     public void A_face_that_has_not_come_is_a_silhouette()
     {
-        client.Open(DetailWindows.Statistics);
+        var window = client.Open(DetailWindows.Statistics);
         client.Run(seconds: 1);
-        var place = ViewModel.GetInstanceOf<HeroPortraitController>()!.Node.Get<Box>()!.WorldRect;
+        var place = window.Node.GetInChildren<HeroPortraitController>().Select(static face => face.Node.Get<Box>()!.WorldRect).First(static place => place.Y is > 300 and < 600);
         using var picture = client.Program.Picture();
         using var pixels = SKBitmap.FromImage(picture);
         Assert.True(Light(place.Center.X, place.Center.Y) < Light(place.X + 8, place.Center.Y));
 
-        int Light(float x, float y) => pixels.GetPixel((int)x, (int)y) is var color ? color.Red + color.Green + color.Blue : 0;
+        int Light(float x, float y) => pixels.GetPixel((int)x, (int)(Screen.Height - y)) is var color ? color.Red + color.Green + color.Blue : 0;
     }
 
     [Fact]
