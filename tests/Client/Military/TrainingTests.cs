@@ -60,6 +60,15 @@ public sealed class TrainingTests : IDisposable
         var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
         client.Program.Type("2");
         Assert.Equal(2, page.selectedAmount);
+
+        // Also when a key has led to the page.
+        var window = page.parentWindowController!;
+        window.SetWindowTab(0);
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Right);
+        client.Run(seconds: 1);
+        client.Program.Type("3");
+        Assert.Equal((1, 3), (window.currentWindowTab, page.selectedAmount));
     }
 
     [Fact]

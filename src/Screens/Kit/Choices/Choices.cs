@@ -30,8 +30,9 @@ public abstract class Choices : Graphic, IKeys
         if (step == 0 || next < 0 || next >= shown.Count)
             return;
         key.Used = true;
-        shown[next].Click();
         Focus.Set(shown[next].Node);
+        // What it leads to may take the keys.
+        shown[next].Click();
     }
 
     internal void Choose(Choice choice) => Chosen = NumberOf(choice);
