@@ -34,6 +34,25 @@ public sealed class VillageOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Prisoners_are_not_stationed_where_they_are_held()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).ElementAt(Hollowfield);
+            (village.OnSlot(34)!.Type, village.OnSlot(34)!.Level, village.Traps, village.Troops) = ((int)TypeId.Trapper, 5, 30, [40, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
+            village.Guests.Clear();
+            village.Guests.Add(new() { HomeId = world.State.Villages.First(other => other.PlayerId != world.Human.Id).Id, IsCaptive = true, Units = [13, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+            world.State.Oases.Where(taken => taken.VillageId == village.Id).ToList().ForEach(static taken => taken.Guests.Clear());
+        });
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
+        var window = (VillageOverviewMainController)client.Open(DetailWindows.VillageOverview);
+        window.SetWindowTab(2);
+        client.Run(seconds: 2);
+        var village = window.ownVillages[Hollowfield];
+        Assert.Equal((40, 13), (village.stationaryTroopsPower.amount, village.trapper!.occupied));
+    }
+
+    [Fact]
     public void Sums_are_those_of_the_villages_that_are_left()
     {
         VisitAll();
