@@ -91,9 +91,15 @@ internal static class WorldFile
         try
         {
             if (File.Exists(path))
+            {
                 File.Copy(path, Former(path), overwrite: true);
+            }
             else
+            {
+                // They were another world's.
                 File.Delete(Former(path));
+                File.Delete(Unended(path));
+            }
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -25,7 +25,7 @@ public sealed class CatchingUpNotice : ViewModel
 
         if (StageServiceProvider.Instance is null || Clock.RealTime < since + Patience)
             return;
-        if (canvas is null)
+        if (canvas is not { IsDestroyed: false })
         {
             canvas = new("Catching up");
             ViewLibrary.Make("catching-up-notice", canvas);

@@ -1,6 +1,7 @@
 using DODezade.Interfaces;
 using DODezade.MainUI;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Shell;
 
@@ -46,6 +47,38 @@ public sealed class MessageTests : IDisposable
         }
 
         Assert.Equal([(0.13, 1.2f, 1f), (0.37, 1f, 1f), (1.33, 1f, 1f), (2.0, 1f, 0.3f), (2.75, 1f, 0f)], scales);
+    }
+
+    [Fact]
+    public void What_became_of_a_world_is_told_until_the_player_has_read_it()
+    {
+        KeptWorldNotice.Show("Ended", "/home/maren/Velmora");
+        screen.Run(1);
+        screen.Program.Find("!!shell_worldEnded!!");
+        Assert.Throws<InvalidOperationException>(() => screen.Program.Find("!!shell_worldDamaged!!"));
+        screen.Program.TapText("!!kit_close!!");
+        screen.Run(1);
+        Assert.Throws<InvalidOperationException>(() => screen.Program.Find("!!kit_close!!"));
+    }
+
+    [Fact]
+    public void Only_a_world_that_needs_a_while_to_catch_up_says_so()
+    {
+        CatchingUpNotice.Show(0.1f);
+        screen.Run(0.5);
+        CatchingUpNotice.Show(0.2f);
+        Assert.Empty(Bars());
+        screen.Run(0.6);
+        CatchingUpNotice.Show(0.3f);
+        screen.Run(0.5);
+        CatchingUpNotice.Show(0.6f);
+        screen.Run(0.1);
+        Assert.Equal([0.6f], Bars());
+        CatchingUpNotice.Show(1);
+        screen.Run(0.1);
+        Assert.Empty(Bars());
+
+        static IEnumerable<float> Bars() => Scenes.Lasting.Roots.SelectMany(static root => root.GetInChildren<Progress>()).Select(static bar => bar.Value);
     }
 
     [Fact]
