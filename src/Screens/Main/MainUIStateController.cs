@@ -119,6 +119,8 @@ public class MainUIStateController : VDMViewModel
 
     public void SetView(MainUIView view)
     {
+        if (view == mainUIView)
+            return;
         // The event has always told the view before the last one; whoever reads the statistics counts on it.
         AnalyticsHelper.Log(AnalyticsHelper.MainUIViewChanged, new Dictionary<string, object?>
         {
@@ -129,10 +131,21 @@ public class MainUIStateController : VDMViewModel
         mainUIView = view;
     }
 
+    /// <summary>What the scene service shows is true, also when it comes later than it was asked for.</summary>
     public void SetView(string viewName)
     {
-        if (viewName == SceneService.MapViewObjectContainerName)
-            SetView(MainUIView.Map);
+        switch (viewName)
+        {
+            case SceneService.VillageViewObjectContainerName:
+                SetView(MainUIView.Village);
+                break;
+            case SceneService.ResourcesViewObjectContainerName:
+                SetView(MainUIView.Resources);
+                break;
+            case SceneService.MapViewObjectContainerName:
+                SetView(MainUIView.Map);
+                break;
+        }
     }
 
     public void UpdateWindowAmount()

@@ -32,9 +32,11 @@ public partial class MapCellInfoWindowController
         if (IsMissing(marker))
             marker = CellMarker.Make();
         var place = CellMarker.PlaceOf(mapCellData!.x, mapCellData.y, camera);
-        if (marker is null || (marker.Node.ActiveSelf && marker.Node.Position == place))
+        if (marker is null)
             return;
-        CellMarker.Show(marker, place);
+        if (!marker.Node.ActiveSelf || marker.Node.Position != place)
+            CellMarker.Show(marker, place);
+        // Also when it was marked before: the map goes along to another village.
         coming?.Kill();
         coming = CellMarker.BringIntoSight(camera, new(place.X, place.Y), new(FreeFrom, FreeAbove), new(FreeTo, Screen.Height - FreeBelow))?.For(this);
     }

@@ -116,7 +116,8 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         if (villageId > 0)
             RefreshRaidLists();
         freeOasisTroopAmounts = mapCell.typeEnum == MapCell.Type.FreeOasis ? GetFreeOasisTroopInfos() : null;
-        heroArrivesAt = OwnHero.GetFromOwnPlayerHero().status is { arrivalAt: > 0 and var arrival } status && status.shownMapCellId == MapIdUtility.CoordinatesToId((mapCell.x, mapCell.y)) ? arrival : 0;
+        ObserveWholeOnly(OwnHero.GetFromOwnPlayerHero(), TakeHero);
+        TakeHero();
         TakeOwnerOfOasis();
         JudgeHome();
         MarkCell();
@@ -192,6 +193,9 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
 
     private void TakeAdventure() =>
         adventureHere = adventures?.FirstOrDefault(adventure => (adventure.x, adventure.y) == (mapCellData?.x, mapCellData?.y));
+
+    private void TakeHero() => heroArrivesAt = mapCellData is { } cell && OwnHero.GetFromOwnPlayerHero().status is { arrivalAt: > 0 and var arrival } status
+        && status.shownMapCellId == MapIdUtility.CoordinatesToId((cell.x, cell.y)) ? arrival : 0;
 
     private void TakeTroopsAtHome()
     {

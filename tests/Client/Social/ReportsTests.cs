@@ -354,6 +354,22 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void Emptying_the_archive_asks_about_the_archive_and_leaves_the_rest()
+    {
+        var kept = Ids();
+        client.World.With(world => world.State.Reports.Find(report => report.Id == kept[^1])!.Status = ReportStatus.Archived);
+        var archive = (ReportsArchiveTabController)client.Open(DetailWindows.ReportsWindow).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        archive.DeleteReports();
+        client.Run(seconds: 0.5);
+        client.Program.Find("Delete all reports in the archive?");
+        client.Program.TapText("Delete all");
+        client.Run(seconds: 0.5);
+        client.Program.Find("The archive is empty now");
+        Assert.Equal(kept.SkipLast(1), Ids());
+    }
+
+    [Fact]
     public void An_open_report_is_read_and_leads_to_its_neighbours()
     {
         var page = OpenList();

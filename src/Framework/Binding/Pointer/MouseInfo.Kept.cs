@@ -12,6 +12,9 @@ public sealed partial class MouseInfo
     /// <summary>Whoever clicks now means what will be there: the last click is kept for <see cref="DeliverKeptClick"/>.</summary>
     public bool isWorldHidden { get; set; }
 
+    /// <summary>The world goes, and with it what was clicked there.</summary>
+    public void ForgetWorld() => (isWorldHidden, keptClick) = (false, null);
+
     public void DeliverKeptClick()
     {
         if (keptClick is not { } place)

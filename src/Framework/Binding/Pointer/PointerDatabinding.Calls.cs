@@ -11,7 +11,7 @@ public sealed partial class PointerDatabinding
 {
     private const float SamePlace = 12;
 
-    private static (double Time, Vector2 Place)? lastCommand;
+    private static (MethodInfo? Method, double Time, Vector2 Place)? lastCommand;
 
     private bool isWaiting;
 
@@ -29,8 +29,19 @@ public sealed partial class PointerDatabinding
     public static PointerEvent? lastPointerEventData { get; private set; }
 
     // Who clicks twice out of habit means one command. Its answer may have come in between, and something else lie there now.
-    private static bool IsSecondOfDoubleClick => lastCommand is var (time, place)
-        && Clock.GameTime - time < Interaction.DoubleClickTime && Vector2.Distance(PressedPlace, place) < SamePlace;
+    private bool IsSecondOfDoubleClick => lastCommand is var (method, time, place)
+        && Clock.GameTime - time < Interaction.DoubleClickTime && Vector2.Distance(PressedPlace, place) < SamePlace
+        && !(method == Method && method?.GetCustomAttribute<UICallableAttribute>() is { IsForEachPress: true });
+
+    private MethodInfo? Method
+    {
+        get
+        {
+            if (boundObjects.Count == 0)
+                Init(false);
+            return GetNextBoundObject(0)?.methodInfo;
+        }
+    }
 
     // With the keyboard, where the pointer rests.
     private static Vector2 PressedPlace => InputState.Touches.FirstOrDefault(static touch => touch.Ended) is { Ended: true } touch ? touch.Position : InputState.PointerPosition;
@@ -80,13 +91,12 @@ public sealed partial class PointerDatabinding
             Init(false);
         if (BoundMethod.Call(this, pointer) is not IPromise { IsPending: true } promise)
             return;
-        var place = PressedPlace;
-        lastCommand = (Clock.GameTime, place);
-        LockUntil(promise, place);
+        lastCommand = (Method, Clock.GameTime, PressedPlace);
+        LockUntil(promise, lastCommand.Value);
     }
 
     // A second tap must not send the same command again.
-    private void LockUntil(IPromise promise, Vector2 place)
+    private void LockUntil(IPromise promise, (MethodInfo? Method, double Time, Vector2 Place) command)
     {
         isWaiting = true;
         if (control is not null)
@@ -95,7 +105,7 @@ public sealed partial class PointerDatabinding
         {
             isWaiting = false;
             // The answer may have changed what stands there, and whoever taps again just now hasn't read it.
-            lastCommand = (Clock.GameTime, place);
+            lastCommand = command with { Time = Clock.GameTime };
             // The call may have led to another scene.
             if (control is not null && !IsDestroyed)
                 control.IsBusy = false;

@@ -17,4 +17,8 @@ public sealed class InjectableValueAttribute : Attribute
 
 /// <summary>Marks a method that a view may call by name.</summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class UICallableAttribute : Attribute;
+public sealed class UICallableAttribute : Attribute
+{
+    /// <summary>Players press it again and again, each time for something else, and don't wait until they have read the answer.</summary>
+    public bool IsForEachPress { get; set; }
+}

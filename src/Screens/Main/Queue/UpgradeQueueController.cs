@@ -25,13 +25,13 @@ public class UpgradeQueueController : DetailWindowController
 
     private bool researches => academy?.unitInDevelopment is not null || smithy?.unitsUnderResearch is { Count: > 0 };
 
+    /// <summary>Asks first, as everywhere: later levels of the same house would go with it.</summary>
     [UICallable]
-    public async Promise CancelUpgrade(BuildEvent eventToCancel)
+    public void CancelUpgrade(BuildEvent eventToCancel)
     {
         if (eventToCancel is null)
             throw new ArgumentNullException(nameof(eventToCancel), "eventToCancel parameter can't be null.");
-        await StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingCancel(eventToCancel.id);
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
+        Opener.ShowCancelPopupConstruction(Enums.DetailWindows.CancelPopup, eventToCancel);
     }
 
     [UICallable]

@@ -1,4 +1,5 @@
 using DODezade.Utilities;
+using RADadedudev.PointerExtension;
 using Velmora.Game.Session;
 using Velmora.Screens.VillageViews;
 
@@ -130,6 +131,8 @@ public sealed partial class SceneService : Behaviour, ISceneService
         // This service goes too; what follows needs no other one.
         StageServiceProvider.Instance?.Node.DestroyNow();
         GraphQLDataPollingManagerForLocalPolling.ResetInstance();
+        // It may have ended in the clouds.
+        MouseInfo.instance.ForgetWorld();
         CurrentSceneStatus = SceneStatus.NotLogged;
         loadedViewParentObjects.Clear();
         loadedViewCameraSettings.Clear();

@@ -3,6 +3,7 @@ using DODezade.Scripts.UIComponents.Windows.BreweryWindow;
 using DODezade.Scripts.UIComponents.Windows.TownHall;
 using DODezade.UIComponents.Windows.SmithyWindow;
 using RestAPI.Model;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -65,10 +66,45 @@ public sealed class AnnouncedCostTests : IDisposable
         client.Run(seconds: 1);
         var popup = client.Opener.ShowPopup<CancelPopupController>(DetailWindows.CancelPopup)!;
         popup.Init(page.smithy!.unitsUnderResearch![1], CancelType.Improvement);
-        Assert.False(popup.dropsLaterOrders);
+        Assert.Equal(0, popup.laterOrders);
         popup.Init(page.smithy.unitsUnderResearch[0], CancelType.Improvement);
         client.Run(seconds: 0.2);
-        client.Program.Find("Later improvements of this unit are dropped, too.");
+        client.Program.Find("Level 6 is dropped, too.");
+        AssertGivesBackWhatItSays(popup);
+    }
+
+    [Fact]
+    public void An_order_that_others_build_upon_names_them_and_all_that_comes_back()
+    {
+        client.World.With(static world => (world.Human.PlusUntil, world.Human.Gold, world.State.Villages[0].Orders) = (world.Now + 1000, 100, []));
+        client.Wait(OwnPlayer.PromiseGet());
+        var village = OwnVillage.GetCurrent()!;
+        var house = village.GetBuilding(Building.TypeId.Cranny)!;
+        foreach (var waits in new[] { false, false, true, true })
+            client.Wait(StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(house.slotId, new(BuildingBuildRequestBody.ActionEnum.Build, house.buildingTypeId, waits)));
+        client.Wait(OwnVillage.PromiseGet(village.id, OwnVillage.Query.BuildingUpgrade));
+        client.Open(DetailWindows.ConstructionQueuePopup);
+
+        // The third one waits for the master builder, and the fourth behind it.
+        Ask(2);
+        client.Program.Find($"Level {house.level + 4} is dropped, too.");
+        Assert.Empty(client.World.Received("building/cancel"));
+        client.Program.TapText("Keep it");
+        client.Run(seconds: 0.5);
+        Assert.Equal(4, village.buildEvents!.Count);
+
+        Ask(0);
+        client.Program.Find($"Levels {house.level + 2}, {house.level + 3}, {house.level + 4} are dropped, too.");
+        AssertGivesBackWhatItSays(ViewModel.GetInstanceOf<CancelPopupController>()!);
+        Assert.Empty(village.buildEvents!);
+
+        // The first cross is that of the sheet.
+        void Ask(int row)
+        {
+            var queue = client.Windows.InstantiatedWindows[DetailWindows.ConstructionQueuePopup];
+            client.Program.Tap(queue.Node.GetInChildren<IconButton>().Where(static button => button.Icon == "glyphs/close").ElementAt(row + 1).Box.WorldRect.Center);
+            client.Run(seconds: 0.5);
+        }
     }
 
     [Fact]
@@ -112,6 +148,14 @@ public sealed class AnnouncedCostTests : IDisposable
         client.Wait(window.StartCelebration());
         Assert.All(price, static amount => Assert.True(amount > 0));
         AssertAbout(before.Zip(price, static (there, taken) => there - taken), Stock());
+    }
+
+    private void AssertGivesBackWhatItSays(CancelPopupController popup)
+    {
+        var (before, refund) = (Stock(), popup.resourceAmounts!.GetAsArray());
+        popup.CancelUpgrade();
+        client.Run(seconds: 1);
+        AssertAbout(before.Zip(refund, static (there, back) => there + back), Stock());
     }
 
     private static void AssertAbout(IEnumerable<double> expected, IEnumerable<double> actual) =>

@@ -137,6 +137,28 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.Equal(name, window.wowName);
         client.Wait(window.SaveNameChange());
         client.World.With(static world => Assert.Equal(name, world.State.Villages[0].WonderName));
+
+        window.wowName = "Castle in the air";
+        window.Hide();
+        client.Open(DetailWindows.WonderOfTheWorld);
+        Assert.Equal(name, window.wowName);
+    }
+
+    [Fact]
+    public void A_smithy_that_can_improve_nothing_more_says_so()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.State.Villages[0];
+            home.Studies.Clear();
+            Array.Fill(home.UnitLevels, 20);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var window = client.Open(DetailWindows.Smithy);
+        window.SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.Find("Your weapons can't get any better");
+        Assert.DoesNotContain(window.Node.GetInChildren<Button>(), static button => button.IsRunning && button.Text.StartsWith("Improve to", StringComparison.Ordinal));
     }
 
     [Fact]

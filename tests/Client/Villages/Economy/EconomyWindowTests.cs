@@ -174,6 +174,26 @@ public sealed class EconomyWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>Just slowly enough to be no double click.</summary>
+    [Fact]
+    public void Each_press_on_collect_brings_a_reward()
+    {
+        client.Open(DetailWindows.PlayerTasks);
+        var tasks = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        client.RunUntil(() => tasks.villageTasks is { Count: > 0 });
+        client.Run(seconds: 1);
+        var place = tasks.Node.GetInChildren<Button>().Where(static button => button.IsRunning && button.Text == "Collect").Select(static button => button.Box.WorldRect.Center).MaxBy(static place => place.Y);
+        for (var press = 0; press < 5; press++)
+        {
+            client.Program.Tap(place);
+            client.Run(seconds: 0.28);
+        }
+
+        client.Run(seconds: 1);
+        Assert.Equal(5, client.World.Received("progressive-tasks/collectReward").Count());
+        Assert.Empty(client.Program.Errors);
+    }
+
     [Fact]
     public void A_task_that_asks_for_a_level_leads_to_where_the_building_grows()
     {

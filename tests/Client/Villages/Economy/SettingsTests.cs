@@ -111,6 +111,37 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Rights_that_were_taken_away_are_saved_in_sight_or_dropped_after_a_question()
+    {
+        foreach (var ally in client.World.With(static world => world.State.Players.Where(player => player != world.Human && world.AreFriends(player, world.Human)).Take(2).Select(static player => player.Id).ToArray()))
+            client.Wait(StageServiceProvider.Get<IRestApiService>().SitterApi.SitterAddSitter(new(ally, new(sendRaids: true))));
+        var settings = client.Open(DetailWindows.Settings);
+        client.Run(seconds: 1);
+        client.Program.TapText("Send raids");
+        client.Run(seconds: 0.5);
+        Assert.InRange(client.Program.Find("Save permissions").Box.WorldRect.Center.Y, 0, 960);
+
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 0.5);
+        client.Program.TapText(Translate.DoTranslate("messages_exitPreview"));
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Save permissions");
+        client.Run(seconds: 1);
+        Assert.Equal(1, Raiders());
+
+        client.Program.TapText("Send raids");
+        client.Run(seconds: 0.5);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Throw away");
+        client.Run(seconds: 1);
+        Assert.False(settings.IsRunning);
+        Assert.Equal(1, Raiders());
+
+        int Raiders() => client.World.With(static world => world.Human.Profile.Sitters.Count(static sitter => sitter.Rights.Contains("sendRaids")));
+    }
+
+    [Fact]
     public void A_right_that_is_given_while_others_are_saved_waits_for_the_next_time()
     {
         var ally = client.World.With(static world => world.State.Players.First(player => player != world.Human && world.AreFriends(player, world.Human)).Id);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using DODezade;
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.ListDragAndDrop;
@@ -6,6 +7,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.VillageView;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Main;
 using Velmora.Screens.VillageViews;
 using static DODezade.MainUI.MainUIStateController;
 
@@ -353,6 +355,65 @@ public sealed class VillageViewTests : IDisposable
         client.Run(seconds: 3);
         Assert.Equal(MainUIView.Map, Main.mainUIView);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Of_two_quick_taps_the_second_counts_and_its_button_is_lit()
+    {
+        client.Program.TapText("Fields");
+        client.Run(seconds: 0.3);
+        client.Program.TapText("Village");
+        client.Run(seconds: 4);
+        Assert.Equal((SceneStatus.VillageView, MainUIView.Village), (StageServiceProvider.Get<ISceneService>().CurrentSceneStatus, Main.mainUIView));
+    }
+
+    [Fact]
+    public void A_session_that_ends_in_the_clouds_leaves_no_trace_on_the_next()
+    {
+        client.Program.TapText("Fields");
+        client.Run(seconds: 0.3);
+        client.Program.Tap(new(300, 480));
+        StageServiceProvider.Get<ISceneService>().ExitToLogin();
+        client.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true });
+        var login = ViewModel.GetInstanceOf<LoginPanelController>()!;
+        (login.username!.Text, login.password!.Text) = (client.World.PlayerName, client.World.Password);
+        client.Wait(login.Login());
+        client.Run(seconds: 2);
+        Assert.Empty(client.Windows.OpenWindows);
+
+        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
+        client.Program.Tap(Camera.Main!.ToScreen(new(slot.villagePosition!.position.X, slot.villagePosition.position.Y + 20)));
+        client.Run(seconds: 1);
+        Assert.Single(client.Windows.OpenWindows);
+    }
+
+    [Fact]
+    public void Three_orders_leave_room_for_finishing_them()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.State.Villages[0];
+            (world.Human.Tribe, world.Human.PlusUntil, home.Orders) = (1, world.Now + 100_000, []);
+            LocalWorld.Simulation.Settlement.Adopt(home, 1);
+            home.Stock = [9e5, 9e5, 9e5, 9e5];
+            foreach (var slot in new[] { 1, 2, 26 })
+            {
+                world.Builders.Order(home, slot, home.OnSlot(slot)!.Type, masterBuilder: false);
+                home.Stock = [9e5, 9e5, 9e5, 9e5];
+            }
+
+            home.Orders[^1].EndsAt += 90_000;
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Run(seconds: 1);
+        var queue = ViewModel.GetInstanceOf<BuildingQueueController>()!;
+        Assert.Equal(3, queue.orders.Count);
+        var button = queue.Node.GetInChildren<Button>().Single().Box.WorldRect;
+        Assert.InRange(button.Right, 0, 590);
+        client.Program.Tap(button.Center);
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.ConstructImmediatelyPopup, Assert.Single(client.Windows.OpenWindows).WindowID);
     }
 
     [Fact]

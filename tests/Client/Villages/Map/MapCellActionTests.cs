@@ -4,6 +4,7 @@ using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
+using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Map;
 using Velmora.Screens.Texts;
 
@@ -158,11 +159,17 @@ public sealed class MapCellActionTests : IDisposable
         client.RunUntil(() => sheet.raidReason.Length == 0, atMost: 30);
     }
 
-    [Fact]
-    public void Settlers_leave_for_the_valley_on_the_sheet()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Settlers_leave_for_the_valley_on_the_sheet(bool hasAdventure)
     {
-        client.World.With(static world =>
+        var valley = StageServiceProvider.Get<IMapCellDataFetcherService>().GetStaticBlock(-50, -50, 101, 101)
+            .First(static cell => cell.typeEnum == MapCell.Type.Valley && cell.village is null && Math.Abs(cell.x) > 25);
+        client.World.With(world =>
         {
+            if (hasAdventure)
+                world.Human.Adventures.Add(new() { Id = world.NextId(), CellId = valley.id });
             var village = world.State.Villages.First(place => place.Name == "Oakwater");
             village.Troops[9] = 3;
             village.Buildings.First(building => building.Type == (int)Building.TypeId.Residence).Level = 20;
@@ -170,15 +177,44 @@ public sealed class MapCellActionTests : IDisposable
         });
         client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
         client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(Adventure.PromiseCollectionGetFromOwnPlayerHeroAdventures());
 
-        var sheet = Open(cell => cell.typeEnum == MapCell.Type.Valley && cell.village is null && Math.Abs(cell.x) > 25);
-        var cell = sheet.mapCellData!.id;
+        var sheet = Open(cell => cell == valley);
+        Assert.Equal(hasAdventure, sheet.adventureHere is not null);
+        var cell = valley.id;
         client.Program.TapText("Found a village");
         client.Run(seconds: 2);
         client.Program.TapText("Found New Village");
         client.Run(seconds: 1);
 
         client.World.With(world => Assert.Contains(world.State.Villages.SelectMany(village => village.Marches), march => march.ToCell == cell && march.Units[9] == 3));
+    }
+
+    [Fact]
+    public void The_open_sheet_knows_that_the_hero_has_left_for_its_place()
+    {
+        var adventure = client.Wait(Adventure.PromiseCollectionGetFromOwnPlayerHeroAdventures()).Value![0]!;
+        var sheet = Open(cell => (cell.x, cell.y) == (adventure.x, adventure.y));
+        client.Program.TapText("Start the adventure");
+        client.Run(seconds: 2);
+        Assert.Equal(client.World.With(static world => world.VillagesOf(world.Human).SelectMany(static village => village.Marches).Single(static march => march.Kind == MarchKind.Adventure).ArrivesAt), sheet.heroArrivesAt);
+    }
+
+    [Fact]
+    public void The_chosen_cell_stays_in_sight_when_the_player_goes_to_another_village()
+    {
+        StageServiceProvider.Get<ISharedUIService>().MainUIStateController!.SwitchToMapView();
+        client.Run(seconds: 3);
+        var home = OwnVillage.GetCurrent()!;
+        var sheet = Open(cell => (cell.x, cell.y) == (home.x + 8, home.y));
+        var next = client.World.With(static world => world.VillagesOf(world.Human).ElementAt(1).Id);
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(next));
+        client.Run(seconds: 1);
+        var place = CellMarker.PlaceOf(home.x + 8, home.y, Camera.Main!);
+        var onScreen = Camera.Main!.ToScreen(new(place.X + 0.5f, place.Y + 0.5f));
+        Assert.True(sheet.IsRunning);
+        Assert.InRange(onScreen.X, 0, 600);
+        Assert.InRange(onScreen.Y, 500, 960);
     }
 
     [Fact]

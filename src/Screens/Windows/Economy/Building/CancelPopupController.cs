@@ -34,27 +34,31 @@ public class CancelPopupController : DetailWindowController
 
     [ObservableValue] public int refundPercentage { get; private set => Set(ref field, value); }
 
-    /// <summary>No level can be built on one that never comes.</summary>
-    [ObservableValue] public bool dropsLaterOrders { get; private set => Set(ref field, value); }
+    /// <summary>No level can be built on one that never comes: so many go with it.</summary>
+    [ObservableValue] public int laterOrders { get; private set => Set(ref field, value); }
+
+    /// <summary>These.</summary>
+    [ObservableValue] public string laterLevels { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public ResourceAmounts? resourceAmounts { get; private set => Set(ref field, value); }
 
     public void Init(UnitInDevelopment unit, CancelType cancelType)
     {
         (type, eventID, endsAt, objectLevel, isPaid) = (cancelType, unit.eventId, unit.finishedAt, unit.upgradeToLevel, true);
-        dropsLaterOrders = cancelType == CancelType.Improvement && Smithy.GetNoFetchFromOwnVillageSmithy(OwnPlayer.Get().currentVillageId)
-            .unitsUnderResearch?.Exists(other => other.id == unit.id && other.upgradeToLevel > unit.upgradeToLevel) == true;
         objectName = TextOf(unit.troopInfo?.translateKey ?? "");
         if (cancelType == CancelType.Research)
         {
+            ShowLater([]);
             (resourceAmounts, refundPercentage) = (unit.troopInfo?.unitInfo?.researchCostObject, 100);
             return;
         }
 
         var baseCost = unit.troopInfo?.unitInfo?.upgradeCostObject ?? new();
-        var cost = CalculateUnitRefundedResources(baseCost, unit.upgradeToLevel);
-        unit.troopInfo?.upgradeCost = cost;
-        SetRefund(CalculateUnitRefundedResources(baseCost, unit.upgradeToLevel - 1), cost);
+        unit.troopInfo?.upgradeCost = CalculateUnitRefundedResources(baseCost, unit.upgradeToLevel);
+        List<int> later = [.. (Smithy.GetNoFetchFromOwnVillageSmithy(OwnPlayer.Get().currentVillageId).unitsUnderResearch ?? [])
+            .Where(other => other.id == unit.id && other.upgradeToLevel > unit.upgradeToLevel).Select(static other => other.upgradeToLevel).Order()];
+        ShowLater(later);
+        SetRefund(later.Prepend(unit.upgradeToLevel), level => CalculateUnitRefundedResources(baseCost, level));
     }
 
     public void Init(BuildEvent activity, CancelType cancelType)
@@ -62,10 +66,16 @@ public class CancelPopupController : DetailWindowController
         (type, eventID, objectLevel) = (cancelType, activity.id, activity.aspiredLevel);
         isPaid = activity.typeEnum != BuildEvent.BuildEventType.MasterBuilderTask;
         endsAt = isPaid ? activity.timestamp : 0;
-        dropsLaterOrders = OwnVillage.GetCurrent()?.buildEvents?.Exists(other => other.slotId == activity.slotId && other.aspiredLevel > activity.aspiredLevel) == true;
         objectName = TextOf($"allgemein.gid{activity.buildingTypeId}");
-        if (BootstrapData.Get().GetBuilding(activity.buildingTypeId)?.levels is { } levels && activity.aspiredLevel <= levels.Count)
-            SetRefund(levels[Math.Max(activity.aspiredLevel - 2, 0)].buildCostObject ?? new(), levels[Math.Max(activity.aspiredLevel - 1, 0)].buildCostObject ?? new());
+        List<BuildEvent> later = [.. (OwnVillage.GetCurrent()?.buildEvents ?? [])
+            .Where(other => other.slotId == activity.slotId && other.aspiredLevel > activity.aspiredLevel).OrderBy(static other => other.aspiredLevel)];
+        ShowLater(later.ConvertAll(static order => order.aspiredLevel));
+        if (BootstrapData.Get().GetBuilding(activity.buildingTypeId)?.levels is { } levels)
+        {
+            SetRefund(
+                later.Where(static order => order.typeEnum != BuildEvent.BuildEventType.MasterBuilderTask).Select(static order => order.aspiredLevel).Prepend(activity.aspiredLevel),
+                level => levels.ElementAtOrDefault(Math.Max(level, 1) - 1)?.buildCostObject ?? new());
+        }
     }
 
     /// <summary>
@@ -137,9 +147,18 @@ public class CancelPopupController : DetailWindowController
         }
     }
 
-    // The share is that of the clay; what costs none has no share to speak of.
-    private void SetRefund(ResourceAmounts refund, ResourceAmounts cost) =>
+    private void ShowLater(List<int> levels) => (laterOrders, laterLevels) = (levels.Count, string.Join(", ", levels));
+
+    // Of each level comes back what the one before it costs. The share is that of the clay; what costs none has no share to speak of.
+    private void SetRefund(IEnumerable<int> dropped, Func<int, ResourceAmounts> costOf)
+    {
+        var levels = dropped.ToList();
+        var (refund, cost) = (Sum(levels.Select(level => costOf(level - 1))), Sum(levels.Select(costOf)));
         (resourceAmounts, refundPercentage) = (refund, cost.clay > 0 ? (int)((double)refund.clay / cost.clay * 100) : 0);
+    }
+
+    private static ResourceAmounts Sum(IEnumerable<ResourceAmounts> amounts) =>
+        amounts.Aggregate(new ResourceAmounts(), static (sum, next) => new([.. sum.GetAsArray().Zip(next.GetAsArray(), static (a, b) => a + b)]));
 
     private string TextOf(string key) => translations.GetValueOrDefault(key, key);
 }

@@ -58,12 +58,13 @@ public class PlayerTasksController : DetailWindowTabController
     [UICallable]
     public bool Filter(Task task) => task.currentLevelInfo?.wasTakenOver != true;
 
-    [UICallable]
+    [UICallable(IsForEachPress = true)]
     public async Promise CollectReward(Task task)
     {
         if (!Enum.IsDefined(task.scope))
             throw new InvalidOperationException($"Cannot parse {task.scope} to RestAPI enum!");
-        var tasks = selectedCategory == Category.Global ? globalTasks : villageTasks;
+        var (isGlobal, home) = (selectedCategory == Category.Global, village?.id ?? 0);
+        var tasks = isGlobal ? globalTasks : villageTasks;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().TasksApi.TasksCollectReward(new(
@@ -83,6 +84,8 @@ public class PlayerTasksController : DetailWindowTabController
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.NotCollectedTasks);
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.NotCollectedTasks);
+        // Until the card shows the next reward, there is nothing to press on it.
+        await (isGlobal ? Task.PromiseCollectionGetFromOwnPlayerTasks() : Task.PromiseCollectionGetFromOwnVillageTasks(home));
     }
 
     [UICallable]

@@ -45,6 +45,13 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
         wowName = knownName;
     }
 
+    /// <summary>A name that was typed and never saved is nobody's.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        knownVillage = null;
+    }
+
     [WindowSample(DetailWindows.WonderOfTheWorld)]
     private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.WonderOfTheWorld);
 }

@@ -25,6 +25,9 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
 
     [ObservableValue] public bool isQueueFull { get; private set => Set(ref field, value); }
 
+    /// <summary>Or will be, when what is under way is done.</summary>
+    [ObservableValue] public bool isAllImproved { get; private set => Set(ref field, value); }
+
     public override void OnOpen(int tabNumber)
     {
         resourceError = GeneralErrorType.None;
@@ -80,6 +83,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
             ?? selectableAmounts.GetFirstUnitWithCondition(static unit => unit.info!.researchAvailable)
             ?? selectableAmounts.selectableUnits.FirstOrDefault();
         (selectedUnit, selectedUnitInfo) = (chosen, chosen?.info);
+        isAllImproved = chosen is null && currentVillage!.researchedUnits is { Count: > 0 } && smithy is { isFilled: true };
         UpdateUIState();
     }
 

@@ -4,27 +4,28 @@ namespace DODezade.UIComponents.Windows.Reports;
 public sealed class ReportsDeleteConfirmPopup : DetailWindowController
 {
     private const string ReportPopupConfirmationKey = "ReportPopupConfirmationKey";
+    private const string AllReports = "reports_deleteAllQuestion";
 
     private Action? confirmDeleteCallback;
 
     /// <summary>0 for the whole list.</summary>
     [ObservableValue] public int selectedReports { get; private set => Set(ref field, value); }
 
-    /// <summary>The whole list holds some kinds only.</summary>
-    [ObservableValue] public bool isFiltered { get; private set => Set(ref field, value); }
+    /// <summary>What is asked about the whole list: the key of a text.</summary>
+    [ObservableValue] public string questionForAll { get; private set => Set(ref field, value); } = AllReports;
 
     [ObservableValue] public bool doNotAskAgain { get; set { if (Set(ref field, value)) ToggleWarningPopup(value); } }
 
     public static bool ShouldShowDeleteConfirmPopup() => Preferences.Plain.GetInt(ReportPopupConfirmationKey) == 0;
 
     /// <summary>Runs the action at once where the player is not to be asked; the whole list never goes without a question.</summary>
-    public static void Ask(int count, Action delete, bool isFiltered = false)
+    public static void Ask(int count, Action delete, string questionForAll = AllReports)
     {
         if (!SitterRights.Allow(OwnPlayer.PermissionMask.DeleteReportsMessages))
             return;
         if (count == 0 || ShouldShowDeleteConfirmPopup())
         {
-            Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count, isFiltered));
+            Opener.ShowPopup<ReportsDeleteConfirmPopup>(DetailWindows.ReportsDeleteConfirmPopup, popup => popup.Setup(delete, count, questionForAll));
         }
         else
         {
@@ -32,9 +33,9 @@ public sealed class ReportsDeleteConfirmPopup : DetailWindowController
         }
     }
 
-    public void Setup(Action? confirmCallback, int count, bool ofSomeKinds = false)
+    public void Setup(Action? confirmCallback, int count, string forAll = AllReports)
     {
-        (confirmDeleteCallback, selectedReports, isFiltered) = (confirmCallback, count, ofSomeKinds);
+        (confirmDeleteCallback, selectedReports, questionForAll) = (confirmCallback, count, forAll);
         doNotAskAgain = !ShouldShowDeleteConfirmPopup();
     }
 

@@ -19,7 +19,7 @@ public sealed class ReportsOverviewTabController : ReportsTabController
     /// <summary>How many kinds are chosen.</summary>
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
-    protected override bool IsFiltered => shownKinds.Count > 0;
+    protected override string QuestionForAll => shownKinds.Count > 0 ? "reports_deleteShownQuestion" : "reports_deleteAllQuestion";
 
     [UICallable]
     public void OpenFilters() => Opener.ShowPopup<ReportFilterPopup>(DetailWindows.ReportFilterPopup, Follow);

@@ -14,8 +14,8 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     /// <summary>How many are ticked.</summary>
     [ObservableValue] public int selectedReports { get; private set => Set(ref field, value); }
 
-    /// <summary>The list shows some kinds only.</summary>
-    protected virtual bool IsFiltered => false;
+    /// <summary>What is asked before all of the list goes: the key of a text.</summary>
+    protected abstract string QuestionForAll { get; }
 
     protected static IReportsApi Api => StageServiceProvider.Get<IRestApiService>().ReportsApi;
 
@@ -42,7 +42,7 @@ public abstract class ReportsTabController : DetailWindowTabControllerWithPagina
     {
         // What the question names is what goes, whatever arrives while it is open.
         var ids = SelectedIds;
-        ReportsDeleteConfirmPopup.Ask(ids.Count, () => (ids.Count > 0 ? DeleteSelectedReports(ids) : DeleteAllReports(Api)).Done(), IsFiltered);
+        ReportsDeleteConfirmPopup.Ask(ids.Count, () => (ids.Count > 0 ? DeleteSelectedReports(ids) : DeleteAllReports(Api)).Done(), QuestionForAll);
     }
 
     /// <summary>Reports stay ticked until they are gone, also while the list is fetched again.</summary>
