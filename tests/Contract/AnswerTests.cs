@@ -34,6 +34,15 @@ public sealed class AnswerTests
     }
 
     [Fact]
+    public void Of_a_name_without_an_end_the_beginning_is_kept_and_of_other_texts_all()
+    {
+        var (village, alliance) = (new OwnVillageDTO(), new AllianceDTO());
+        village.Read($$"""{"name":"{{new string('a', 40_000)}}","id":7}""");
+        alliance.Read($$"""{"description1":"{{new string('a', 40_000)}}"}""");
+        Assert.Equal((1000, 7, 40_000), (village.name!.Length, village.id, alliance.description1!.Length));
+    }
+
+    [Fact]
     public void The_server_names_the_kind_of_a_report()
     {
         var page = new ReportInterfacePaginationDTO();

@@ -11,6 +11,7 @@ namespace Velmora.Contract;
 public ref partial struct AnswerReader(ReadOnlySpan<byte> json)
 {
     private const int DeepestAnswer = 64;
+    private const int LongestName = 1000;
 
     private readonly ReadOnlySpan<byte> text = json;
     private int at;
@@ -45,6 +46,9 @@ public ref partial struct AnswerReader(ReadOnlySpan<byte> json)
 
         return first == '"' && float.TryParse(PeekText(), NumberStyles.Float, CultureInfo.InvariantCulture, out value) ? Taken(value) : Missing<float>("a number");
     }
+
+    /// <summary>What comes next is a name: of one without an end only the beginning is kept, or it would have to be laid out in every list.</summary>
+    internal bool ReadsName { get; set; }
 
     public bool? Bool() => Word("true"u8) ? true : Word("false"u8) ? false : Missing<bool>("true or false");
 
@@ -170,7 +174,7 @@ public ref partial struct AnswerReader(ReadOnlySpan<byte> json)
         var content = text[(at + 1)..end];
         var value = content.Contains((byte)'\\') ? Unescape(Encoding.UTF8.GetString(content)) : Encoding.UTF8.GetString(content);
         at = end + 1;
-        return value;
+        return ReadsName && value.Length > LongestName ? value[..(char.IsHighSurrogate(value[LongestName - 1]) ? LongestName - 1 : LongestName)] : value;
     }
 
     /// <summary>Half an emoji, which is left where a server cuts a name, becomes the sign for what can't be read.</summary>

@@ -10,6 +10,11 @@ public sealed class MemberNames(params string[] names)
     // With the quotation mark at the end, so that one comparison finds the whole name.
     private readonly byte[][] encoded = Array.ConvertAll(names, static name => Encoding.UTF8.GetBytes(name + '"'));
 
+    private readonly bool[] holdNames = Array.ConvertAll(names, static name => name.EndsWith("name", StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Whether a member holds the name of something, which stands in one line.</summary>
+    internal bool HoldsName(int member) => holdNames[member];
+
     internal bool IsNext(ReadOnlySpan<byte> text, int expected) => (uint)expected < (uint)encoded.Length && text.StartsWith(encoded[expected]);
 
     internal int LengthOf(int member) => encoded[member].Length - 1;

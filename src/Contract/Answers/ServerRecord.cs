@@ -50,6 +50,7 @@ public abstract class ServerRecord
                 continue;
             }
 
+            answer.ReadsName = names.HoldsName(member);
             Read(member, ref answer);
             if (answer.TakeFault(out var fault))
                 OnError(fault.Path, fault.Text);

@@ -151,8 +151,11 @@ public sealed partial class TextLayout
         block.EllipsisEnabled = format.HasEllipsis;
         foreach (var run in runs)
         {
-            if (run.Text.Length > 0)
-                block.AddText(run.Text, StyleOf(run.Look));
+            for (int start = 0, end; start < run.Text.Length; start = end)
+            {
+                end = TextRoom.EndOfPart(run.Text, start);
+                block.AddText(start == 0 && end == run.Text.Length ? run.Text : run.Text[start..end], StyleOf(run.Look));
+            }
         }
         if (block.Length == 0)
         {

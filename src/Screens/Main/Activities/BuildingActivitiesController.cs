@@ -8,9 +8,13 @@ public partial class BuildingActivitiesController : DetailWindowController
 {
     private const int FirstPage = 1;
     private const int RaidListsPage = 3;
+    private const double AnswersLast = 3;
 
     private OwnVillage? currentVillage;
     private bool newVillage;
+
+    /// <summary>When the buildings were asked what they do. The village changes several times when it is looked at.</summary>
+    private double askedAt = double.NegativeInfinity;
 
     public static TypeId[] AllwaysDisplayBuildings { get; } = [TypeId.Barracks, TypeId.Marketplace];
 
@@ -37,12 +41,15 @@ public partial class BuildingActivitiesController : DetailWindowController
         if (currentVillage is not { } village)
             return;
 
+        var isKnown = !newVillage && Clock.RealTime - askedAt < AnswersLast;
+        if (!isKnown)
+            askedAt = Clock.RealTime;
         nonBuildBuildingsToAlwaysDisplay.Clear();
         var rows = new List<BuildingActivity>();
         foreach (var type in BuildingsDisplayOrder)
         {
             if (village.GetBuilding(type) is { } building && (type != TypeId.RallyPoint || HasGoldClub))
-                rows.Add(MakeRow(village, building));
+                rows.Add(MakeRow(village, building, isKnown));
             else if ((type == TypeId.RallyPoint && HasGoldClub) || AllwaysDisplayBuildings.Contains(type))
                 nonBuildBuildingsToAlwaysDisplay.Add(type);
         }
@@ -78,12 +85,15 @@ public partial class BuildingActivitiesController : DetailWindowController
         StopObserving(currentVillage);
     }
 
-    private BuildingActivity MakeRow(OwnVillage village, Building building)
+    private BuildingActivity MakeRow(OwnVillage village, Building building, bool isKnown)
     {
         // A row keeps what it says until the next answer about it.
-        var row = (newVillage ? null : activities.Find(row => row.building?.typeIdEnum == building.typeIdEnum)) ?? new();
+        var known = newVillage ? null : activities.Find(row => row.building?.typeIdEnum == building.typeIdEnum);
+        var row = known ?? new();
         row.building = building;
         AddPossibleTrainings(village, row);
+        if (isKnown && known is not null)
+            return row;
         AddPossibleRallyPointInfo(village, row);
         AddPossibleAcademyInfo(village, row);
         AddPossibleSmithyInfo(village, row);

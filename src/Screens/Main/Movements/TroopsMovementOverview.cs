@@ -54,6 +54,9 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
     /// <summary>An attack on the village, whatever else comes earlier; without one, the next arrival.</summary>
     [ObservableValue] public MovementInfo? mostUrgent { get; private set => Set(ref field, value); }
 
+    /// <summary>By the real clock. What was asked for since then knows of the same changes.</summary>
+    public double AskedAt { get; private set; }
+
     /// <summary>Counts up when somebody has arrived, left or turned round: for lists of troops, which are old then.</summary>
     [ObservableValue] public int changes { get; private set => Set(ref field, value); }
 
@@ -123,6 +126,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
             return;
         var own = ++turn;
         isAsking = true;
+        AskedAt = Clock.RealTime;
         // Whoever has come home has brought loot.
         village.Update((int)OwnVillage.Query.TroopOverviewAndResources);
         var first = Kinds.Select(kind => MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(

@@ -20,6 +20,9 @@ public class VillageOverviewMenuController : ViewModelWithPolling
 
     [ObservableValue] public int currentVillageId { get; private set => Set(ref field, value); }
 
+    /// <summary>The one that the player has chosen and the server hasn't opened yet; 0 for none.</summary>
+    [ObservableValue] public int nextVillageId { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool renamingActive { get; set => Set(ref field, value); }
 
     [ObservableValue] public string currentVillageName { get; set => Set(ref field, value); } = "";
@@ -61,7 +64,16 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             throw new ArgumentNullException("village parameter can't be null.");
         AnalyticsHelper.Log(AnalyticsHelper.ChangedVillage);
         LogsHelper.Log($"Switch to Village:{village.name}", nameof(VillageOverviewMenuController));
-        await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village.id);
+        nextVillageId = village.id;
+        try
+        {
+            await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village.id);
+        }
+        finally
+        {
+            nextVillageId = 0;
+        }
+
         Collapse();
     }
 

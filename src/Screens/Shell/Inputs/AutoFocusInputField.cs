@@ -2,8 +2,8 @@ using DODezade.UIComponents.Windows;
 
 namespace DODezade.UIComponents;
 
-/// <summary>Gives the keyboard to the first field below it, as soon as the window has come to rest.</summary>
-public sealed class AutoFocusInputField : Behaviour
+/// <summary>Gives the keyboard to the first field below it, as soon as the window has come to rest, or the player begins to type.</summary>
+public sealed class AutoFocusInputField : Behaviour, IKeys
 {
     private const double Delay = 0.5;
 
@@ -11,11 +11,26 @@ public sealed class AutoFocusInputField : Behaviour
     private bool IsWriting => Focus.Current is { } other && other.Get<TextField>() is not null
         && other.GetInParents<DetailWindowController>() == Node.GetInParents<DetailWindowController>();
 
-    protected override void OnEnabled() => RepeatedCallHelper.CallDelayed(TakeFocus, Delay, Node);
+    private TextField? Field => Node.GetInChildren<TextField>().FirstOrDefault();
+
+    public void OnKey(KeyEvent key)
+    {
+        if (key.Text is not { Length: > 0 } || Field is not { } field)
+            return;
+        Focus.Set(field.Node);
+        field.OnKey(key);
+    }
+
+    protected override void OnEnabled()
+    {
+        RepeatedCallHelper.CallDelayed(TakeFocus, Delay, Node);
+        if (!IsWriting)
+            Focus.Set(Node);
+    }
 
     private void TakeFocus()
     {
-        if (IsRunning && !IsWriting && Node.GetInChildren<TextField>().FirstOrDefault() is { } field)
+        if (IsRunning && !IsWriting && Field is { } field)
             Focus.Set(field.Node);
     }
 }

@@ -8,7 +8,10 @@ public sealed class ExternalLinkPopupController : DetailWindowController, ILinkT
 {
     [ObservableValue] public string linkTarget { get; private set => Set(ref field, value); } = "";
 
-    public void Setup(string link) => linkTarget = link;
+    /// <summary>Who is really at the other end, whatever else stands in the address.</summary>
+    [ObservableValue] public string host { get; private set => Set(ref field, value); } = "";
+
+    public void Setup(string link) => (linkTarget, host) = (link, Uri.TryCreate(link, UriKind.Absolute, out var address) ? address.IdnHost : "");
 
     [UICallable]
     public void OpenLink()

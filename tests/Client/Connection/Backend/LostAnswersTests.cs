@@ -1,6 +1,7 @@
 using System.Text.Json;
 using RestAPI.Client;
 using RestAPI.Model;
+using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.Tests.Client.Backend;
@@ -24,6 +25,33 @@ public sealed class LostAnswersTests
         Assert.Equal(world, other);
         // Most of them have really changed something.
         Assert.InRange(outcomes.Count(static outcome => outcome == "done"), Commands * 0.9, Commands);
+    }
+
+    [Fact]
+    public void Of_300_letters_over_the_worst_line_those_told_as_sent_are_there_once_and_no_others()
+    {
+        using var client = new ConnectedClient();
+        var reader = client.World.With(static world => world.State.Players[1].Name);
+        var chance = new Random(37);
+        var sent = new bool[300];
+        for (var i = 0; i < sent.Length; i++)
+        {
+            var times = chance.Next(1, 5);
+            Action<Faults>[] faults =
+            [
+                faults => faults.LoseAnswers(times), faults => faults.CutAnswers(times), faults => faults.AnswerWith(401, times, to: "message"), static _ => { }, faults => faults.AnswerWith(503),
+            ];
+            var kind = chance.Next(faults.Length);
+            faults[kind](client.World.Faults);
+            // A refusal is not late: it would be for the second attempt, and the first one be carried out.
+            client.World.AnswerAfter(kind < faults.Length - 1 && chance.Next(3) == 0 ? chance.Next(1, 9) : 0);
+            sent[i] = client.Wait(client.Commands.MessageApi.MessageSend(new([reader], $"Letter {i}", message: "Let us talk."))).Error is null;
+            client.World.Faults.Clear();
+        }
+
+        var found = client.World.With(static world => world.State.Letters.CountBy(static letter => letter.Subject).ToDictionary());
+        Assert.Equal(sent.Select(static isSent => isSent ? 1 : 0), sent.Select((_, i) => found.GetValueOrDefault($"Letter {i}")));
+        Assert.InRange(sent.Count(static isSent => isSent), 200, 280);
     }
 
     private static (string World, List<string> Outcomes) Play(bool losesAnswers)
@@ -81,8 +109,9 @@ public sealed class LostAnswersTests
 
     private static string Describe(GameWorld world)
     {
-        // Their cookies are drawn by lot.
+        // Their cookies are drawn by lot, and the numbers of orders.
         world.State.Sessions.Clear();
+        world.State.GivenAnswers.Clear();
         return JsonSerializer.Serialize(world.State, AsSaved);
     }
 }

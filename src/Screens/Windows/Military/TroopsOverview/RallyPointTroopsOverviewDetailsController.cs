@@ -18,6 +18,9 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
     private int shownVillageId;
     private TroopsMovementOverview? movements;
 
+    /// <summary>When the list was asked for last.</summary>
+    private double askedAt;
+
     /// <summary>Somebody has arrived, left or turned round since the list was fetched.</summary>
     private bool isOutdated;
     private bool isJustOpened;
@@ -154,6 +157,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
         if (currentSelectedCategory == Category.None)
             return;
         isJustOpened = true;
+        askedAt = Clock.RealTime;
         SetPaginatedDataWithQuery(TroopsPaginatedDataQueryFactory.Create(
             currentSelectedCategory, sortingDropdownController?.selectedOption?.value ?? -1, AdvancedTroopMovementFilterPopup.MapFilterOptionsToMovingTroopsTypes(currentFilters)));
         currentSelectedTroops = paginatedData!.items;
@@ -202,7 +206,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
             UpdateDataForCurrentSelectedCategory();
     }
 
-    private void MovementsChanged() => isOutdated = true;
+    private void MovementsChanged() => isOutdated |= askedAt < movements!.AskedAt;
 
     private void SanitizeTroopMovementList()
     {
@@ -224,6 +228,7 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
         if (!isOutdated || paginatedData is not { IsLoading: false } list)
             return;
         isOutdated = false;
+        askedAt = Clock.RealTime;
         list.Refresh();
     }
 

@@ -1,0 +1,65 @@
+using DODezade;
+using DODezade.MainUI.SwipeableMenus;
+using DODezade.UIComponents.Windows;
+
+namespace Velmora.Tests.Client.Session;
+
+/// <summary>What the player sees and does while an answer is on its way.</summary>
+public sealed class SlowLineTests
+{
+    [Fact]
+    public void The_village_that_was_tapped_is_marked_until_it_opens()
+    {
+        using var client = new HeadlessClient();
+        client.World.AnswerAfter(seconds: 0.8);
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        var other = menu.villages!.First(village => village.id != menu.currentVillageId);
+        var change = menu.ChangeVillage(other);
+        client.Run(seconds: 0.5);
+        Assert.Equal(other.id, menu.nextVillageId);
+        client.Wait(change);
+        Assert.Equal(0, menu.nextVillageId);
+    }
+
+    [Fact]
+    public void What_is_at_work_is_asked_once()
+    {
+        using var client = new HeadlessClient();
+        client.Run(seconds: 5);
+        client.World.AnswerAfter(seconds: 0.3);
+        client.World.ForgetReceived();
+        client.Open(DetailWindows.BuildingActivitiesPopup);
+        // The main screen asks for the village, too.
+        OwnVillage.GetCurrent()!.Update((int)OwnVillage.Query.All);
+        client.Run(seconds: 1);
+        foreach (var building in new[] { "townHall", "hospital", "marketplace" })
+            Assert.Single(client.World.ReceivedQueries($"{building} {{"));
+    }
+
+    [Fact]
+    public void Whoever_types_at_once_after_a_tap_loses_no_letter()
+    {
+        using var client = new HeadlessClient();
+        client.Opener.ShowNewMessagePopup();
+        client.Run(seconds: 1);
+        client.Program.TapText("To");
+        client.Program.Type("Tam");
+        client.Run(seconds: 1);
+        client.Program.Type("sin");
+        client.Run(seconds: 0.1);
+        Assert.Equal("Tamsin", client.Windows.OpenWindows[^1].Node.GetInChildren<TextField>().First().Text);
+    }
+
+    [Theory]
+    [InlineData("https://www.velmora.example@evil.example/", "evil.example")]
+    [InlineData("https://forum.example/x", "forum.example")]
+    public void A_link_says_who_is_at_its_other_end(string link, string host)
+    {
+        using var client = new HeadlessClient();
+        client.Opener.ShowPopup<ExternalLinkPopupController>(DetailWindows.ExternalLink, popup => popup.Setup(link + new string('a', 900)));
+        client.Run(seconds: 1);
+        client.Program.Find(host);
+        client.Program.TapText("Open the page");
+        Assert.Single(client.Program.Pages);
+    }
+}
