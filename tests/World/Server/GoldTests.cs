@@ -39,6 +39,21 @@ public sealed class GoldTests : IDisposable
     }
 
     [Fact]
+    public void All_that_ends_in_one_second_goes_on_if_its_owner_wants_it_and_can_pay()
+    {
+        world.With(it =>
+        {
+            var soon = it.Now + 60;
+            (it.Human.Gold, it.Human.PlusUntil, it.Human.BonusUntil) = (100, soon, [soon, soon, soon, 0]);
+            it.Human.Prolongs = ["plus", "productionboostLumber", "productionboostClay"];
+        });
+        world.Clock.Advance(61);
+        var (now, plus, boosts) = world.With(it => (it.Now, it.Human.PlusUntil, it.Human.BonusUntil));
+        Assert.Equal([true, true, true, false, false], boosts.Prepend(plus).Select(until => until > now));
+        Assert.Equal(100 - GoldPrices.Plus - (2 * GoldPrices.ProductionBonus), world.With(it => it.Human.Gold));
+    }
+
+    [Fact]
     public void Four_waves_leave_together_and_twelve_with_the_builder()
     {
         var (home, target) = world.With(it =>

@@ -68,6 +68,47 @@ public sealed class RaidTests : IDisposable
         Assert.True(visitor.Query($"{{ report(id: {id}) {{ id }} }}").Json.TryGetProperty("errors", out _));
     }
 
+    [Theory]
+    [InlineData(1000, 1, 15)]
+    [InlineData(20, 12, 16)]
+    [InlineData(1, 50, 17)]
+    public void Scouts_are_lost_in_the_headline_only_if_somebody_was_caught(int sent, int watching, int icon)
+    {
+        var scout = world.With(it =>
+        {
+            int Scout(int tribe) => Enumerable.Range(1, 10).First(number => Catalogue.Unit(tribe, number).Scouts);
+            var (own, other) = (it.FindVillage(home)!, it.FindVillage(target)!);
+            own.Troops[Scout(own.Tribe) - 1] = sent;
+            other.Troops[Scout(other.Tribe) - 1] = watching;
+            return Scout(own.Tribe);
+        });
+        var march = Send(Raid, home, new Dictionary<string, int> { [$"t{scout}"] = sent, ["scoutTarget"] = 1, ["villageId"] = home });
+        Assert.Equal(200, march.Status);
+        WaitUntil(march.Json.GetProperty("troops")[0].GetProperty("timeArrive").GetInt64());
+        Assert.Equal(icon, world.With(it => it.Archive.Of(it.Human).First().Icon));
+    }
+
+    [Fact]
+    public void A_target_that_moves_to_another_list_stands_there_once_and_only_where_there_is_room()
+    {
+        var (from, to, far, moved) = world.With(it =>
+        {
+            var own = it.Human.RaidLists;
+            var (first, second, third) = (own[0], own[1], own.Find(list => list.VillageId != own[0].VillageId)!);
+            second.Targets.Add(new() { Id = it.NextId(), CellId = first.Targets[0].CellId });
+            while (third.Targets.Count < LocalWorld.Simulation.RaidLists.RaidPlanner.Room(it.FindVillage(third.VillageId)!))
+                third.Targets.Add(new() { Id = it.NextId(), CellId = third.Targets.Count + 1 });
+            return (first.Id, second.Id, third.Id, first.Targets.ConvertAll(static target => target.Id));
+        });
+        Assert.Equal("This target is on the list already.", Move(moved[0], to).Message);
+        Assert.Equal("Your rally point cannot keep more targets in mind.", Move(moved[1], far).Message);
+        Assert.Equal(200, Move(moved[1], to).Status);
+        Assert.True(world.With(it => it.Human.RaidLists.Find(list => list.Id == to)!.Targets.Exists(target => target.Id == moved[1])));
+        Assert.Equal(moved.Count - 1, world.With(it => it.Human.RaidLists.Find(list => list.Id == from)!.Targets.Count));
+
+        Reply Move(int target, int list) => visitor.Send("PUT", "api/farm-list/slot", new { slots = new[] { new { id = target, listId = list, active = true } } });
+    }
+
     [Fact]
     public void Troops_that_have_just_left_hear_a_call_and_others_do_not()
     {

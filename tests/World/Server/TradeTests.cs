@@ -61,10 +61,20 @@ public sealed class TradeTests : IDisposable
         });
         var before = Stock(home.Id);
         Assert.Equal(200, visitor.Post($"marketplace/offers/{id}/accept", new { action = "marketPlace" }).Status);
+        Assert.Equal(1, visitor.Ask("ownPlayer { dailyQuests { quests { id completedTimesToday } } }").GetProperty("dailyQuests").GetProperty("quests")
+            .EnumerateArray().Single(static quest => quest.GetProperty("id").GetString() == "Q4").GetProperty("completedTimesToday").GetInt32());
         Assert.Equal("Somebody else was faster.", visitor.Post($"marketplace/offers/{id}/accept", new { action = "marketPlace" }).Message);
         Assert.InRange(Stock(home.Id), before - 300, before - 299);
         Assert.Equal(400, visitor.Ask($"ownVillage(id: {home.Id}) {{ marketplace {{ arrivingMerchants(first: 5) {{ edges {{ node {{ carriedResources {{ clay }} }} }} }} }} }}")
             .GetProperty("marketplace").GetProperty("arrivingMerchants").GetProperty("edges")[0].GetProperty("node").GetProperty("carriedResources").GetProperty("clay").GetInt32());
+    }
+
+    [Fact]
+    public void An_offer_keeps_the_hours_that_were_chosen()
+    {
+        Assert.Equal(200, visitor.Post("marketplace/offers", new { offering = new { resource = "lumber", amount = 100 }, searching = new { resource = "clay", amount = 100 }, maxTime = 3 }).Status);
+        Assert.Equal(3, visitor.Ask($"ownVillage(id: {home.Id}) {{ marketplace {{ ownOffers {{ maxDuration }} }} }}")
+            .GetProperty("marketplace").GetProperty("ownOffers")[0].GetProperty("maxDuration").GetInt32());
     }
 
     [Fact]

@@ -62,6 +62,32 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void A_smithy_goes_on_at_once_when_what_it_works_on_is_cancelled()
+    {
+        var village = Id();
+        world.With(it =>
+        {
+            it.Human.PlusUntil = it.Now + 86_400;
+            (it.State.Villages[0].UnitLevels[0], it.State.Villages[0].UnitLevels[1]) = (0, 0);
+        });
+        foreach (var unit in new[] { "t1", "t2" })
+            Assert.Equal(200, visitor.Post("units/improve", new { action = "research", villageId = village, unit }).Status);
+        var (first, length) = world.With(it => (it.State.Villages[0].Studies[0].Id, it.State.Villages[0].Studies[1].EndsAt - it.State.Villages[0].Studies[1].StartsAt));
+
+        var body = new { action = "research", id = first };
+        Assert.Equal(200, visitor.Post("units/cancel-research", body, visitor.Put("units/cancel-research", body).Nonce).Status);
+        world.Clock.Advance(length);
+        Assert.Equal((0, 1), world.With(it => (it.State.Villages[0].UnitLevels[0], it.State.Villages[0].UnitLevels[1])));
+    }
+
+    [Fact]
+    public void Barracks_that_have_fallen_say_so()
+    {
+        world.With(it => it.State.Villages[0].OnSlot(BarracksSlot)!.Level = 0);
+        Assert.Equal("The building that trains them has fallen.", Train(spearmen: 1).Message);
+    }
+
+    [Fact]
     public void Wounded_leave_the_hospital_healed_and_nobody_else_does()
     {
         world.With(it => it.State.Villages[0].Wounded[0] = 4);

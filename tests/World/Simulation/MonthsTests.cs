@@ -25,6 +25,11 @@ public sealed class MonthsTests
         Assert.InRange(world.State.Villages.Count, 65, 110);
         Assert.NotEmpty(world.State.Alliances);
 
+        // The market moves: nothing lies about for long, and others take what is cheap.
+        Assert.NotEmpty(world.Offers.For(world.VillagesOf(world.Human).First()));
+        Assert.All(world.Offers.All.Where(entry => entry.Seller.PlayerId != world.Human.Id), entry => Assert.InRange(entry.Offer.Since, world.Now - (2 * Day), world.Now));
+        Assert.True(world.State.Players.Sum(static player => player.Deeds.Trades) > 200);
+
         var news = Play(world, days: 30);
         Assert.True(news.Conquests > 0, "Nobody has taken a village.");
         Assert.True(changes + news.Changes > 0, "Nobody has changed his alliance.");

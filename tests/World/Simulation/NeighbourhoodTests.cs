@@ -25,6 +25,16 @@ public sealed class NeighbourhoodTests
         });
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(77)]
+    public void Nobody_lives_wall_to_wall_where_there_is_room(int seed)
+    {
+        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var crowded = world.State.Villages.Count(village => world.State.Villages.Exists(other => other != village && world.Distance(village, other) < 2));
+        Assert.InRange(crowded, 0, 6);
+    }
+
     [Fact]
     public void The_ground_of_a_world_meets_itself_at_the_edges_and_never_changes()
     {

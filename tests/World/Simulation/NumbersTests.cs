@@ -19,6 +19,13 @@ public sealed class NumbersTests
     }
 
     [Fact]
+    public void A_command_centre_is_another_residence()
+    {
+        var (residence, centre) = (Catalogue.Building(BuildingTypes.Residence), Catalogue.Building(BuildingTypes.CommandCenter));
+        Assert.All(new[] { 1, 10, 20 }, level => Assert.Equal((residence.Cost(level), residence.Time(level, 10, 1)), (centre.Cost(level), centre.Time(level, 10, 1))));
+    }
+
+    [Fact]
     public void Culture_opens_one_village_after_another()
     {
         Assert.Equal([80, 560, 1730, 3880], Enumerable.Range(2, 4).Select(Culture.NeededFor));

@@ -129,7 +129,7 @@ public sealed class RulesOfLifeTests
         Assert.Equal("OUTGOING_REINFORCEMENT", LocalWorld.Answers.MovingTroopView.KindFor(home, home, march));
         world.AdvanceTo(march.ArrivesAt);
         var founded = world.VillageAt(cell.Id)!;
-        Assert.Equal((world.Human.Id, 1, 700), (founded.PlayerId, founded.LevelOf(BuildingTypes.MainBuilding), (int)founded.Stock[0]));
+        Assert.Equal((world.Human.Id, 1, Settling.Baggage), (founded.PlayerId, founded.LevelOf(BuildingTypes.MainBuilding), (int)founded.Stock[0]));
         Assert.Equal(0, home.FreeExpansions);
         Assert.Single(world.State.Villages, village => village.Name == founded.Name);
     }

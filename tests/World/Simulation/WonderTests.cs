@@ -1,3 +1,4 @@
+using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Artefacts;
 
@@ -30,6 +31,42 @@ public sealed class WonderTests
         (plan.VillageId, plan.TakenAt) = (village.Id, world.Now - Day);
         (village.OnSlot(34)!.Type, village.OnSlot(34)!.Level) = (BuildingTypes.Treasury, 10);
         Prepare(village, () => world.Builders.Order(village, Village.WonderSlot, BuildingTypes.WonderOfTheWorld, masterBuilder: false));
+    }
+
+    [Fact]
+    public void Whoever_finishes_a_wonder_ends_the_world_and_is_named()
+    {
+        var village = world.VillagesOf(world.Human).First();
+        var order = new BuildOrder { Id = world.NextId(), Slot = Village.WonderSlot, Type = BuildingTypes.WonderOfTheWorld, Level = 100, StartsAt = world.Now, EndsAt = world.Now + 3600 };
+        (village.HasWonderSite, village.OnSlot(Village.WonderSlot)!.Type, village.OnSlot(Village.WonderSlot)!.Level) = (true, order.Type, 99);
+        village.Orders.Add(order);
+
+        world.AdvanceTo(order.EndsAt + Day);
+        Assert.Equal((order.EndsAt, true), (world.Now, world.HasEnded));
+        Assert.Equal((world.Human.Id, village.Id), (world.State.Victory!.PlayerId, world.State.Victory.VillageId));
+        Assert.Equal("won", world.State.Letters[0].Occasion);
+
+        using var server = WorldServer.Start(new WorldOptions { Clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(world.Now)), Settings = world.Settings });
+        server.With(it =>
+        {
+            it.VillagesOf(it.Human).First().OnSlot(Village.WonderSlot)!.Type = BuildingTypes.WonderOfTheWorld;
+            it.VillagesOf(it.Human).First().OnSlot(Village.WonderSlot)!.Level = 100;
+            it.EndWith(it.VillagesOf(it.Human).First());
+        });
+        using var visitor = Visitor.LoggedIn(server);
+        var end = visitor.Ask("statistics { gameWorldProgress { stages { id status playerName } } }").GetProperty("gameWorldProgress").GetProperty("stages").EnumerateArray().Last();
+        Assert.Equal(("serverEnd", "ACHIEVED", server.PlayerName), (end.GetProperty("id").GetString(), end.GetProperty("status").GetString(), end.GetProperty("playerName").GetString()));
+        var notice = visitor.Ask("notifications { __typename ... on WorldEndPlayerWonNotification { player { name } alliance { name } village { name } } }").EnumerateArray().Last();
+        Assert.Equal(("WorldEndPlayerWonNotification", server.PlayerName), (notice.GetProperty("__typename").GetString(), notice.GetProperty("player").GetProperty("name").GetString()));
+    }
+
+    /// <summary>Who wants one has to bring an army, and a greater one for a greater power.</summary>
+    [Fact]
+    public void Artefacts_are_guarded_as_they_deserve()
+    {
+        var guards = world.State.Artefacts.Select(artefact => (Relics.TypeOf(artefact).IsUnique, Men: Strength.Defence(Tribes.Nature, world.FindVillage(artefact.VillageId)!.Animals))).ToList();
+        Assert.All(guards, guard => Assert.True(guard.Men > 5000, $"{guard.Men}"));
+        Assert.True(guards.Where(static guard => guard.IsUnique).Average(static guard => guard.Men) > 2 * guards.Where(static guard => !guard.IsUnique).Average(static guard => guard.Men));
     }
 
     /// <summary>Clients show a wonder on all of this ground, and nothing that stands below it.</summary>

@@ -71,17 +71,11 @@ internal static class RaidListCommands
         var old = call.Player.RaidLists.Find(list => list.Targets.Exists(target => target.Id == slot.Int("id"))) ?? throw new RefusedException("This target is gone.");
         var target = old.Targets.Find(target => target.Id == slot.Int("id"))!;
         var list = Find(call, slot.Int("listId"));
-        if (slot.Says("x") || slot.Says("y"))
-            call.World.Raids.Redirect(list, target, call.World.Terrain[slot.Int("x"), slot.Int("y")]);
+        call.World.Raids.Move(call.Player, old, list, target, slot.Says("x") || slot.Says("y") ? call.World.Terrain[slot.Int("x"), slot.Int("y")] : call.World.Terrain.ById(target.CellId));
         if (slot.Part("units") is { IsThere: true } units)
             target.Units = units.Units(10);
         if (slot.Says("active"))
             target.IsActive = slot.Flag("active");
-        if (list != old)
-        {
-            old.Targets.Remove(target);
-            list.Targets.Add(target);
-        }
     }
 
     /// <summary>Says for each target why nobody has left; nothing means that they are on their way.</summary>

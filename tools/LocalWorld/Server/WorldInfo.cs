@@ -17,7 +17,7 @@ internal static class WorldInfo
         type = 0,
         name = world.Settings.Name,
         start = world.FoundedAt,
-        end = Calendar.EndOf(world.FoundedAt) is var end && end <= now ? end : 0,
+        end = (world.Victory?.Time ?? Calendar.EndOf(world.FoundedAt)) is var end && end <= now ? end : 0,
         domain = "Europe",
         flags = new { showInApp = "1", registrationClosed = "0", registrationKeyRequired = "0" },
         metadata = new

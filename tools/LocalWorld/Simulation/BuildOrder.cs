@@ -1,7 +1,7 @@
 namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>One level that somebody has asked for.</summary>
-public sealed class BuildOrder
+public sealed class BuildOrder : IQueued
 {
     public int Id { get; set; }
     public int Slot { get; set; }

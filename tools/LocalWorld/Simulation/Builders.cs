@@ -181,6 +181,8 @@ public sealed class Builders(GameWorld world)
         var building = village.OnSlot(order.Slot)!;
         building.Level = order.Level;
         building.ChangedAt = world.Now;
+        if (order is { Type: BuildingTypes.WonderOfTheWorld, Level: Victory.WonderLevel })
+            world.EndWith(village);
         world.Quests.Count(world.Owner(village), order.IsField ? QuestBook.Field : QuestBook.House);
     }
 
@@ -205,20 +207,10 @@ public sealed class Builders(GameWorld world)
         return Math.Max(world.Now, village.StockAt + (long)Math.Ceiling(wait));
     }
 
-    /// <summary>Orders that wait behind one that is gone move forward.</summary>
     private void CloseGaps(Village village)
     {
         foreach (var queue in village.Orders.Where(order => !order.IsWaiting).GroupBy(order => village.Tribe == Tribes.Romans && order.IsField))
-        {
-            var free = world.Now;
-            foreach (var order in queue.OrderBy(order => order.StartsAt))
-            {
-                var earlier = Math.Max(0, order.StartsAt - free);
-                order.StartsAt -= earlier;
-                order.EndsAt -= earlier;
-                free = order.EndsAt;
-            }
-        }
+            Queued.CloseGaps(queue, world.Now);
     }
 
     private static bool SharesQueue(Village village, BuildOrder a, BuildOrder b) =>

@@ -23,6 +23,9 @@ internal sealed partial class Founding
 
     private const int Sight = 5;
 
+    /// <summary>How far somebody goes for land that touches no other village.</summary>
+    private const int Elbowroom = 16;
+
     /// <summary>Of the 121 cells that he sees.</summary>
     private const int EnoughValleys = 40;
 
@@ -140,22 +143,40 @@ internal sealed partial class Founding
         state.Villages.Add(village);
     }
 
-    /// <summary>The free valley next to a place, found in growing squares around it.</summary>
-    private Cell FreeValley(int x, int y)
+    /// <summary>The free valley next to a place, with free land around it if there is any near.</summary>
+    private Cell FreeValley(int x, int y) => FindValley(x, y, Elbowroom, HasRoom) ?? FindValley(x, y, terrain.Radius, static _ => true)
+        ?? throw new InvalidOperationException("This world has no free valley left.");
+
+    /// <summary>Looks in growing squares.</summary>
+    private Cell? FindValley(int x, int y, int farthest, Predicate<Cell> fits)
     {
-        for (var reach = 0; reach <= terrain.Radius; reach++)
+        for (var reach = 0; reach <= farthest; reach++)
         {
             for (var dy = -reach; dy <= reach; dy++)
             {
                 for (var dx = -reach; dx <= reach; dx += Math.Abs(dy) == reach ? 1 : 2 * reach)
                 {
                     var cell = terrain[x + dx, y + dy];
-                    if (cell.Kind == CellKind.Valley && !taken.Contains(cell.Id) && !Terrain.IsCore(cell.X, cell.Y) && (state.Settings.IsGrown || cell.Layout == EvenLand))
+                    if (cell.Kind == CellKind.Valley && !taken.Contains(cell.Id) && !Terrain.IsCore(cell.X, cell.Y) && (state.Settings.IsGrown || cell.Layout == EvenLand) && fits(cell))
                         return cell;
                 }
             }
         }
-        throw new InvalidOperationException("This world has no free valley left.");
+        return null;
+    }
+
+    /// <summary>Nobody lives wall to wall with it.</summary>
+    private bool HasRoom(Cell cell)
+    {
+        for (var dy = -1; dy <= 1; dy++)
+        {
+            for (var dx = -1; dx <= 1; dx++)
+            {
+                if (taken.Contains(terrain[cell.X + dx, cell.Y + dy].Id))
+                    return false;
+            }
+        }
+        return true;
     }
 
     private int NextId() => ++state.LastId;

@@ -126,8 +126,8 @@ public sealed partial class GameWorld
     /// <summary>When today began.</summary>
     public long Midnight => Now - (Now + (long)Offset.TotalSeconds) % 86_400;
 
-    /// <summary>Time stops here on its last day.</summary>
-    public long EndsAt => Calendar.EndOf(State.FoundedAt);
+    /// <summary>Time stops here on its last day, or when somebody wins.</summary>
+    public long EndsAt => State.Victory?.Time ?? Calendar.EndOf(State.FoundedAt);
 
     public bool HasEnded => Now >= EndsAt;
 
@@ -150,15 +150,21 @@ public sealed partial class GameWorld
     /// </summary>
     public void AdvanceTo(long moment)
     {
-        moment = Math.Min(moment, EndsAt);
-        while (NextEvent() is { } next && next.At <= moment)
+        while (NextEvent() is { } next && next.At <= Math.Min(moment, EndsAt))
         {
             State.Now = Math.Max(Now, next.At);
             if (!Pulse.Attempt(next.Happen))
                 Pulse.Attempt(() => next.GiveUp?.Invoke());
         }
-        State.Now = Math.Max(Now, moment);
+        State.Now = Math.Max(Now, Math.Min(moment, EndsAt));
         State.Villages.ForEach(CatchUp);
+    }
+
+    /// <summary>Whoever finishes a wonder wins, and everybody hears of it.</summary>
+    internal void EndWith(Village wonder)
+    {
+        State.Victory ??= new Victory(wonder.PlayerId, wonder.Id, Now);
+        Post.Warn("won", ("winner", Owner(wonder).Name), ("village", wonder.Name));
     }
 
     /// <summary>What neighbours build and train is only looked at now and then, or nobody could be away for long.</summary>

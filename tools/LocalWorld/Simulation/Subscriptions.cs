@@ -35,22 +35,27 @@ public sealed class Subscriptions(GameWorld world)
 
     internal WorldEvent? NextEvent(Player player)
     {
-        WorldEvent? next = player.PlusUntil > world.Now ? new WorldEvent(player.PlusUntil, () => Renew(player, Plus)) : null;
-        for (var i = 0; i < Bonuses.Length; i++)
-        {
-            var (until, feature) = (player.BonusUntil[i], Bonuses[i]);
-            if (until > world.Now && (next is null || until < next.At))
-                next = new WorldEvent(until, () => Renew(player, feature));
-        }
-        return next;
+        var next = player.PlusUntil > world.Now ? player.PlusUntil : long.MaxValue;
+        foreach (var until in player.BonusUntil)
+            next = until > world.Now ? Math.Min(next, until) : next;
+        return next == long.MaxValue ? null : new WorldEvent(next, () => Renew(player, next));
     }
 
-    /// <summary>Until here the stocks grew faster; from here on the production is computed without the bonus.</summary>
-    private void Renew(Player player, string feature)
+    /// <summary>
+    /// Until here the stocks grew faster; from here on the production is computed without what ends now. Several things may end in the
+    /// same second.
+    /// </summary>
+    private void Renew(Player player, long end)
     {
         world.SettleAll(player);
-        if (player.Prolongs.Contains(feature) && player.Gold >= PriceOf(feature))
-            Book(player, feature);
+        var ending = Bonuses.Where((_, resource) => player.BonusUntil[resource] == end).ToList();
+        if (player.PlusUntil == end)
+            ending.Insert(0, Plus);
+        foreach (var feature in ending.Where(player.Prolongs.Contains))
+        {
+            if (player.Gold >= PriceOf(feature))
+                Book(player, feature);
+        }
     }
 
     private void Boost(Player player, int resource)

@@ -13,6 +13,7 @@ public sealed class WorldState
     public long Now { get; set; }
 
     public int LastId { get; set; }
+    public Victory? Victory { get; set; }
 
     /// <summary>In which the player wants to be spoken to.</summary>
     public string Language { get; set; } = "en";

@@ -28,11 +28,11 @@ public sealed class BuildingByTapsTests
     [Fact]
     public void Each_kind_of_building()
     {
-        using var client = new HeadlessClient(LiveOnTheShoreWithPlans);
+        using var client = new HeadlessClient(LiveWithPlans);
         client.Run(seconds: 1);
         var slots = ViewModel.GetInstanceOf<VillageController>()!.allSlots;
-        // The wonder comes last: its ground takes the place of others.
-        var types = Catalogue.Buildings.Where(static type => !type.IsField && !BuildingTypes.IsWall(type.Id)).OrderBy(static type => type.Id == BuildingTypes.WonderOfTheWorld).ToList();
+        // Nobody begins a harbour, as no window sends its ships. The wonder comes last: its ground takes the place of others.
+        var types = Catalogue.Buildings.Where(static type => !type.IsField && type.Id != BuildingTypes.Harbour && !BuildingTypes.IsWall(type.Id)).OrderBy(static type => type.Id == BuildingTypes.WonderOfTheWorld).ToList();
         Assert.True(types.Count > 35);
         foreach (var type in types)
         {
@@ -119,11 +119,11 @@ public sealed class BuildingByTapsTests
         Assert.True(isDone(), fault);
     }
 
-    /// <summary>A harbour needs water, great stores an artefact, and a wonder its plan.</summary>
-    private static void LiveOnTheShoreWithPlans(GameWorld world)
+    /// <summary>Great stores need an artefact, and a wonder its plan.</summary>
+    private static void LiveWithPlans(GameWorld world)
     {
         world.State.Settings.IsQuiet = true;
-        var village = world.State.Villages.First(village => !village.IsCapital && world.Terrain.IsShore(village.X, village.Y));
+        var village = world.State.Villages.First(static village => !village.IsCapital);
         world.HandOver(village, world.Human, world.FindVillage(world.Human.CurrentVillageId)!);
         world.Human.CurrentVillageId = village.Id;
         village.Buildings.FindAll(static field => field.Type == BuildingTypes.Cropland).ForEach(static field => field.Level = 10);

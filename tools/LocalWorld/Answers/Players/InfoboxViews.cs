@@ -30,8 +30,8 @@ internal static class InfoboxViews
             yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Day);
         if (world.Age is >= Calendar.Plans - PlansAnnounced and < Calendar.Plans)
             yield return new BuildingPlansAppearInfoboxMessageView(8, world.State.FoundedAt + (long)Calendar.Plans * Day);
-        if (world.Age >= Calendar.End - Announced)
-            yield return new WorldEndNoticeInfoboxMessageView(9, world.State.FoundedAt + (long)Calendar.End * Day);
+        if (world.Age >= Calendar.End - Announced || world.HasEnded)
+            yield return new WorldEndNoticeInfoboxMessageView(9, world.EndsAt);
         foreach (var sample in player.NoticeSamplesUntil > world.Now ? NoticeSamples.Of(world.Now) : [])
             yield return sample;
     }

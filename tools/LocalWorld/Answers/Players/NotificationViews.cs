@@ -1,3 +1,4 @@
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Answers;
@@ -14,7 +15,7 @@ internal static class NotificationViews
         [
             (1, world.Age >= Calendar.Artefacts, new ArtefactsSpawnedNotificationView(1, world.State.FoundedAt + (long)Calendar.Artefacts * Day)),
             (2, world.Age >= Calendar.Plans, new ConstructionPlansNotificationView(2, world.State.FoundedAt + (long)Calendar.Plans * Day)),
-            (3, world.HasEnded, new WorldEndNativesWonNotificationView(viewer)),
+            (3, world.HasEnded, world.State.Victory is { } victory ? new WorldEndPlayerWonNotificationView(viewer, victory) : new WorldEndNativesWonNotificationView(viewer)),
         ];
         return all.Where(entry => entry.HasCome && !viewer.Player.ReadNotifications.Contains(entry.Id)).Select(static entry => entry.View);
     }
@@ -24,13 +25,27 @@ internal sealed record ArtefactsSpawnedNotificationView(int id, long spawnTime);
 
 internal sealed record ConstructionPlansNotificationView(int id, long spawnTime);
 
-internal sealed class WorldEndNativesWonNotificationView(Viewer viewer)
+internal class WorldEndNativesWonNotificationView(Viewer viewer)
 {
     private const int Best = 3;
 
+    protected Viewer Viewer { get; } = viewer;
+
     public int id => 3;
-    public IEnumerable<PlayerView> topPlayers => viewer.Rankings.Players.Take(Best).Select(player => new PlayerView(viewer, player));
-    public PlayerView topAttacker => new(viewer, viewer.Rankings.Attackers[0]);
-    public PlayerView topDefender => new(viewer, viewer.Rankings.Defenders[0]);
-    public long worldEndTime => viewer.World.EndsAt;
+    public IEnumerable<PlayerView> topPlayers => Viewer.Rankings.Players.Take(Best).Select(player => new PlayerView(Viewer, player));
+    public PlayerView topAttacker => new(Viewer, Viewer.Rankings.Attackers[0]);
+    public PlayerView topDefender => new(Viewer, Viewer.Rankings.Defenders[0]);
+    public long worldEndTime => Viewer.World.EndsAt;
+}
+
+internal sealed class WorldEndPlayerWonNotificationView(Viewer viewer, Victory victory) : WorldEndNativesWonNotificationView(viewer)
+{
+    private readonly Player winner = viewer.World.FindPlayer(victory.PlayerId)!;
+
+    public TribeView tribe => new(Catalogue.Tribe(winner.Tribe), Viewer.World.Speed);
+    public VillageView village => new(Viewer, Viewer.World.FindVillage(victory.VillageId)!);
+    public PlayerView player => new(Viewer, winner);
+
+    /// <summary>Clients expect one; that of somebody who stands alone has no name.</summary>
+    public AllianceView alliance => new(Viewer, Viewer.World.AllianceOf(winner) ?? new Alliance());
 }

@@ -141,7 +141,7 @@ internal sealed class GameWorldProgressView(GameWorld world)
             var second = world.State.Villages.Where(static village => village.SortIndex > 1).MinBy(static village => village.FoundedAt);
             var wonder = world.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0)
                 .MaxBy(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld));
-            var isOver = world.HasEnded;
+            var winner = world.FindVillage(world.State.Victory?.VillageId ?? 0);
             return
             [
                 Stage("start", 0, isDone: true),
@@ -149,7 +149,7 @@ internal sealed class GameWorldProgressView(GameWorld world)
                 Taken("artifacts", Calendar.Artefacts, static type => type.Kind != Relics.WonderPlan),
                 Taken("constructionPlans", Calendar.Plans, static type => type.Kind == Relics.WonderPlan),
                 Stage("firstWWLevelOne", Calendar.Plans, wonder is not null, wonder, wonder?.OnSlot(Village.WonderSlot)!.ChangedAt),
-                wonder is null && !isOver ? new GameWorldProgressStageView("serverEnd", "LOCKED", At(Calendar.End)) : Stage("serverEnd", 0, isOver, wonder, At(Calendar.End)),
+                wonder is null && !world.HasEnded ? new GameWorldProgressStageView("serverEnd", "LOCKED", world.EndsAt) : Stage("serverEnd", 0, world.HasEnded, winner, world.EndsAt),
             ];
         }
     }

@@ -9,18 +9,23 @@ internal sealed class ArtefactView(Viewer viewer, Artefact artefact)
     private const int ActiveAfter = 24 * 3600;
     private readonly ArtefactType kind = Relics.TypeOf(artefact);
 
+    /// <summary>Whose power it has today.</summary>
+    private readonly ArtefactType face = viewer.World.Relics.FaceOf(artefact);
+
     public int id => artefact.Id;
     public string name => kind.Name;
 
     /// <summary>In words; of a mask also what it can do today.</summary>
-    public string effect => viewer.World.Relics.FaceOf(artefact) is var face && face != kind ? $"{kind.Effect} {face.Effect}" : kind.Effect;
-    public int type => kind.Kind;
+    public string effect => face != kind ? $"{kind.Effect} {face.Effect}" : kind.Effect;
+
+    /// <summary>Clients count the bonus by it, so a mask has that of its face.</summary>
+    public int type => face.Kind;
     public bool isFool => kind.Kind == Fool;
     public bool isRandom => isFool;
     public bool isUnique => kind.IsUnique;
     public bool isActive => viewer.World.Relics.IsActive(artefact);
     public string scope => kind.IsForAccount ? "ACCOUNT" : "VILLAGE";
-    public double artefactBonus => kind.Strength;
+    public double artefactBonus => face.Strength;
     public int requiredLevel => kind.Treasury;
     public long conquerTime => artefact.TakenAt;
     public long timeOfActivation => artefact.TakenAt + ActiveAfter;

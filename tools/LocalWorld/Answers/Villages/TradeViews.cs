@@ -89,7 +89,9 @@ internal sealed class MarketplaceOwnOfferView(Offer offer) : OfferFacts(offer)
 {
     public int merchants => offer.Merchants;
     public bool ownAllianceOnly => offer.AlliesOnly;
-    public int? maxDuration => offer.MaxSeconds;
+
+    /// <summary>In hours, as it was chosen.</summary>
+    public int? maxDuration => offer.MaxSeconds / 3600;
 }
 
 internal sealed class MarketplaceOfferView(Viewer viewer, Village seller, Offer offer, int seconds) : OfferFacts(offer)

@@ -9,6 +9,14 @@ public sealed class Relics(GameWorld world)
     private const int ActiveAfter = 24 * 3600;
     private const int WonderSites = 6;
 
+    /// <summary>The strongest animal there is.</summary>
+    private const int Watchbeast = 10;
+
+    private const int LeastGuards = 20;
+
+    /// <summary>Of the crop that a village has left.</summary>
+    private const double MostForGuards = 0.8;
+
     /// <summary>The kind of artefact without which a wonder doesn't grow.</summary>
     internal const int WonderPlan = 1;
 
@@ -115,10 +123,22 @@ public sealed class Relics(GameWorld world)
         foreach (var (type, i) in due)
         {
             for (var count = 0; count < type.Count && places.TryDequeue(out var village); count++)
+            {
                 world.State.Artefacts.Add(new Artefact { Id = world.NextId(), Type = i, VillageId = village.Id, TakenAt = world.Now });
+                Guard(village, type);
+            }
         }
         if (due.Exists(entry => entry.type.Kind == WonderPlan))
             OpenWonderSites();
+    }
+
+    /// <summary>Beasts keep watch: as many as the village can feed beside its people, and most of them where the power is greatest.</summary>
+    private void Guard(Village village, ArtefactType type)
+    {
+        world.Settle(village);
+        var beast = Catalogue.Unit(Tribes.Nature, Watchbeast);
+        var crop = (world.Production(village).Amounts[3] - world.UpkeepOf(village)) * (type.IsUnique ? MostForGuards : type.IsForAccount ? MostForGuards * 3 / 4 : MostForGuards / 2);
+        village.Animals[Watchbeast - 1] += Math.Max(LeastGuards, (int)(crop / beast.Upkeep));
     }
 
     /// <summary>The ground for a wonder lies in some villages close to the centre. Whoever wants to build one has to take such a village.</summary>

@@ -100,10 +100,6 @@ public sealed class Adventures(GameWorld world)
                 lived.Goods = Goods.All(amount);
                 world.Bag.Give(player, Goods.All(amount));
                 break;
-            case "silver":
-                lived.Silver = amount;
-                player.Silver += amount;
-                break;
             case "troops":
                 (lived.Unit, lived.Amount) = (1, amount);
                 march.Units[0] += amount;

@@ -9,6 +9,14 @@ internal sealed class Bazaar(GameWorld world)
     private const int Open = 24;
     private const int Step = 50;
 
+    /// <summary>What somebody gives for one piece at most: to the player, and to a neighbour who has what he lacks.</summary>
+    private const double MostForHuman = 1.2;
+
+    private const double MostForNeighbour = 1;
+
+    /// <summary>Beats after which a neighbour takes back what nobody wanted.</summary>
+    private const int Patience = Pulse.BeatsADay * 3 / 2;
+
     /// <summary>Villages do not move, so they are looked for once, and again when there is a new one.</summary>
     private List<Village> nearby = [];
 
@@ -19,6 +27,7 @@ internal sealed class Bazaar(GameWorld world)
     {
         if (known != world.State.Villages.Count)
             (nearby, known) = (FindTraders(), world.State.Villages.Count);
+        TakeBack();
         var luck = Chance.Hash(world.Settings.Seed, turn, 5);
         var first = (int)(luck % (uint)nearby.Count);
         var trader = nearby.Skip(first).Concat(nearby.Take(first)).FirstOrDefault(static village => village.LevelOf(BuildingTypes.Marketplace) > 0);
@@ -59,12 +68,28 @@ internal sealed class Bazaar(GameWorld world)
         }));
     }
 
+    private void TakeBack()
+    {
+        foreach (var (seller, offer) in world.Offers.All.Where(entry => entry.Seller.PlayerId != world.Human.Id && entry.Offer.Since <= world.Now - (Patience * world.Beat)).ToList())
+            world.Offers.Withdraw(seller, offer);
+    }
+
+    /// <summary>The player's offers first, as he waits for somebody; else the cheapest of what is lacking.</summary>
     private bool Accept(Village trader)
     {
-        var (seller, offer) = world.Offers.For(trader).FirstOrDefault(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= 1.2);
+        world.Settle(trader);
+        var least = Enumerable.Range(0, 4).MinBy(i => trader.Stock[i]);
+        var open = world.Offers.For(trader).ToList();
+        var (seller, offer) = open.Find(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= MostForHuman);
+        if (seller is null)
+        {
+            (seller, offer) = open.Where(entry => entry.Seller.PlayerId != world.Human.Id && entry.Offer.Offered == least && entry.Offer.Ratio <= MostForNeighbour)
+                .OrderBy(static entry => entry.Offer.Ratio).FirstOrDefault();
+        }
         if (seller is null || !Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
             return false;
-        world.Post.WriteAs(world.Owner(trader), "trade");
+        if (seller.PlayerId == world.Human.Id)
+            world.Post.WriteAs(world.Owner(trader), "trade");
         return true;
     }
 }

@@ -13,8 +13,11 @@ internal sealed class Mayor(GameWorld world)
     {
         var field = LowestField(village);
         world.Settle(village);
-        foreach (var step in GrowthStep.All)
+        // Each village begins with another house, or a whole world would build the same.
+        var first = village.Id % GrowthStep.All.Count;
+        for (var i = 0; i < GrowthStep.All.Count; i++)
         {
+            var step = GrowthStep.All[(first + i) % GrowthStep.All.Count];
             var site = village.OnSlot(step.Slot)!;
             var type = step.Type == 0 ? Settlement.WallOf(village.Tribe) : step.Type;
             if (BuildingTypes.IsSeat(type) && !village.IsCapital && field.Level < FieldsBeforeLord)

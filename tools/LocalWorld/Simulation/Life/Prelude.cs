@@ -17,6 +17,8 @@ internal sealed class Prelude(GameWorld world)
     public void Play(long now)
     {
         var home = world.VillagesOf(world.Human).First();
+        // What happens on this day counts as the week before, so that it ends with medals.
+        Chronicle.BeginWeek(world, (int)((now - world.State.FoundedAt) / 86_400));
         world.State.Alliances.ForEach(alliance => AllianceBeginnings.Introduce(world, alliance));
         JoinAlliance(home);
         var prey = world.State.Villages.Where(village => IsStranger(world.Owner(village)))
@@ -42,7 +44,7 @@ internal sealed class Prelude(GameWorld world)
         Send(home, prey[0], MarchKind.Raid, unit => unit.Scouts ? 0 : 0.3);
         world.Pulse.Threaten(home);
         world.AdvanceTo(now);
-        Medals.Award(world, world.State.Week - 1);
+        Medals.Award(world, world.State.Week);
         Dress(world.Human);
         Trade(home);
         // The newest letter, so that it is read first.

@@ -16,7 +16,7 @@ internal sealed class Scouting(GameWorld world)
             new Army(home.Tribe, march.Units) { Levels = home.UnitLevels }.Scouts * world.Relics.FactorIn(home, Relics.Power.Scouting),
             defenders.Sum(defender => defender.Army.Scouts * (defender.Home is { } origin ? world.Relics.FactorIn(origin, Relics.Power.Scouting) : 1)));
         var dead = new Army(home.Tribe, march.Units).Losses(share);
-        world.Heralds.Scouting(home, march, place, defenders, dead, share);
+        world.Heralds.Scouting(home, march, place, defenders, dead);
         world.Marches.Return(home, march.ToCell, [.. march.Units.Zip(dead, (units, lost) => units - lost)]);
     }
 }

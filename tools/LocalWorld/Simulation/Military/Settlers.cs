@@ -5,8 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Three settlers and some resources make a village where nobody lives yet.</summary>
 public sealed class Settlers(GameWorld world)
 {
-    private const int StockAtFirst = 700;
-
     /// <summary>What they take with them.</summary>
     public static readonly Goods Baggage = Goods.All(Settling.Baggage);
 
@@ -29,7 +27,7 @@ public sealed class Settlers(GameWorld world)
         // Lists and rankings tell villages apart by their names, so none is given twice.
         var name = Names.FreshVillage(owner.Tribe, owner.Id, name => world.State.Villages.Exists(village => village.Name == name));
         var village = Settlement.Build(world.NextId(), owner, place.Cell, name, strength: 0, world.Now);
-        village.Stock = [StockAtFirst, StockAtFirst, StockAtFirst, StockAtFirst];
+        village.Stock = [Baggage.Wood, Baggage.Clay, Baggage.Iron, Baggage.Crop];
         village.SortIndex = world.VillagesOf(owner).Count() + 1;
         (village.FoundedFrom, village.FoundedAt) = (home.Id, world.Now);
         home.Daughters++;

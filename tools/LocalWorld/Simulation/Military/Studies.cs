@@ -58,6 +58,7 @@ public sealed class Studies(GameWorld world)
             village.Studies.Remove(dropped);
             village.Add(Refund(village, dropped));
         }
+        Queued.CloseGaps(village.Studies.Where(static other => !other.IsResearch), world.Now);
     }
 
     /// <summary>Finishes all studies of a village, for nothing.</summary>

@@ -1,7 +1,7 @@
 namespace Velmora.LocalWorld.Simulation.Military;
 
 /// <summary>What an academy or a smithy works on.</summary>
-public sealed class Study
+public sealed class Study : IQueued
 {
     public int Id { get; set; }
     public int Unit { get; set; }

@@ -31,7 +31,9 @@ public sealed class Training(GameWorld world)
     /// <param name="amounts">Of units 1 to 10.</param>
     public void Train(Village village, Building building, IReadOnlyList<int> amounts)
     {
-        if (building.Level == 0 || amounts.All(amount => amount <= 0))
+        if (building.Level == 0)
+            throw new RefusedException("The building that trains them has fallen.");
+        if (amounts.All(amount => amount <= 0))
             throw new RefusedException("Choose at least one unit.");
 
         var wanted = amounts.Select((amount, i) => (Unit: Catalogue.Unit(village.Tribe, i + 1), Amount: amount)).Where(entry => entry.Amount > 0).ToList();

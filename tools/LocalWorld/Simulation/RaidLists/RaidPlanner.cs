@@ -18,17 +18,23 @@ public sealed class RaidPlanner(GameWorld world)
     public void Add(Player player, RaidList list, Cell cell, int[] units, bool isActive)
     {
         Check(list, cell, except: null);
-        var village = world.FindVillage(list.VillageId)!;
-        if (player.RaidLists.Where(other => other.VillageId == list.VillageId).Sum(other => other.Targets.Count) >= Room(village))
-            throw new RefusedException("Your rally point cannot keep more targets in mind.");
+        CheckRoom(player, list);
         list.Targets.Add(new RaidTarget { Id = world.NextId(), CellId = cell.Id, Units = units.Sum() > 0 ? units : [.. list.Units], IsActive = isActive });
     }
 
-    /// <summary>The target is another place from now on.</summary>
-    public void Redirect(RaidList list, RaidTarget target, Cell cell)
+    /// <summary>The target is another place from now on, or stands on another list.</summary>
+    public void Move(Player player, RaidList from, RaidList to, RaidTarget target, Cell cell)
     {
-        Check(list, cell, except: target);
+        if (from == to && target.CellId == cell.Id)
+            return;
+        Check(to, cell, except: target);
+        if (to.VillageId != from.VillageId)
+            CheckRoom(player, to);
         target.CellId = cell.Id;
+        if (from == to)
+            return;
+        from.Targets.Remove(target);
+        to.Targets.Add(target);
     }
 
     /// <summary>Sends raiders to one target; answers why they have not left.</summary>
@@ -47,6 +53,13 @@ public sealed class RaidPlanner(GameWorld world)
         {
             return refused.Message;
         }
+    }
+
+    /// <summary>A rally point knows the targets of all lists that begin there.</summary>
+    private void CheckRoom(Player player, RaidList list)
+    {
+        if (player.RaidLists.Where(other => other.VillageId == list.VillageId).Sum(static other => other.Targets.Count) >= Room(world.FindVillage(list.VillageId)!))
+            throw new RefusedException("Your rally point cannot keep more targets in mind.");
     }
 
     private void Check(RaidList list, Cell cell, RaidTarget? except)

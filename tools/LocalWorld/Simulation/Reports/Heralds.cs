@@ -25,8 +25,9 @@ internal sealed class Heralds(GameWorld world)
         }
     }
 
-    public void Scouting(Village home, March march, Place place, List<Defender> defenders, int[] dead, double share)
+    public void Scouting(Village home, March march, Place place, List<Defender> defenders, int[] dead)
     {
+        var (sent, caught) = (march.Units.Sum(), dead.Sum());
         var title = $"{home.Name} scouts {place.Name}";
         var battle = new ReportedBattle
         {
@@ -34,19 +35,20 @@ internal sealed class Heralds(GameWorld world)
             Defender = Side(place.Cell.Id, place.Owner, TroopOf(place, defenders)),
             Helpers = [.. defenders.Skip(1).Select(helper => new ReportedTroop { Tribe = helper.Army.Tribe, Units = helper.Army.Units })],
         };
-        if (share > 0 && place.Owner is { } owner)
+        // Whom nobody has caught, nobody has noticed.
+        if (caught > 0 && place.Owner is { } owner)
         {
-            world.Archive.Add(owner, ReportKind.Scouting, ReportIcons.Catchers(share), title, report => report.Battle = new ReportedBattle
+            world.Archive.Add(owner, ReportKind.Scouting, ReportIcons.Catchers(sent, caught), title, report => report.Battle = new ReportedBattle
             {
                 Attacker = battle.Attacker,
                 Defender = battle.Defender,
             });
         }
-        if (share >= 1)
+        if (caught == sent)
             battle.Defender = Side(place.Cell.Id, place.Owner, new ReportedTroop { Tribe = place.Lord?.Tribe ?? 0 });
         else if (place.Village is { } village)
             See(battle, village, march.LooksAtDefences);
-        world.Archive.Add(world.Owner(home), ReportKind.Scouting, ReportIcons.Scouts(share), title, report => report.Battle = battle);
+        world.Archive.Add(world.Owner(home), ReportKind.Scouting, ReportIcons.Scouts(sent, caught), title, report => report.Battle = battle);
     }
 
     public void Caught(Village home, Place place, int[] animals) => world.Archive.Add(

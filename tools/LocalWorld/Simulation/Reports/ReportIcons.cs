@@ -53,8 +53,7 @@ internal static class ReportIcons
         _ => 7,
     };
 
-    /// <param name="share">The share of the scouts that was caught.</param>
-    public static int Scouts(double share) => share <= 0 ? 15 : share < 1 ? 16 : 17;
+    public static int Scouts(int sent, int caught) => caught == 0 ? 15 : caught < sent ? 16 : 17;
 
-    public static int Catchers(double share) => share < 1 ? 19 : 18;
+    public static int Catchers(int sent, int caught) => caught < sent ? 19 : 18;
 }

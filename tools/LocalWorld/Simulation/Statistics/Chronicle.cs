@@ -38,14 +38,21 @@ internal sealed class Chronicle(GameWorld world)
         {
             Allies = world.AllianceOf(human) is { } own ? Measure(world, own) : null,
         });
-        if (day / Week == world.State.Week)
+        if (day / Week <= world.State.Week)
             return;
 
-        if (world.State.Week > 0)
-            Medals.Award(world, world.State.Week);
+        // Players count weeks from 1.
+        if (world.State.Week >= 0)
+            Medals.Award(world, world.State.Week + 1);
+        BeginWeek(world, day);
+    }
+
+    /// <summary>From here on it counts what everybody does.</summary>
+    public static void BeginWeek(GameWorld world, int day)
+    {
         world.State.Week = day / Week;
         foreach (var player in world.State.Players)
-            (player.DeedsBefore, player.PeopleBefore) = (player.Deeds.Copy(), rankings.PeopleOf(player));
+            (player.DeedsBefore, player.PeopleBefore) = (player.Deeds.Copy(), world.PeopleOf(player));
         foreach (var member in world.State.Alliances.SelectMany(alliance => alliance.Members))
             member.GivenThisWeek = new int[4];
     }

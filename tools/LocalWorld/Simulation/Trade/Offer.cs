@@ -17,6 +17,8 @@ public sealed class Offer
     /// <summary>The longest transport that the seller accepts; none for any.</summary>
     public int? MaxSeconds { get; set; }
 
+    public long Since { get; set; }
+
     /// <summary>What is given for one piece.</summary>
     public double Ratio => (double)WantedAmount / OfferedAmount;
 }

@@ -33,7 +33,7 @@ public sealed class Offers(GameWorld world)
         if (offer.Merchants > merchants.Free)
             throw new RefusedException("You do not have enough merchants at home.");
         world.Pay(seller, Single(offer.Offered, offer.OfferedAmount));
-        offer.Id = world.NextId();
+        (offer.Id, offer.Since) = (world.NextId(), world.Now);
         seller.Offers.Add(offer);
     }
 
