@@ -29,7 +29,7 @@ public sealed class DrawnBattleTests : IDisposable
         (own, foreign) = world.With(it =>
         {
             var own = it.State.Villages[0];
-            var foreign = it.State.Villages.Where(other => !other.IsCapital && !it.AreFriends(it.Human, it.Owner(other))).MinBy(other => it.Distance(own, other))!;
+            var foreign = it.State.Villages.Where(other => !other.IsCapital && other.OnSlot(Village.WallSlot)!.Type > 0 && !it.AreFriends(it.Human, it.Owner(other))).MinBy(other => it.Distance(own, other))!;
             foreach (var village in new[] { own, foreign })
             {
                 village.Marches.Clear();

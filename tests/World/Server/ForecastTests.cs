@@ -23,7 +23,8 @@ public sealed partial class ForecastTests : IDisposable
         (home, target, ally) = world.With(it =>
         {
             var home = it.State.Villages[0];
-            var enemies = it.State.Villages.Where(other => !other.IsCapital && !it.AreFriends(it.Human, it.Owner(other))).OrderBy(other => it.Distance(home, other)).Take(2).ToList();
+            var enemies = it.State.Villages.Where(other => !other.IsCapital && other.LevelOf(BuildingTypes.Marketplace) > 0 && other.OnSlot(Village.WallSlot)!.Type > 0
+                && !it.AreFriends(it.Human, it.Owner(other))).OrderBy(other => it.Distance(home, other)).Take(2).ToList();
             foreach (var village in enemies.Append(home))
             {
                 village.Marches.Clear();

@@ -34,7 +34,7 @@ internal sealed class Bazaar(GameWorld world)
         if (trader is null || trader.PlayerId == world.Human.Id)
             return;
         // A small market has only one merchant: he is not to wait with an offer of his own while there is a good one.
-        if (luck % 2 == 0 && Accept(trader))
+        if (AcceptHuman(trader) || (luck % 2 == 0 && AcceptNeighbour(trader)))
             return;
         if (nearby.Sum(village => village.Offers.Count) < Open && world.Market.Merchants(trader).Free > 0)
             Offer(trader, luck);
@@ -74,22 +74,24 @@ internal sealed class Bazaar(GameWorld world)
             world.Offers.Withdraw(seller, offer);
     }
 
-    /// <summary>The player's offers first, as he waits for somebody; else the cheapest of what is lacking.</summary>
-    private bool Accept(Village trader)
+    /// <summary>The player waits for somebody, so his offers come first.</summary>
+    private bool AcceptHuman(Village trader)
+    {
+        var (seller, offer) = world.Offers.For(trader).FirstOrDefault(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= MostForHuman);
+        if (seller is null || !Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
+            return false;
+        world.Post.WriteAs(world.Owner(trader), "trade");
+        return true;
+    }
+
+    /// <summary>The cheapest of what is lacking.</summary>
+    private bool AcceptNeighbour(Village trader)
     {
         world.Settle(trader);
         var least = Enumerable.Range(0, 4).MinBy(i => trader.Stock[i]);
-        var open = world.Offers.For(trader).ToList();
-        var (seller, offer) = open.Find(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= MostForHuman);
-        if (seller is null)
-        {
-            (seller, offer) = open.Where(entry => entry.Seller.PlayerId != world.Human.Id && entry.Offer.Offered == least && entry.Offer.Ratio <= MostForNeighbour)
-                .OrderBy(static entry => entry.Offer.Ratio).FirstOrDefault();
-        }
-        if (seller is null || !Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
-            return false;
-        if (seller.PlayerId == world.Human.Id)
-            world.Post.WriteAs(world.Owner(trader), "trade");
-        return true;
+        var (seller, offer) = world.Offers.For(trader)
+            .Where(entry => entry.Seller.PlayerId != world.Human.Id && entry.Offer.Offered == least && entry.Offer.Ratio <= MostForNeighbour)
+            .OrderBy(static entry => entry.Offer.Ratio).FirstOrDefault();
+        return seller is not null && Neighbours.Try(() => world.Offers.Accept(trader, seller, offer));
     }
 }
