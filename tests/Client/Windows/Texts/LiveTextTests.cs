@@ -151,15 +151,16 @@ public sealed class LiveTextTests : IDisposable
     [Fact]
     public void Another_language_is_spoken_at_once()
     {
+        var raided = client.World.With(static world => world.Archive.Of(world.Human).Select(static report => report.Title).First(static title => title.StartsWith("Oakwater raids ", StringComparison.Ordinal)))["Oakwater raids ".Length..];
         client.Open(DetailWindows.ReportsWindow);
-        client.Program.Find("Oakwater raids Bellmead");
+        client.Program.Find($"Oakwater raids {raided}");
         var menu = client.Open(DetailWindows.MainMenuPopup);
         var logout = menu.Node.GetInChildren<Button>().Single(static button => button.Text == "Log out");
         StageServiceProvider.Get<ILanguageService>().SetLanguage("de-DE");
         client.Run(seconds: 0.5);
         Assert.Equal("Abmelden", logout.Text);
         client.Open(DetailWindows.ReportsWindow);
-        client.Program.Find("Oakwater beraubt Bellmead");
+        client.Program.Find($"Oakwater beraubt {raided}");
     }
 
     [Theory]
