@@ -28,7 +28,7 @@ public static class InputState
         Interruption,
     }
 
-    private readonly record struct Report(Kind Kind, int Id, Vector2 Point, KeyEvent? Key);
+    private readonly record struct Report(Kind Kind, int Id, Vector2 Point, KeyEvent? Key, bool IsFinger = false);
 
     private static readonly Queue<Report> Reports = new();
     internal static readonly List<Touch> Pressed = [];
@@ -50,6 +50,9 @@ public static class InputState
 
     /// <summary>There is a mouse, so something can be under the pointer without a press.</summary>
     public static bool HasMouse { get; private set; }
+
+    /// <summary>The last press was that of a finger.</summary>
+    public static bool IsFinger { get; private set; }
 
     /// <summary>Notches of this frame.</summary>
     public static Vector2 Wheel { get; private set; }
@@ -86,7 +89,7 @@ public static class InputState
 
     /// <summary>Fingers are numbered from 0 in the order in which they came down.</summary>
     public static void ReportTouch(int id, bool down, float pixelX, float pixelY) =>
-        Reports.Enqueue(new(down ? Kind.Down : Kind.Up, id, Screen.ToCanvas(pixelX, pixelY), null));
+        Reports.Enqueue(new(down ? Kind.Down : Kind.Up, id, Screen.ToCanvas(pixelX, pixelY), null, IsFinger: true));
 
     public static void ReportTouchMove(int id, float pixelX, float pixelY) =>
         Reports.Enqueue(new(Kind.Move, id, Screen.ToCanvas(pixelX, pixelY), null));
@@ -139,7 +142,7 @@ public static class InputState
         Came.Clear();
         Went.Clear();
         HasFocus = true;
-        HasMouse = IsRightButtonDown = WasRightClicked = WasInterrupted = false;
+        HasMouse = IsFinger = IsRightButtonDown = WasRightClicked = WasInterrupted = false;
         (PointerPosition, Wheel, Modifiers) = (default, default, Modifiers.None);
         FocusChanged = null;
     }
@@ -167,7 +170,10 @@ public static class InputState
         if (report.Id == Mouse)
             PointerPosition = report.Point;
         if (report.Kind == Kind.Down && index < 0)
+        {
+            IsFinger = report.IsFinger;
             Pressed.Add(new(report.Id, report.Point, Began: true, Ended: false));
+        }
         else if (index >= 0)
             Pressed[index] = touch with { Position = report.Point, Ended = report.Kind == Kind.Up };
         return true;

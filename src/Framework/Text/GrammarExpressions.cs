@@ -61,7 +61,9 @@ internal static class GrammarExpressions
         var culture = isFiltered ? CultureInfo.CurrentCulture : CultureInfo.InvariantCulture;
         if (float.TryParse(value, NumberStyles.Float | NumberStyles.AllowThousands, culture, out var number))
             return number;
-        Log.Info($"Can't convert {value} in {text} to float");
+        // What hasn't come yet counts as nothing, and comes.
+        if (!string.IsNullOrEmpty(value))
+            Log.Info($"Can't convert {value} in {text} to float");
         return 0;
     }
 }

@@ -21,6 +21,7 @@ public sealed class VillageBuildings : Component
     private readonly Dictionary<BuildingInfo, Node> shown = [];
     private readonly List<DayNightSprite> grounds = [];
     private Node? wall;
+    private WallArea? wallArea;
     private VillageController controller = null!;
     private DayNightController light = null!;
     private DayNightSprite backWall = null!;
@@ -92,7 +93,7 @@ public sealed class VillageBuildings : Component
         if (wall is null)
         {
             wall = new("wall", Node) { Position = new(VillageScene.ToWorld(VillagePlan.Middle), 0) };
-            wall.Add<WallArea>();
+            wallArea = wall.Add<WallArea>();
             TakeTaps(wall, slot);
         }
 
@@ -107,6 +108,8 @@ public sealed class VillageBuildings : Component
             ground.Source = LandOf(tribe, ground.Node.Name);
         var level = controller.wall?.building is { buildingTypeId: > 0 } standing ? standing.level : 0;
         wall?.SetActive(controller.isWallMissing || controller.wall?.building is { buildingTypeId: > 0 });
+        if (wallArea is not null)
+            wallArea.IsStanding = level > 0;
         backWall.Source = level > 0 ? WallOf(tribe, level, "back") : "";
         frontWall.Source = level > 0 ? WallOf(tribe, level, "front") : "";
     }

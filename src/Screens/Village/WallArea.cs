@@ -15,10 +15,13 @@ public sealed class WallArea : HitArea
     /// <summary>The wall reaches upwards from the ground.</summary>
     private static readonly Vector2 Middle = new(0, 12);
 
+    /// <summary>There is a ring; until then it is grass, and only the gate's place is tapped.</summary>
+    public bool IsStanding { get; set; }
+
     public override bool Covers(Vector2 point)
     {
         var gate = Vector2.Abs(point - Gate) * 2;
         return (gate.X <= GateSize.X && gate.Y <= GateSize.Y)
-            || (((point - Middle) / Outside).LengthSquared() <= 1 && ((point - Middle) / Inside).LengthSquared() >= 1);
+            || (IsStanding && ((point - Middle) / Outside).LengthSquared() <= 1 && ((point - Middle) / Inside).LengthSquared() >= 1);
     }
 }

@@ -2,6 +2,8 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.RaidLists;
+using Velmora.Screens.Kit;
+using Velmora.Screens.Military.RaidLists;
 
 namespace Velmora.Tests.Client.Military;
 
@@ -123,8 +125,15 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal(0, list.runningRaidsAmount);
         Assert.DoesNotContain(Details.raids!, static raid => raid!.isRunning);
 
-        // What they have brought leads to its report.
+        // A beaten raid is told from one that found empty stores.
+        const int lost = 3;
         var last = Details.raids!.First(static raid => raid!.lastRaid is not null)!.lastRaid!;
+        client.World.With(world => world.State.Reports.Find(report => report.Id == last.reportId)!.Icon = lost);
+        Details.Refresh();
+        client.Run(seconds: 1);
+        Assert.Equal(Result.Lost, Details.Node.GetInChildren<LastRaidOutcome>().First(line => line.lastRaid == last).Node.GetInChildren<Seal>().First().Result);
+
+        // What they have brought leads to its report.
         client.Program.TapText(Translate.DoTranslate("raids_loot", new Dictionary<string, string?> { ["amount"] = $"{last.usedCapacityAmount.sum}", ["max"] = $"{last.bootyMax}" }));
         client.Run(seconds: 1);
         var opened = ((ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail]).report!.id;

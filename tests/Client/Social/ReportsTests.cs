@@ -430,7 +430,7 @@ public sealed class ReportsTests : IDisposable
         var oasis = client.World.With(static world =>
         {
             var home = world.FindVillage(world.Human.CurrentVillageId)!;
-            (world.Human.PlusUntil, home.Troops[0]) = (world.Now + 1000, 1000);
+            (world.Human.Gold, world.Human.PlusUntil, home.Troops[0]) = (500, 0, 1000);
             var list = world.Human.RaidLists.Find(static list => list.Name == "Near oases")!;
             list.Targets[0].Units[0] = 500;
             Assert.Null(world.Raids.Send(list, list.Targets[0]));
@@ -443,6 +443,14 @@ public sealed class ReportsTests : IDisposable
         var page = OpenList();
         page.OpenReport(page.paginatedData!.items[0]!);
         client.Run(seconds: 1);
+        // It takes plus, and says so until there is one.
+        var options = client.Windows.OpenWindows[^1].Node.GetInChildren<ReportOptionsController>().First();
+        Assert.Equal("symbols/padlock", options.repeatSign);
+        client.Program.TapText("Raid again");
+        client.Run(seconds: 1);
+        client.Program.Tap(client.Windows.OpenWindows[^1].Node.GetInChildren<Button>().First(static button => button.Text == "Start").Box.WorldRect.Center);
+        client.Run(seconds: 1);
+        Assert.Equal("symbols/swap-bag", options.repeatSign);
         client.Program.TapText("Raid again");
         client.Run(seconds: 2);
 

@@ -15,7 +15,7 @@ public class SwipeablePanel : ViewModel
     private const float SidePanelCloseHorizontalArea = 0.5f;
     private const float MostAcross = 0.05f;
 
-    /// <summary>In canvas units. The map can be pushed everywhere, so only the strip in which the handles stand pulls panels in there.</summary>
+    /// <summary>In canvas units. A mouse pushes the map everywhere, so it pulls panels in only from the strip in which their handles stand.</summary>
     private const float EdgeOfMap = 24;
 
     /// <summary>In canvas units: so far a push may begin anywhere.</summary>
@@ -62,6 +62,9 @@ public class SwipeablePanel : ViewModel
 
     /// <summary>What a finger is about to do with any of them; nothing else follows it meanwhile.</summary>
     public static SwipeStatus CurrentSwipe => GetInstancesOf<SwipeablePanel>().Select(static panel => panel.GetSwipeStatus).DefaultIfEmpty().Max();
+
+    /// <summary>At both sides a finger is for the panels alone: so close to the edge it hits nothing smaller.</summary>
+    public static bool TakesPushFrom(Vector2 place) => InputState.IsFinger && place.X / Screen.Width is (< SidePanelHorizontalArea or > 1 - SidePanelHorizontalArea);
 
     /// <summary>Where texts run from right to left, the panels have changed sides.</summary>
     private Vector2 WayToOpen => Screen.IsRightToLeft ? directionToOpen with { X = -directionToOpen.X } : directionToOpen;
@@ -142,7 +145,7 @@ public class SwipeablePanel : ViewModel
         if (way.Y != 0)
             return along > 0.9f;
         var isOnMap = StageServiceProvider.Get<ISharedUIService>().MainUIStateController?.mainUIView == MainUIStateController.MainUIView.Map;
-        var area = isOnMap ? EdgeOfMap / Screen.Width : SidePanelHorizontalArea;
+        var area = isOnMap && !InputState.IsFinger ? EdgeOfMap / Screen.Width : SidePanelHorizontalArea;
         var (low, high) = (area, 1 - area);
         if (way.X < 0)
             low = isExpanded ? SidePanelCloseHorizontalArea : 0;

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using DODezade.UIComponents;
+using RADadedudev.PointerExtension;
 
 namespace DODezade.CameraManagement;
 
@@ -110,7 +111,7 @@ public sealed class CameraMobileGesturesListener : Behaviour
     private void Move(Pan pan)
     {
         StopHighlight();
-        if (!IsInWorld(pan.StartedOn) || IsForPanel(pan))
+        if (!IsInWorld(pan.StartedOn) || SwipeablePanel.TakesPushFrom(MouseInfo.instance.mouseDownPos) || IsForPanel(pan))
             return;
         if (pan.State == GestureState.Began)
             StopGlide();

@@ -66,7 +66,12 @@ public sealed class BuildingByTapsTests
         });
         client.Run(seconds: 1);
         var wall = ViewModel.GetInstanceOf<VillageController>()!.wall!;
-        var gate = new Vector2(wall.villagePosition!.position.X, wall.villagePosition.position.Y) + WallArea.Gate;
+        var middle = new Vector2(wall.villagePosition!.position.X, wall.villagePosition.position.Y);
+        // Where it will stand there is grass.
+        client.Program.Tap(Camera.Main!.ToScreen(middle + new Vector2(-150, -205)));
+        client.Run(seconds: 0.5);
+        Assert.Empty(client.Windows.OpenWindows);
+        var gate = middle + WallArea.Gate;
         Raise(client, wall, Camera.Main!.ToScreen(gate), (int)Building.GetWallOf((OwnPlayer.TribeId)tribe)!);
         Assert.Empty(client.Program.Errors);
     }

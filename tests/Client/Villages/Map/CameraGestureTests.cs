@@ -75,19 +75,27 @@ public sealed class CameraGestureTests : IDisposable
         Assert.Equal(size, Camera.Size, 0.01f);
     }
 
+    /// <summary>A mouse hits the very edge; a finger needs more room there, which is no room for the map.</summary>
     [Theory]
-    [InlineData(540, 500, 240, 500, VisibleSidePanel.None)]
-    [InlineData(595, 700, 590, 500, VisibleSidePanel.None)]
-    [InlineData(5, 300, 200, 450, VisibleSidePanel.None)]
-    [InlineData(595, 500, 240, 520, VisibleSidePanel.Right)]
-    [InlineData(5, 500, 360, 480, VisibleSidePanel.Left)]
-    public void Only_straight_pushes_from_the_very_edge_pull_panels_in(float fromX, float fromY, float toX, float toY, VisibleSidePanel pulled)
+    [InlineData(false, 540, 500, 240, 500, VisibleSidePanel.None)]
+    [InlineData(false, 595, 700, 590, 500, VisibleSidePanel.None)]
+    [InlineData(false, 5, 300, 200, 450, VisibleSidePanel.None)]
+    [InlineData(false, 595, 500, 240, 520, VisibleSidePanel.Right)]
+    [InlineData(false, 5, 500, 360, 480, VisibleSidePanel.Left)]
+    [InlineData(true, 540, 500, 240, 500, VisibleSidePanel.Right)]
+    [InlineData(true, 60, 500, 360, 480, VisibleSidePanel.Left)]
+    [InlineData(true, 540, 700, 535, 500, VisibleSidePanel.None, false)]
+    [InlineData(true, 490, 500, 240, 500, VisibleSidePanel.None)]
+    public void Straight_pushes_from_the_edge_pull_panels_in(bool isFinger, float fromX, float fromY, float toX, float toY, VisibleSidePanel pulled, bool movesMap = true)
     {
         var before = Camera.Node.WorldPosition;
-        client.Program.Drag(new(fromX, fromY), new(toX, toY), frames: 30);
+        if (isFinger)
+            client.Program.Drag(new(fromX, fromY), new(toX, toY), frames: 30);
+        else
+            DragWithMouse(new(fromX, fromY), new(toX, toY));
         client.Run(seconds: 1);
         Assert.Equal(pulled, StageServiceProvider.Get<ISharedUIService>().MainUIStateController!.currentVisibleSidePanel);
-        Assert.Equal(pulled != VisibleSidePanel.None, before == Camera.Node.WorldPosition);
+        Assert.Equal(pulled == VisibleSidePanel.None && movesMap, before != Camera.Node.WorldPosition);
     }
 
     [Fact]
@@ -95,5 +103,16 @@ public sealed class CameraGestureTests : IDisposable
     {
         var listener = new CameraMobileGesturesListener { MaxSpeed = 100, Inertia = -3, EasingToZero = 300 };
         Assert.Equal((300, 0, 100), (listener.MaxSpeed, listener.Inertia, listener.EasingToZero));
+    }
+
+    private void DragWithMouse(Vector2 from, Vector2 to)
+    {
+        const int frames = 30;
+        InputState.ReportMouseButton(right: false, down: true, from.X, Screen.Height - from.Y);
+        client.Program.Frame();
+        for (var i = 1; i <= frames; i++)
+            client.Program.Hover(Vector2.Lerp(from, to, i / (float)frames));
+        InputState.ReportMouseButton(right: false, down: false, to.X, Screen.Height - to.Y);
+        client.Program.Frame();
     }
 }

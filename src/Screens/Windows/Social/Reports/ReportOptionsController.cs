@@ -39,11 +39,15 @@ public sealed class ReportOptionsController : InjectableViewModel
         var own = OwnPlayer.Get();
         isOwn = report?.ownerId == own.id;
         isRaid = report is RaidReport;
-        repeatSign = !HasPlus ? "symbols/padlock" : isRaid ? "symbols/swap-bag" : "symbols/crossed-swords";
+        ShowRepeatSign();
+        // The padlock leads to plus, and should be gone when the player comes back with it.
+        ObserveWholeOnly(own.goldFeatures, ShowRepeatSign);
         canRepeat = report is AttackReport or RaidReport && PlaceOf(report) is not null;
         canRaid = report is ScoutingReport && PlaceOf(report) is not null;
         mayRepeat = isRaid || canRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
     }
+
+    private void ShowRepeatSign() => repeatSign = !HasPlus ? "symbols/padlock" : isRaid ? "symbols/swap-bag" : "symbols/crossed-swords";
 
     /// <summary>The village that the player went to; none for an oasis, or if it was somebody else.</summary>
     public static Village? TargetOf(ReportInterface? report) => DefenderOf(report) is { freeOasis: null, occupiedOasis: null } defender ? defender.village : null;
