@@ -5,6 +5,8 @@ namespace Velmora.Screens.Main;
 /// <summary>One line of what the game has to say: what begins or ends, and when.</summary>
 public class GameNoticeController : InjectableViewModel
 {
+    private const int ADay = 24 * 60 * 60;
+
     private (string Kind, int Until, Meaning Meaning, string Icon) told = ("", 0, Meaning.Info, "");
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
@@ -46,6 +48,18 @@ public class GameNoticeController : InjectableViewModel
     /// <summary>The player has to act on it, or should know at once.</summary>
     public static bool IsGrave(InfoboxMessageInterface? notice) => Read(notice).Meaning == Meaning.Missing;
 
+    /// <summary>The moment from which the player should hear of it once: his protection has a day left, or something that he bought has ended; 0 if it can wait.</summary>
+    public static int NewsSince(InfoboxMessageInterface? notice) => notice switch
+    {
+        NoobProtectionInfoboxMessage it => it.expiresAt - ADay,
+        PlusInfoboxMessage { plusMessageType: PlusInfoboxMessageType.ENDED } it => it.expiresAt,
+        ProductionBoostInfoboxMessage { productionBoostMessageType: >= ProductionBoostInfoboxMessageType.ENDED_LUMBER } it => it.expiresAt,
+        _ => 0,
+    };
+
+    /// <summary>Nothing can be ordered any more.</summary>
+    public static bool IsEndOfWorld(InfoboxMessageInterface? notice) => Read(notice).Kind == "WorldEnded";
+
     /// <summary>When it has nothing more to say; 0 if it doesn't know.</summary>
     public static int EndOf(InfoboxMessageInterface? notice) => Read(notice).Until;
 
@@ -66,8 +80,8 @@ public class GameNoticeController : InjectableViewModel
         WorldPeaceBeforeInfoboxMessage it => ("PeaceComes", it.startsAt, Meaning.Info, "symbols/peace-dove"),
         WorldPeaceInfoboxMessage it => ("Peace", it.endsAt, Meaning.Info, "symbols/peace-dove"),
         WorldPeaceAfterInfoboxMessage it => ("PeaceIsOver", it.starvationAt, Meaning.Careful, "symbols/peace-dove"),
-        WorldEndNoticeInfoboxMessage it => ("WorldEnd", it.endsAt, Meaning.Info, "symbols/hourglass"),
-        WorldEndCountdownInfoboxMessage it => ("WorldEnd", it.endsAt, Meaning.Careful, "symbols/hourglass"),
+        WorldEndNoticeInfoboxMessage it => ReadEnd(it.endsAt, Meaning.Info),
+        WorldEndCountdownInfoboxMessage it => ReadEnd(it.endsAt, Meaning.Careful),
         PlusInfoboxMessage it => (it.plusMessageType switch
         {
             PlusInfoboxMessageType.ENDED => "PlusEnded",
@@ -88,4 +102,7 @@ public class GameNoticeController : InjectableViewModel
         }, 0, Meaning.Careful, "symbols/great-pyramid"),
         _ => ("", 0, Meaning.Info, ""),
     };
+
+    private static (string Kind, int Until, Meaning Meaning, string Icon) ReadEnd(int endsAt, Meaning meaning) =>
+        endsAt > GameHelper.GetTimestamp() ? ("WorldEnd", endsAt, meaning, "symbols/hourglass") : ("WorldEnded", 0, Meaning.Careful, "symbols/hourglass");
 }

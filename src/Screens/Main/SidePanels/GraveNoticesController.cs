@@ -1,6 +1,7 @@
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.Windows;
 using RADadedudev.GraphQL;
+using Velmora.Game.Session;
 
 namespace Velmora.Screens.Main;
 
@@ -8,6 +9,13 @@ namespace Velmora.Screens.Main;
 public sealed class GraveNoticesController : ViewModelWithPolling
 {
     private int followed;
+
+    /// <summary>Until when the player knows all that is new in this world.</summary>
+    private static int KnownUntil
+    {
+        get => Preferences.Plain.GetInt("NoticesReadAt" + StoredSession.WorldId);
+        set => Preferences.Plain.SetInt("NoticesReadAt" + StoredSession.WorldId, value);
+    }
 
     [ObservableValue, PollForUpdates(60, (int)InfoboxMessageInterface.Query.All)]
     public GraphQLFetchableList<InfoboxMessageInterface>? notices { get; private set => Set(ref field, value); }
@@ -32,7 +40,8 @@ public sealed class GraveNoticesController : ViewModelWithPolling
     private void Look()
     {
         var wasGrave = isGrave;
-        isGrave = notices!.Any(GameNoticeController.IsGrave);
+        var (known, now) = (KnownUntil, GameHelper.GetTimestamp());
+        isGrave = notices!.Any(notice => GameNoticeController.IsGrave(notice) || (GameNoticeController.NewsSince(notice) is var since && since > known && since <= now));
         // The player finds it open when he follows the sign.
         if (isGrave && !wasGrave)
             GetInstanceOf<LeftMenuController>()?.messagesExpanded = true;
@@ -45,5 +54,8 @@ public sealed class GraveNoticesController : ViewModelWithPolling
         if (notices?.Any(notice => GameNoticeController.EndOf(notice) is var end && end >= followed && end < now) == true)
             notices.Update((int)InfoboxMessageInterface.Query.All);
         followed = now;
+        if (GetInstanceOf<LeftMenuController>()?.swipeablePanel is { isExpanded: true })
+            KnownUntil = now;
+        Look();
     }
 }

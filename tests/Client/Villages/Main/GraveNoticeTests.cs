@@ -24,6 +24,47 @@ public sealed class GraveNoticeTests
         Assert.True(ViewModel.GetInstanceOf<LeftMenuController>()!.messagesExpanded);
     }
 
+    /// <summary>Of what protects him or helps him a player hears once, also if he never looks for news.</summary>
+    [Fact]
+    public void The_last_day_of_protection_shows_until_the_panel_was_opened()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        world.With(static it => it.Human.ProtectedUntil = it.Now + 25 * 3600);
+        using var client = new HeadlessClient(world: world);
+        var sign = ViewModel.GetInstanceOf<GraveNoticesController>()!;
+        client.Run(seconds: 2);
+        Assert.False(sign.isGrave);
+        client.Program.ShiftClock(TimeSpan.FromHours(2));
+        client.Run(seconds: 2);
+        Assert.True(sign.isGrave);
+
+        var panel = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
+        panel.ToggleExpanded();
+        client.Run(seconds: 2);
+        client.Program.Find("From the game");
+        panel.ToggleExpanded();
+        client.Run(seconds: 2);
+        Assert.False(sign.isGrave);
+
+        world.With(static it => it.Human.PlusUntil = it.Now + 30);
+        client.Run(seconds: 120);
+        Assert.True(sign.isGrave);
+    }
+
+    [Fact]
+    public void After_the_last_day_the_main_screen_says_so_and_leads_to_the_ranking()
+    {
+        using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 220 * 86_400L + 30);
+        client.Run(seconds: 5);
+        const string over = "This game world has ended. You can still look around.";
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(over));
+        client.Run(seconds: 60);
+        client.Program.Find(over);
+        client.Program.TapText("Statistics");
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.Statistics, Assert.Single(client.Windows.OpenWindows).WindowID);
+    }
+
     [Fact]
     public void A_notice_goes_at_its_end()
     {

@@ -1,7 +1,9 @@
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
+using DODezade.UIComponents.Windows;
 using Velmora.Game.Session;
+using Velmora.Rules;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Main;
 
@@ -77,11 +79,54 @@ public sealed class NewWorldTests
         client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
         client.Run(seconds: 0.5);
         var until = OwnVillage.GetCurrent()!.buildEvents!.Single().timestamp;
-        client.Program.Find(Translate.DoTranslate("tasks_ordered", "time", until.ToString(System.Globalization.CultureInfo.InvariantCulture)));
+        client.Program.Find(Translate.DoTranslate("tasks_orderedUntil", "time", until.ToString(System.Globalization.CultureInfo.InvariantCulture)));
         Assert.Contains(
             Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<TaskSubject>()),
             static subject => subject.IsRunning && subject.possibleAt > GameHelper.GetTimestamp());
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("Possible now"));
+    }
+
+    /// <summary>Whoever follows the advice has his stores and fields grow along with everything else.</summary>
+    [Fact]
+    public void The_best_to_do_now_can_be_done_now()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101, IsQuiet = true });
+        world.With(static it =>
+        {
+            var home = it.VillagesOf(it.Human).First();
+            foreach (var field in home.Buildings.Where(static building => building.Slot <= 16))
+                field.Level = 1;
+            home.Buildings.First(static building => building.Type == BuildingTypes.MainBuilding).Level = 3;
+            (it.Human.PlusUntil, home.Stock) = (it.Now + 100_000, [300, 300, 300, 300]);
+        });
+        using var client = new HeadlessClient(world: world);
+        client.Open(DetailWindows.PlayerTasks);
+        var page = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        HashSet<int> fields = [];
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal("Raise every field to level 1.", page.best?.descriptionDecoded);
+            client.Program.Tap(page.Node.GetInChildren<Label>().First(static label => label.Text == "Best to do now").Box.WorldRect.Center);
+            client.Run(seconds: 0.5);
+            client.Program.Find("Upgrade to level 1");
+            fields.Add(((BuildingDetailWindowController)client.Windows.OpenWindows[^1]).building!.slotId);
+            client.Program.TapText("Upgrade");
+            client.Run(seconds: 1);
+            client.Open(DetailWindows.PlayerTasks);
+        }
+
+        Assert.Equal([17, 18], fields.Order());
+        Assert.Null(page.best);
+
+        world.With(static it =>
+        {
+            var home = it.VillagesOf(it.Human).First();
+            home.Orders.Clear();
+            home.Stock = [990, 300, 300, 300];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Run(seconds: 0.5);
+        Assert.Equal(BuildingTypes.Warehouse, page.best?.metadata?.buildingId);
     }
 
     [Fact]

@@ -42,6 +42,9 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>The tasks of the village are there; they may be none.</summary>
     [ObservableValue] public bool hasCome { get; private set => Set(ref field, value); }
 
+    /// <summary>What the village should do now; none when its builders have no time, or nothing can be paid for.</summary>
+    [ObservableValue] public Task? best { get; private set => Set(ref field, value); }
+
     [UICallable]
     public void SwitchCategory(Category category) => selectedCategory = category;
 
@@ -108,13 +111,20 @@ public class PlayerTasksController : DetailWindowTabController
         // The badge is counted more often than the tasks are fetched.
         ObserveWholeOnly(village, CountChanged);
         villageTasks = isDue ? Task.CollectionGetFromOwnVillageTasks(forceRefresh: true, village.id) : Task.CollectionGetFromOwnVillageTasks(village.id);
-        hasCome = villageTasks.isFilled;
-        if (!hasCome)
-            ObserveWhole(villageTasks, () => hasCome = true, deepObserve: false, instantlyCallWhenFilled: false);
+        TasksChanged();
+        ObserveWholeOnly(villageTasks, TasksChanged);
+    }
+
+    private void TasksChanged()
+    {
+        hasCome = villageTasks!.isFilled;
+        best = BestTask.Of(village!, villageTasks);
     }
 
     private void CountChanged()
     {
+        if (villageTasks is not null)
+            TasksChanged();
         if (OwnVillage.GetCurrent() is { } village && State(village) != known)
             Setup(village);
     }

@@ -1,4 +1,3 @@
-using DODezade.VillageView;
 using Velmora.Screens.Kit;
 using Task = DODezade.Generated.GraphQL.Task;
 
@@ -42,7 +41,9 @@ public sealed class TaskSubject : InjectableViewModel
     /// <summary>The builders are free, and the stocks suffice; or the hero can set out.</summary>
     [ObservableValue] public bool isPossible { get; private set => Set(ref field, value); }
 
-    /// <summary>Of all that the village could do now, the best to begin with.</summary>
+    /// <summary>What the player is advised to begin with; it may be this one.</summary>
+    [InjectableValue(hasToBeSet = false)] public Task? best { get; set { field = value; isBest = value is not null && ReferenceEquals(value, task); } }
+
     [ObservableValue] public bool isBest { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool isOrdered { get; private set => Set(ref field, value); }
@@ -67,34 +68,23 @@ public sealed class TaskSubject : InjectableViewModel
         ShowNextStep();
     }
 
-    /// <summary>The lowest steps first, fields before houses; of several that are as good, the one that stands highest in the list.</summary>
-    private static Task? BestOf(OwnVillage village) => Task.CollectionGetFromOwnVillageTasks(village.id)
-        .Where(static task => task is { currentLevelInfo: { readyToBeCollected: false, wasCollected: false }, metadata.buildingId: > 0 })
-        .OrderBy(static task => task.nextLevel)
-        .ThenBy(static task => task.metadata!.buildingId > (int)Building.TypeId.Cropland)
-        .ThenBy(static task => task.nameDecoded, StringComparer.CurrentCulture)
-        .FirstOrDefault();
-
     private void ShowNextStep()
     {
-        isBest = village is not null && ReferenceEquals(BestOf(village), task);
         var isOpen = task?.currentLevelInfo is { readyToBeCollected: false, wasCollected: false };
-        if (!isOpen || village is null || TaskWay.NextStep(task!, village) is not { } building)
+        if (!isOpen || village is null || TaskWay.NextOrder(task!, village) is not { } info)
         {
             (isPossible, isOrdered, possibleAt) = (isOpen && hero is { status.statusEnum: HeroStatus.Status.Idle, adventuresAmount: > 0 }, false, 0);
             return;
         }
 
-        var info = new BuildingInfo(village.tribeId, building);
-        info.UpdateUpgradeAvailability(village, countsWaiting: true);
         (isPossible, isOrdered) = (info.upgradeError == GeneralErrorType.None && !info.isUpgrading, info.isUpgrading);
-        readyAt = village.buildEvents?.Find(order => order.slotId == building.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0;
+        readyAt = village.buildEvents?.Find(order => order.slotId == info.building!.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0;
         possibleAt = !isPossible && !isOrdered && info.possibleAt < GameHelper.GetTimestamp() + ADay ? info.possibleAt : 0;
     }
 
     private static string SymbolOf(string? type) => type switch
     {
-        "all-fields" => "plow",
+        TaskWay.AllFields => "plow",
         "people" => "family-house",
         "wall" => "stone-wall",
         "adventures" => "compass",
