@@ -1,4 +1,3 @@
-using DODezade.UIComponents.Windows;
 using RADadedudev.GraphQL;
 
 namespace Velmora.Screens.Main;
