@@ -13,7 +13,7 @@ public sealed class MapMovement : WorldGraphic
     private CellSprite shown;
     private int step;
 
-    public override Vector2 Extent => new(shown.Scale);
+    public override Vector2 Extent => Picture.Find(shown.Name) is { Size: var size } ? new Vector2(size.Width, size.Height) * shown.Scale : new(shown.Scale);
 
     public void Show(CellSprite? sprite)
     {

@@ -109,18 +109,33 @@ public sealed class PushMessagingModuleService : Singleton<PushMessagingModuleSe
     private async Promise Begin()
     {
         var service = OutsideServices.PushMessages;
-        await service.DeleteToken();
+        await Ended(service.DeleteToken(), "The old token could not be deleted");
+        if (IsDestroyed)
+            return;
         service.TokenReceived += token =>
         {
             Token = token;
             ReceivedToken?.Invoke(token);
         };
-        await service.RequestToken();
+        await Ended(service.RequestToken(), "There is no new token");
         if (IsDestroyed)
             return;
         service.MessageReceived += message => ReceivedMessage?.Invoke(message);
         State = PushMessagingState.Initialized;
         UpdateAllSubscriptions();
+    }
+
+    /// <summary>Messages may come all the same, and the next start tries again.</summary>
+    private static async Promise Ended(Promise step, string complaint)
+    {
+        try
+        {
+            await step;
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"{complaint}: {exception.Message}", nameof(PushMessagingModuleService));
+        }
     }
 
     private void OnDeepLinkActivated(string url)

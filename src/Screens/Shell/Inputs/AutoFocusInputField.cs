@@ -2,7 +2,7 @@ using DODezade.UIComponents.Windows;
 
 namespace DODezade.UIComponents;
 
-/// <summary>Gives the keyboard to the first field below it, as soon as the window has come to rest, or the player begins to type.</summary>
+/// <summary>Gives the keyboard to the first empty field below it, or else to the first one, as soon as the window has come to rest, or the player begins to type.</summary>
 public sealed class AutoFocusInputField : Behaviour, IKeys
 {
     private const double Delay = 0.5;
@@ -11,7 +11,7 @@ public sealed class AutoFocusInputField : Behaviour, IKeys
     private bool IsWriting => Focus.Current is { } other && other.Get<TextField>() is not null
         && other.GetInParents<DetailWindowController>() == Node.GetInParents<DetailWindowController>();
 
-    private TextField? Field => Node.GetInChildren<TextField>().FirstOrDefault();
+    private TextField? Field => Node.GetInChildren<TextField>().FirstOrDefault(static field => field.Text.Length == 0) ?? Node.GetInChildren<TextField>().FirstOrDefault();
 
     public void OnKey(KeyEvent key)
     {

@@ -82,14 +82,14 @@ public sealed class Relics(GameWorld world)
             return;
         if (village.LevelOf(BuildingTypes.Treasury) > 0)
         {
-            clash.Notes.Add($"{TypeOf(found).Name.English} stayed where it was: its treasury still stands.");
+            clash.Notes.Add($"Not taken: {TypeOf(found).Name.English}. The treasury around it still stands.");
             return;
         }
         var treasury = clash.Home.LevelOf(BuildingTypes.Treasury);
         if (treasury < TypeOf(found).Treasury
             || world.State.Artefacts.Count(artefact => artefact.VillageId == clash.Home.Id) >= Catalogue.Building(BuildingTypes.Treasury).Effect(treasury))
         {
-            clash.Notes.Add($"{TypeOf(found).Name.English} stayed where it was: the hero had no treasury for it.");
+            clash.Notes.Add($"Not taken: {TypeOf(found).Name.English}. The hero has no treasury for it.");
             return;
         }
 

@@ -194,8 +194,11 @@ public class MarketTradeRoutesController : DetailWindowTabController
         }
 
         var now = GameHelper.GetTimestamp();
-        nextRoute = (selectedRoutesSet is { } shown ? [shown] : sets.ToList()).SelectMany(static set => set.routes ?? [])
-            .Where(route => route.enabled && route.departureAt > now).MinBy(static route => route.departureAt);
+        var running = (selectedRoutesSet is { } shown ? [shown] : sets.ToList()).SelectMany(static set => set.routes ?? []).Where(static route => route.enabled).ToList();
+        nextRoute = running.Where(route => route.departureAt > now).MinBy(static route => route.departureAt);
+        // The device slept through a departure: only the server knows the next one.
+        if (running.Exists(route => route.departureAt < now))
+            marketplace.Update((int)Marketplace.Query.All);
         // Merchants that arrive before have registered it already.
         StageServiceProvider.Get<IServerObjectUpdatingService>().RegisterEarliest(marketplace, [nextRoute], (int)Marketplace.Query.All);
 

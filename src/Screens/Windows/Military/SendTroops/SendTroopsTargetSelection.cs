@@ -65,6 +65,8 @@ public class SendTroopsTargetSelection : GenericTargetSelection
         cannotAttackYet = OwnPlayer.Get().noobProtectionActive && targetVillage?.player is not null && relationToTarget == TargetRelation.Neutral
             && (OwnPlayer.TribeId)targetVillage.tribeId != OwnPlayer.TribeId.Nature;
         sendTroopInfo.SetTargetVillage(targetVillage);
+        if (targetVillage is null && HasPlace && !string.IsNullOrEmpty(villageFetchServerError))
+            TellOfSettlers().Catch(static _ => { });
     }
 
     /// <summary>Tries the battle for this target out first, whether one is chosen or not.</summary>
@@ -90,6 +92,15 @@ public class SendTroopsTargetSelection : GenericTargetSelection
     {
         clickOnDisabledVillageTranslationKey = "targetSelection_alreadyThere_troops";
         base.OnEnabled();
+    }
+
+    /// <summary>Where nobody lives troops find nothing to do, but the player may want to found a village there.</summary>
+    private async Promise TellOfSettlers()
+    {
+        var place = (x, y);
+        var cell = await MapCell.PromiseGet(new Coordinate { x = x, y = y }, forceFetch: false);
+        if (place == (x, y) && targetVillage is null && cell.typeEnum == MapCell.Type.Valley)
+            villageFetchServerError = Translate.DoTranslate("sendTroops_freeValley");
     }
 
     private void CheckForwardTarget()
