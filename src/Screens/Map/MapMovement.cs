@@ -10,10 +10,13 @@ public sealed class MapMovement : WorldGraphic
     private const float SecondsUntilBright = 0.5f;
     private const int Steps = 5;
 
+    /// <summary>Beside the other signs of a cell it is the one that the player looks for.</summary>
+    private const float SizeAmongOthers = 2;
+
     private CellSprite shown;
     private int step;
 
-    public override Vector2 Extent => Picture.Find(shown.Name) is { Size: var size } ? new Vector2(size.Width, size.Height) * shown.Scale : new(shown.Scale);
+    public override Vector2 Extent => new(shown.Scale * (shown.Scale < 1 ? SizeAmongOthers : 1));
 
     public void Show(CellSprite? sprite)
     {

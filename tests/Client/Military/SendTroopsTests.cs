@@ -49,6 +49,50 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void A_free_valley_leads_to_the_map()
+    {
+        var (x, y) = client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            return (from column in Enumerable.Range(home.X - 5, 10)
+                    from row in Enumerable.Range(home.Y - 5, 10)
+                    where world.Terrain[column, row].Kind == LocalWorld.Land.CellKind.Valley && world.VillageAt(world.Terrain[column, row].Id) is null
+                    select (column, row)).First();
+        });
+        var target = page.Node.GetInChildren<SendTroopsTargetSelection>().First();
+        (target.x, target.y) = (x, y);
+        client.Run(seconds: 2);
+        client.Program.Find("Nobody lives in this valley. Settlers start from the map.");
+    }
+
+    /// <summary>An oasis has no house for him.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_hero_moves_to_villages_only(bool isOasis)
+    {
+        var (x, y) = client.World.With(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Troops[10], world.Human.Hero.Health) = (1, 100);
+            var other = world.VillagesOf(world.Human).Last();
+            var oasis = world.OasesOf(home).First().Cell;
+            return isOasis ? (oasis.X, oasis.Y) : (other.X, other.Y);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var target = page.Node.GetInChildren<SendTroopsTargetSelection>().First();
+        (target.x, target.y) = (x, y);
+        client.RunUntil(() => target.enableConfirmButton);
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        client.Run(seconds: 1);
+        page.sendTroopInfo!.SetAttackType(AttackType.Reinforcement);
+        client.Run(seconds: 0.5);
+        Assert.Equal(!isOasis, page.Node.GetInChildren<Label>().Any(static label => label.IsRunning && label.Text == "The hero will live there"));
+    }
+
+    [Fact]
     public void What_the_server_refuses_stands_in_the_window()
     {
         ChooseOwnVillage();

@@ -122,6 +122,19 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void The_hero_is_as_strong_as_in_his_own_window_and_lends_nothing_to_the_enemy()
+    {
+        var power = OwnHero.GetFromOwnPlayerHero().attributes![0];
+        Assert.True(power.valueOfItems > 0);
+        Assert.Equal((int)power.value, Attacker.hero!.shownStrength);
+        Assert.Equal(power.valueOfItems, Attacker.hero.shownStrength - Attacker.hero.ConvertToApi().Power);
+
+        simulator.Setup(CombatSimulatorParticipant.Role.Defender, TribeId.Romans);
+        Assert.Equal((100, 0, 0), (Attacker.hero!.shownStrength, Attacker.hero.strength, Attacker.hero.offPoints));
+        Assert.Equal((int)power.value, Defender.hero!.shownStrength);
+    }
+
+    [Fact]
     public void Another_village_fights_with_the_troops_that_it_has_now()
     {
         var other = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();

@@ -25,6 +25,15 @@ public sealed class MessagesTests : IDisposable
     public void An_answer_counts_the_answers(string subject, string answer) => Assert.Equal(answer, NewMessagePopupController.AddReplySubjectPrefix(subject));
 
     [Fact]
+    public void Whoever_writes_to_somebody_begins_with_the_subject()
+    {
+        var letter = client.Opener.ShowNewMessagePopup(Player.Get(client.World.With(static world => world.State.Players[3].Id)))!;
+        client.Run(seconds: 1);
+        client.Program.Type("Hello");
+        Assert.Equal(("Hello", ""), (letter.subject, letter.message));
+    }
+
+    [Fact]
     public void A_player_finds_another_writes_to_him_and_finds_the_message_among_the_sent_ones()
     {
         string name = "";

@@ -30,7 +30,7 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_topic_that_is_no_longer_wanted_is_left_as_soon_as_it_was_joined()
+    public void A_topic_that_is_no_longer_wanted_is_left_as_soon_as_it_was_joined_also_when_the_old_token_stays()
     {
         var service = new Topics();
         OutsideServices.PushMessages = service;
@@ -81,7 +81,8 @@ public sealed class ProviderTests : IDisposable
 
         public string? StartLink => null;
 
-        public Promise DeleteToken() => Promise.Resolved();
+        /// <summary>As on a device without a line.</summary>
+        public Promise DeleteToken() => Promise.Rejected(new InvalidOperationException("No connection"));
 
         public Promise RequestToken() => Promise.Resolved();
 

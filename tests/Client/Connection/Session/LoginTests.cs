@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows;
 using RestAPI.Client;
 using Velmora.Game.Session;
 using Velmora.LocalWorld;
+using Velmora.Screens.Main;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -549,6 +550,7 @@ public sealed class LoginTests : IDisposable
         Velmora.Game.Plugins.OutsideServices.RemoteConfiguration = new Velmora.Game.Plugins.WebConfiguration(new(world.ListAddress, "settings.json"));
         world.Faults.AnswerWith(200, times: int.MaxValue, to: "settings.json", body: """{"player_survey":"https://velmora.example/opinion","odd":[1]}""");
         LogIn(game);
+        game.RunUntil(static () => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BarSymbol>()).Any(static sign => sign is { Node.Name: "more", Badge: not 0 }));
         game.Opener.ShowPopup(DetailWindows.MainMenuPopup);
         game.Run(seconds: 1);
         game.Program.TapText("Survey");

@@ -19,6 +19,40 @@ public sealed class EconomyWindowTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
+    public void Merchants_go_to_villages_in_the_players_order_and_say_where_the_others_are()
+    {
+        client.World.With(static world =>
+        {
+            var (home, index) = (world.VillagesOf(world.Human).First(), 0);
+            home.Shipments.Clear();
+            home.Shipments.Add(new() { Id = int.MaxValue, ToId = world.VillagesOf(world.Human).Last().Id, Merchants = 3, StartedAt = world.Now, ArrivesAt = world.Now + 600, Seconds = 600 });
+            foreach (var village in world.VillagesOf(world.Human).Reverse())
+                village.SortIndex = index++;
+        });
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
+        client.Open(DetailWindows.Marketplace).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.Find("3 on the road");
+
+        client.Open(DetailWindows.SendResourcesPopup);
+        Assert.True(client.Program.Find("Ashford").Box.WorldRect.Center.Y > client.Program.Find("Hollowfield").Box.WorldRect.Center.Y);
+    }
+
+    [Fact]
+    public void A_village_that_is_allowed_is_told_from_the_one_after_it()
+    {
+        client.Open(DetailWindows.ResidenceSettleInfoPopup);
+        Assert.Contains(Texts(), static text => text.EndsWith("for the village after that", StringComparison.Ordinal));
+        client.Windows.HideAll();
+        client.World.With(static world => world.Human.Culture = 0);
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        client.Open(DetailWindows.ResidenceSettleInfoPopup);
+        Assert.Contains(Texts(), static text => text.EndsWith("for another village", StringComparison.Ordinal));
+
+        IEnumerable<string> Texts() => client.Windows.OpenWindows[^1].Node.GetInChildren<Label>().Select(static label => label.Text);
+    }
+
+    [Fact]
     public void Production_is_explained_and_gold_adds_a_quarter()
     {
         var window = client.Open(DetailWindows.ResourceOverview);

@@ -60,6 +60,25 @@ public sealed class TradeRouteTests : IDisposable
         Assert.True(target.tradeRouteInfo!.targetValid);
     }
 
+    /// <summary>Whoever closes his notebook sleeps through them.</summary>
+    [Fact]
+    public void The_next_departure_is_known_again_after_the_clock_has_jumped_over_one()
+    {
+        client.World.With(static world =>
+        {
+            var own = world.VillagesOf(world.Human).ToList();
+            own[0].Routes.Clear();
+            world.TradeRoutes.Add(own[0], new() { ToId = own[1].Id, Goods = new(100, 0, 0, 0), EveryHours = 24, IsEnabled = true });
+        });
+        var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
+        client.Run(seconds: 1);
+        var jump = tab.nextRoute!.departureAt - GameHelper.GetTimestamp() + 60;
+        client.World.Clock.Advance(seconds: jump);
+        client.Program.ShiftClock(TimeSpan.FromSeconds(jump));
+        client.Run(seconds: 15);
+        Assert.True(tab.nextRoute?.departureAt > GameHelper.GetTimestamp());
+    }
+
     [Fact]
     public void Whoever_only_looks_for_another_target_keeps_the_one_there_is()
     {

@@ -53,6 +53,23 @@ public sealed class VillageOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Traps_in_the_making_are_told_among_the_troops()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).ElementAt(Hollowfield);
+            var slot = village.Buildings.Find(static building => building.Type == (int)TypeId.Trapper)?.Slot ?? village.Buildings.Find(static building => building.Type == (int)TypeId.Stable)!.Slot;
+            (village.OnSlot(slot)!.Type, village.OnSlot(slot)!.Level) = ((int)TypeId.Trapper, 5);
+            village.Batches.Add(new() { Slot = slot, Unit = LocalWorld.Data.UnitType.Trap, Amount = 7, StartsAt = world.Now, SecondsEach = 600 });
+        });
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
+        var troops = (VillageOverviewTroopsController)client.Open(DetailWindows.VillageOverview).SetWindowTab(2)!;
+        troops.SetSubTab(VillageOverviewTroopsController.SubTab.Training);
+        client.Run(seconds: 1);
+        client.Program.Find("7 traps");
+    }
+
+    [Fact]
     public void Sums_are_those_of_the_villages_that_are_left()
     {
         VisitAll();

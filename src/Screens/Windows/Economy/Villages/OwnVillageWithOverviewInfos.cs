@@ -78,6 +78,11 @@ public class OwnVillageWithOverviewInfos : ObservableModel
 
     [ObservableValue] public Trapper? trapper { get; set => Set(ref field, value); }
 
+    [ObservableValue] public int trapsInWork { get; private set => Set(ref field, value); }
+
+    /// <summary>Server time at which the last of them is ready.</summary>
+    [ObservableValue] public int trapsReadyAt { get; private set => Set(ref field, value); }
+
     public void Destroy() => ownVillage?.StopObserving(UpdateEverything);
 
     public void UpdateEverything()
@@ -120,6 +125,8 @@ public class OwnVillageWithOverviewInfos : ObservableModel
                 troopTypesInTraining.Add(unit.uidForTroop);
         }
 
+        trapsInWork = trapper?.inProduction?.Sum(static entry => entry.trapsAmount) ?? 0;
+        trapsReadyAt = trapper?.inProduction?.Select(static entry => entry.finishedAt).DefaultIfEmpty().Max() ?? 0;
         if (trapper?.inProduction is { Count: > 0 } && BootstrapData.Get().tribes?.Find(static tribe => tribe.id == TribeWithTraps)?.trap is { } trap
             && TroopInfo.GetUniqueIdForTroops(TribeWithTraps, trap.id) is var id && !troopTypesInTraining.Contains(id))
             troopTypesInTraining.Add(id);

@@ -35,7 +35,12 @@ public class CombatSimulatorHero : ObservableModel
 
     [ObservableValue] public OwnPlayer.TribeId tribeId { get; set => Set(ref field, value); }
 
-    [ObservableValue] public int calculatedStrength { get; set => Set(ref field, value); }
+    [ObservableValue] public int calculatedStrength { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownStrength)); } }
+
+    /// <summary>What he wears adds so much; known of the player's own things only. The world counts it by itself.</summary>
+    [ObservableValue] public int strengthOfItems { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownStrength)); } }
+
+    [ObservableValue] public int shownStrength => calculatedStrength + strengthOfItems;
 
     /// <summary>In per cent.</summary>
     [ObservableValue] public float calculatedOffBonus { get; set => Set(ref field, value); }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
@@ -61,15 +62,15 @@ public class CombatSimulatorParticipant : ObservableModel
     [ObservableValue] public CombatSimulatorHero? hero { get; set => Set(ref field, value); }
 
     // The hero's things by their kind and quality; 0 for none.
-    [ObservableValue] public int selectedWeapon { get; set => Set(ref field, value); }
+    [ObservableValue] public int selectedWeapon { get; set => ChangeItem(ref field, value); }
 
     [ObservableValue] public int selectedWeaponQuality { get; set => Set(ref field, value); }
 
-    [ObservableValue] public int selectedUtility { get; set => Set(ref field, value); }
+    [ObservableValue] public int selectedUtility { get; set => ChangeItem(ref field, value); }
 
     [ObservableValue] public int selectedUtilityQuality { get; set => Set(ref field, value); }
 
-    [ObservableValue] public int selectedArmor { get; set => Set(ref field, value); }
+    [ObservableValue] public int selectedArmor { get; set => ChangeItem(ref field, value); }
 
     [ObservableValue] public int selectedArmorQuality { get; set => Set(ref field, value); }
 
@@ -188,6 +189,13 @@ public class CombatSimulatorParticipant : ObservableModel
         selectedWeapon = equipment.rightHand?.typeId ?? 0;
         selectedArmor = equipment.body?.typeId ?? 0;
         selectedUtility = equipment.leftHand?.typeId ?? 0;
+        hero?.strengthOfItems = OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0;
+    }
+
+    private void ChangeItem(ref int item, int value, [CallerMemberName] string name = "")
+    {
+        if (Set(ref item, value, name))
+            hero?.strengthOfItems = 0;
     }
 
     /// <summary>Nobody is left, and nobody has anything.</summary>

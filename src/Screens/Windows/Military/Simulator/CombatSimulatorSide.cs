@@ -64,6 +64,8 @@ public class CombatSimulatorSide : ObservableModel
         (main.selectedBagItemId, main.selectedBagItemAmount) = (0, 0);
         if (isPlayer)
             main.SetOwnHeroItems();
+        else
+            main.hero = new(tribeId);
     }
 
     /// <summary>All but the armies.</summary>
