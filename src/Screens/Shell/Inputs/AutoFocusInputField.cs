@@ -11,7 +11,7 @@ public sealed class AutoFocusInputField : Behaviour, IKeys
     private bool IsWriting => Focus.Current is { } other && other.Get<TextField>() is not null
         && other.GetInParents<DetailWindowController>() == Node.GetInParents<DetailWindowController>();
 
-    private TextField? Field => Node.GetInChildren<TextField>().FirstOrDefault(static field => field.Text.Length == 0) ?? Node.GetInChildren<TextField>().FirstOrDefault();
+    private TextField? Field => Node.GetInChildren<TextField>().FirstOrDefault(static writable => writable.Text.Length == 0) ?? Node.GetInChildren<TextField>().FirstOrDefault();
 
     public void OnKey(KeyEvent key)
     {
