@@ -27,7 +27,7 @@ public sealed class DiplomacyOrdersTests : IDisposable
     [Theory]
     [InlineData(false, "alliance_diplomacy_accept", "True")]
     [InlineData(false, "alliance_diplomacy_decline", "")]
-    [InlineData(true, "alliance_diplomacy_decline", "")]
+    [InlineData(true, "alliance_diplomacy_withdraw", "")]
     public void A_truce_on_offer(bool isOurs, string button, string left)
     {
         client.World.With(world => world.State.Relations.Add(new()
