@@ -8,6 +8,7 @@ namespace Velmora.Engine;
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
     private readonly List<SDL_FingerID> fingers = [];
+    private readonly ButtonEchoes echoes = new();
     private bool isExposed = true, isTouched, isButtonHeld;
 
     public bool IsVisible { get; private set; } = true;
@@ -80,7 +81,8 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when occurred.button.button is 1 or 3:
                 isButtonHeld = occurred.button.down;
-                InputState.ReportMouseButton(occurred.button.button == 3, occurred.button.down, occurred.button.x * density, occurred.button.y * density);
+                if (!echoes.IsEcho(occurred.button.button, occurred.button.down, occurred.button.timestamp / 1e9))
+                    InputState.ReportMouseButton(occurred.button.button == 3, occurred.button.down, occurred.button.x * density, occurred.button.y * density);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 InputState.ReportWheel(occurred.wheel.x, occurred.wheel.y);
