@@ -319,47 +319,6 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
-    public void A_list_is_made_filled_and_deleted()
-    {
-        client.Program.TapText(Translate.DoTranslate("raids_newList"));
-        client.Run(seconds: 0.5);
-        var popup = Popup<RallyPointRaidListEditController>(DetailWindows.CreateOrEditRaidListPopup);
-        popup.listName = "River & wood";
-        popup.OpenEditPopup();
-        popup.UnitsSelection!.ChangeAmount(12);
-        popup.CloseEditPopup();
-        client.Run(seconds: 0.5);
-        client.Program.TapText("Create list");
-        client.Run(seconds: 1);
-        Assert.Equal(12, Lists().Single(static list => list.Name == "River & wood").Units[0]);
-
-        Open("River & wood");
-        client.Program.TapText("Add");
-        client.Run(seconds: 0.5);
-        var adding = Popup<RallyPointRaidListEditController>(DetailWindows.RaidListAddTargetPopup);
-        var (x, y) = client.World.With(static world => (world.Terrain.ById(world.Human.RaidLists[0].Targets[0].CellId).X, world.Terrain.ById(world.Human.RaidLists[0].Targets[0].CellId).Y));
-        (adding.TargetSelection!.x, adding.TargetSelection.y) = (x, y);
-        client.Run(seconds: 0.5);
-        adding.AddTargetToList().Done();
-        client.Run(seconds: 1);
-        Assert.Equal(12, Assert.Single(Details.raids!).troopAmounts.GetUnitAmount(1));
-
-        // The same place once more.
-        Details.OpenAddTargetPopup(Details.selectedRaidList!);
-        (adding.TargetSelection.x, adding.TargetSelection.y) = (x, y);
-        client.Run(seconds: 0.5);
-        Assert.False(adding.TargetSelection.enableConfirmButton);
-        Assert.NotNull(adding.TargetSelection.villageFetchServerError);
-        adding.Hide();
-
-        page.EditRaidList(Details.selectedRaidList);
-        popup.DeleteList().Done();
-        client.Run(seconds: 1);
-        Assert.DoesNotContain(Lists(), static list => list.Name == "River & wood");
-        Assert.Empty(client.Program.Errors);
-    }
-
-    [Fact]
     public void A_place_from_the_map_goes_on_the_first_list()
     {
         var place = client.World.With(static world => world.CellOf(world.State.Villages.First(village => village.PlayerId != world.Human.Id

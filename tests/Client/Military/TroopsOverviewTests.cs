@@ -161,6 +161,23 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Troops_on_their_way_are_called_back()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Marches.Clear();
+            home.Troops[0] += 10;
+            foreach (var target in world.State.Villages.Where(village => village.PlayerId != home.PlayerId).OrderBy(village => world.Distance(home, village)).Take(2))
+                world.Marches.Start(home, home.Troops, new March { Kind = MarchKind.Raid, FromCell = world.CellOf(home).Id, ToCell = world.CellOf(target).Id, Units = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+        });
+        Open(Category.OutgoingAttacksAndRaids);
+        client.Tap("troops_foldAll");
+        client.Tap(client.Shown<Button>().Last(static button => button.Text.StartsWith("Call back", StringComparison.Ordinal)));
+        Assert.Equal([MarchKind.Raid, MarchKind.Return], client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Select(static march => march.Kind)));
+    }
+
+    [Fact]
     public void Troops_that_stand_elsewhere_go_home()
     {
         Open(Category.TroopsInOtherVillagesOrOases);

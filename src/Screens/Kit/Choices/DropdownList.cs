@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Velmora.Screens.Kit;
 
 /// <summary>The open list of a dropdown. The arrows go through it; a press anywhere else closes it.</summary>
-internal sealed class DropdownList : Graphic, IPointerDown, ICancel, IKeys
+internal sealed class DropdownList : Graphic, IPointerDown, ICancel
 {
     private const float RowHeight = 52;
     private const float Border = 2.5f;
@@ -52,14 +52,6 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel, IKeys
     public void OnPointerDown(PointerEvent pointer) => Close();
 
     public void OnCancel() => Close();
-
-    public void OnKey(KeyEvent key)
-    {
-        if (key.Key is not (Key.Up or Key.Down))
-            return;
-        key.Used = true;
-        Focus.Step(backwards: key.Key == Key.Up);
-    }
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
@@ -132,6 +124,16 @@ internal sealed class DropdownRow : Control
     public bool IsLast { get; set; }
 
     protected override float Overhang => 0;
+
+    public override void OnKey(KeyEvent key)
+    {
+        base.OnKey(key);
+        // A long list would rather scroll.
+        if (key.Key is not (Key.Up or Key.Down))
+            return;
+        key.Used = true;
+        Focus.Step(backwards: key.Key == Key.Up);
+    }
 
     protected override void OnAdding()
     {

@@ -86,7 +86,9 @@ public sealed class LimitedInputTests : IDisposable
     [Fact]
     public void The_keyboard_chooses_in_an_open_dropdown()
     {
-        Open("""<Dropdown name="it" chosen="{both:amount}"> <Option text="Arrival" /> <Option text="Distance" /> <Option text="Owner" /> <Option text="Size" /> </Dropdown>""");
+        // Nine: not all of them are seen at once.
+        var options = string.Concat(Enumerable.Repeat("<Option text='Arrival' />", 9));
+        Open($$"""<Dropdown name="it" chosen="{both:amount}"> {{options}} </Dropdown>""");
         stand.Client.Press(Key.Tab);
         stand.Client.Press(Key.Enter);
         stand.Client.Press(Key.Up);

@@ -1,0 +1,125 @@
+using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Simulation;
+using Velmora.Screens.Kit;
+using Village = Velmora.LocalWorld.Simulation.Village;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>Each order to merchants, as the player gives it with a finger, and what they then do.</summary>
+public sealed class MarketOrdersTests : IDisposable
+{
+    private readonly HeadlessClient client = new(static world =>
+    {
+        world.State.Villages.ForEach(static village => village.Offers.Clear());
+        Home(world).Shipments.Clear();
+        Home(world).Routes.Clear();
+        Home(world).Stock = [5000, 5000, 5000, 5000];
+    });
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void An_offer_says_all_that_was_chosen()
+    {
+        client.Open(DetailWindows.CreateMarketOfferPopup);
+        client.Tap(client.Shown<Segment>().ElementAt(2));
+        client.Tap(client.Shown<Segment>().ElementAt(7));
+        client.Write(0, "1000");
+        client.Write(1, "900");
+        client.Program.TapText("Own alliance");
+        client.Program.TapText("Limit the travel time");
+        client.Write(2, "7");
+        client.Tap("market_makeOffer");
+        var offer = client.World.With(static world => Assert.Single(Home(world).Offers));
+        Assert.Equal((2, 1000, 3, 900, true, 7 * 3600), (offer.Offered, offer.OfferedAmount, offer.Wanted, offer.WantedAmount, offer.AlliesOnly, offer.MaxSeconds));
+    }
+
+    [Fact]
+    public void An_offer_is_withdrawn()
+    {
+        client.World.With(static world =>
+        {
+            foreach (var amount in new[] { 100, 200, 300 })
+                world.Offers.Create(Home(world), new() { Offered = 0, OfferedAmount = amount, Wanted = 1, WantedAmount = amount });
+        });
+        client.Open(DetailWindows.MyOffersPopup);
+        client.Tap("market_withdraw", which: 1);
+        Assert.Equal([100, 300], client.World.With(static world => Home(world).Offers.ConvertAll(static offer => offer.OfferedAmount)));
+    }
+
+    /// <summary>The nearest stands first.</summary>
+    [Fact]
+    public void An_offer_is_accepted()
+    {
+        client.World.With(static world =>
+        {
+            foreach (var (seller, amount) in world.State.Villages.Where(village => village.PlayerId != world.Human.Id && world.Market.Merchants(village).Free > 0)
+                .OrderBy(village => world.Market.Seconds(village, Home(world))).Take(3).Zip([100, 200, 300]))
+                seller.Offers.Add(new() { Id = world.NextId(), Offered = 0, OfferedAmount = amount, Wanted = 1, WantedAmount = amount / 2, Merchants = 1 });
+        });
+        client.Open(DetailWindows.Marketplace).SetWindowTab(2);
+        client.Run(seconds: 1);
+        client.Tap("market_accept", which: 1);
+        Assert.Equal(new Goods(0, 100, 0, 0), client.World.With(static world => Assert.Single(Home(world).Shipments).Goods));
+    }
+
+    [Fact]
+    public void Merchants_carry_what_was_chosen_as_often_as_it_was_chosen()
+    {
+        client.Open(DetailWindows.SendResourcesPopup);
+        ChooseGoods();
+        client.Tap("3×");
+        client.Tap("market_sendNow");
+        var shipment = client.World.With(static world => Assert.Single(Home(world).Shipments));
+        Assert.Equal((Target, new Goods(100, 200, 300, 400), 3), (shipment.ToId, shipment.Goods, shipment.Runs));
+    }
+
+    [Fact]
+    public void Merchants_on_the_road_can_not_leave()
+    {
+        client.World.With(static world => Home(world).Shipments.Add(new()
+        {
+            Id = world.NextId(),
+            ToId = world.VillagesOf(world.Human).Last().Id,
+            Merchants = world.Market.Merchants(Home(world)).Free,
+            ArrivesAt = world.Now + 3600,
+            Seconds = 3600,
+        }));
+        client.Open(DetailWindows.SendResourcesPopup);
+        ChooseGoods();
+        Assert.False(client.Shown<Button>().Last().Interactable);
+    }
+
+    [Fact]
+    public void A_trade_route_has_all_that_was_chosen()
+    {
+        client.Open(DetailWindows.TradeRouteAddPopup);
+        ChooseGoods();
+        client.Tap("tradeRoute_arrival");
+        client.Write(0, "13");
+        client.Write(1, "45");
+        client.Tap(client.Shown<Dropdown>().Single());
+        // From 24 hours over 12 and 8 to 6.
+        for (var i = 0; i < 3; i++)
+            client.Program.Press(Key.Up);
+        client.Program.Press(Key.Enter);
+        client.Tap("2×");
+        client.Tap("tradeRoute_create");
+        var route = client.World.With(static world => Assert.Single(Home(world).Routes));
+        Assert.Equal((Target, new Goods(100, 200, 300, 400), true, 13, 45, 6, 2), (route.ToId, route.Goods, route.IsArrival, route.Hour, route.Minute, route.EveryHours, route.Deliveries));
+    }
+
+    private int Target => client.World.With(static world => world.VillagesOf(world.Human).Last().Id);
+
+    private static Village Home(GameWorld world) => world.VillagesOf(world.Human).First();
+
+    /// <summary>For the last of the player's villages.</summary>
+    private void ChooseGoods()
+    {
+        client.Program.TapText(client.World.With(static world => world.VillagesOf(world.Human).Last().Name));
+        client.Run(seconds: 1);
+        for (var type = 0; type < 4; type++)
+            client.Write(type, $"{type + 1}00");
+        client.Tap("market_sendResources_confirmResources");
+    }
+}

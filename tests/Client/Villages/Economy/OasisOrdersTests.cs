@@ -1,0 +1,25 @@
+using Velmora.LocalWorld.Simulation;
+
+namespace Velmora.Tests.Client.Economy;
+
+public sealed class OasisOrdersTests
+{
+    /// <param name="areLeaving">The player has given both of his oases up before.</param>
+    /// <param name="after">Which of them he is giving up then.</param>
+    [Theory]
+    [InlineData(false, "oases_abandon", "False True")]
+    [InlineData(true, "heroMansion_Undo", "True False")]
+    public void An_oasis_is_given_up_and_kept(bool areLeaving, string button, string after)
+    {
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            var free = Enumerable.Range(1, 101 * 101).Select(world.Terrain.ById).Where(cell => world.OasisAt(cell) is { VillageId: null }).Take(2).ToList();
+            world.State.Oases.RemoveAll(taken => taken.VillageId == home.Id);
+            world.State.Oases.AddRange(free.ConvertAll(cell => new TakenOasis(cell.Id, home.Id, world.Now) { EndsAt = areLeaving ? world.Now + 3600 : null }));
+        });
+        client.Open(DetailWindows.HeroMansion);
+        client.Tap(button, which: 1);
+        Assert.Equal(after, client.World.With(static world => string.Join(' ', world.State.Oases.TakeLast(2).Select(static taken => taken.EndsAt is not null))));
+    }
+}
