@@ -180,7 +180,6 @@ public sealed partial class MouseInfo : ObservableModel
             mouseHasHit = false;
         }
 
-
         var pointer = new PointerEvent { Position = mousePosition, PressPosition = mouseDownPos, PressTime = mouseDownStartTime, EligibleForClick = true };
         mouseOverChanged = !ReferenceEquals(oldMouseOver, mouseOver);
         if (mouseOverChanged)
