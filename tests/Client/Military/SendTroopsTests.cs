@@ -182,6 +182,40 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_who_would_die_in_an_oasis_is_warned_and_one_with_enough_men_is_not()
+    {
+        var oasis = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            (home.Troops[0], home.Troops[10], world.Human.Hero.Health) = (5000, 1, 60);
+            var free = Enumerable.Range(1, world.State.Settings.Size * world.State.Settings.Size).Select(world.Terrain.ById).OrderBy(cell => world.Distance(world.CellOf(home), cell))
+                .Select(world.OasisAt).First(static oasis => oasis is { VillageId: null })!;
+            world.Wilderness.Disturb(free, [0, 0, 0, 0, 0, 0, 0, 0, 0, 30]);
+            return free.Id;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Wait(Village.PromiseGet(oasis));
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        client.Run(seconds: 1);
+        Choose(spearmen: 5000);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+
+        Choose(spearmen: 0);
+        client.Program.Find("The animals there are too strong: your hero would die. Send more troops along.");
+        Tap("rallyPoint_sendTroops_sendTroopButton_4");
+        client.RunUntil(() => client.World.With(static world => world.State.Villages.TrueForAll(static village => village.Marches.TrueForAll(static march => march.Units[10] == 0))), atMost: 7200);
+        Assert.True(client.World.With(static world => world.Human.Hero.IsDead));
+
+        void Choose(int spearmen)
+        {
+            page.StartSendingTroopsWithPreselectedType(Village.Get(oasis), AttackType.NoSelection, UnitType.Hero, -1, SendTroopsView.SelectUnits);
+            page.unitsSelection.selectableAmounts!.SetUnitSelectedAmount(1, spearmen);
+            Tap("sendTroops_next");
+            client.Run(seconds: 1);
+        }
+    }
+
+    [Fact]
     public void A_tap_on_the_map_chooses_the_village_there()
     {
         var home = OwnVillage.GetCurrent()!;

@@ -32,6 +32,7 @@ public sealed class SimulatorTests : IDisposable
         var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.State.Players[0].Id));
         simulator.SetupWithMapCell(CellAt(target.X, target.Y));
         Assert.Equal((target.Id, (TribeId)target.Tribe, 0), (simulator.targetVillage!.id, Defender.tribeId, Defender.troopAmounts!.GetTotalAmount()));
+        Assert.Equal(target.People, simulator.defenderController.simulatorSide!.population);
         Defender.SetTroops(Troops(target.Tribe, (1, 20)), includeHero: false);
         Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 200)), includeHero: false);
         client.Run(seconds: 0.1);

@@ -160,6 +160,27 @@ public sealed class TroopsOverviewTests : IDisposable
         Assert.All(raids, static line => Assert.Contains($"{line!.movingTroop!.troopEvent!.cellTo!.y}".Replace('-', '−'), line.title, StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(MarchKind.Raid)]
+    [InlineData(MarchKind.Reinforcement)]
+    [InlineData(MarchKind.Forwarding)]
+    public void Troops_are_called_back_only_once(MarchKind kind)
+    {
+        var id = client.World.With(world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToArray();
+            return world.Marches.Start(villages[0], new int[11], new March { Kind = kind, FromCell = world.CellOf(villages[kind == MarchKind.Forwarding ? 1 : 0]).Id, ToCell = world.CellOf(villages[2]).Id, Units = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }).Id;
+        });
+        Open(Category.AdvancedCustomDetails);
+        Assert.True(March().canBeRecalled);
+        client.Run(seconds: 5);
+        client.Wait(Details.CancelMovement(March()));
+        client.Run(seconds: 1);
+        Assert.False(March().canBeRecalled);
+
+        RallyPointTroopsOverviewDetailsItem March() => Details.currentSelectedTroops!.Single(line => line!.movingTroop?.id == id)!;
+    }
+
     [Fact]
     public void Troops_on_their_way_are_called_back()
     {

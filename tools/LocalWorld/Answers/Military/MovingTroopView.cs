@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Answers;
 
@@ -14,7 +15,10 @@ internal sealed class MovingTroopView(Viewer viewer, Village home, March march)
     public VillageView supplyVillage => originVillage;
     public int tribeId => home.Tribe;
     public int type => OnTheWay;
-    public long time => march.StartedAt;
+
+    /// <summary>Clients offer to call back whoever has left within the last minute. Troops who have turned round hear no second call.</summary>
+    public long time => march.IsRecalled ? march.StartedAt - Travel.CallWithin : march.StartedAt;
+
     public int consumption => isKnown ? viewer.World.Eaten(home, Strength.Upkeep(home.Tribe, march.Units)) : 0;
     public int attackPower => isKnown ? Strength.Attack(home.Tribe, march.Units) : 0;
     public int defencePower => isKnown ? Strength.Defence(home.Tribe, march.Units) : 0;

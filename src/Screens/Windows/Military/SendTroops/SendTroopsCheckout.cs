@@ -6,6 +6,7 @@ using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Military;
 using PermissionMask = DODezade.Generated.GraphQL.OwnPlayer.PermissionMask;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
@@ -14,6 +15,8 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 public class SendTroopsCheckout : VDMViewModel
 {
     private OwnVillage? ownVillage;
+    private string heroWarning = "";
+    private int forecast;
 
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
@@ -96,6 +99,7 @@ public class SendTroopsCheckout : VDMViewModel
         foreach (var wave in sendTroopInfo?.waves ?? [])
             wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
         UpdateWarningAndError();
+        AskForHero().Done();
     }
 
     [UICallable]
@@ -188,10 +192,31 @@ public class SendTroopsCheckout : VDMViewModel
         if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
             sendTroopsResponseError = refused.sendTroopsResponseError!;
         if (sendTroopInfo?.attackType != AttackType.Settle)
-            warningMessage = WarningOfFriends();
+            warningMessage = heroWarning.Length > 0 ? heroWarning : WarningOfFriends();
         if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
             CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
         UpdateUIElementsStatus();
+    }
+
+    /// <summary>Alone against the animals of an oasis he is soon dead.</summary>
+    private async Promise AskForHero()
+    {
+        var asked = ++forecast;
+        heroWarning = "";
+        if (sendTroopInfo is not { targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } info || ownVillage is null || info.waves?.Find(static wave => wave.heroSelected) is not { } wave)
+            return;
+        try
+        {
+            var warning = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
+            if (asked != forecast)
+                return;
+            heroWarning = warning;
+            UpdateWarningAndError();
+        }
+        catch (Exception unknown) when (unknown is ApiException or IrregularApiException)
+        {
+            // Without an answer he may go all the same.
+        }
     }
 
     /// <summary>Whoever attacks his own side should know it; nothing if he doesn't.</summary>

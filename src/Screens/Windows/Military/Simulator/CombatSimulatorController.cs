@@ -77,7 +77,7 @@ public class CombatSimulatorController : DetailWindowController
         {
             var isOwn = village.player?.id == OwnPlayer.Get().id;
             Setup(isOwn ? Role.Defender : Role.Attacker, isOwn ? TribeId.Romans : (TribeId)village.tribeId);
-            targetVillage = isOwn ? null : village;
+            SetupTargetVillage(isOwn ? null : village);
         }
         else if (mapCellData.oasis is FreeOasis oasis)
         {
@@ -93,7 +93,13 @@ public class CombatSimulatorController : DetailWindowController
             Setup();
     }
 
-    public void SetupTargetVillage(Village? village) => targetVillage = village;
+    /// <summary>How many people live there counts: against a much larger village they fight harder.</summary>
+    public void SetupTargetVillage(Village? village)
+    {
+        targetVillage = village;
+        if (village?.population > 0)
+            defenderController.simulatorSide!.population = village.population;
+    }
 
     public void SetupTroops(Role side, TroopAmounts troops, bool includeHero)
     {

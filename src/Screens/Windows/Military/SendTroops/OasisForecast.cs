@@ -1,0 +1,45 @@
+using System.Globalization;
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Popups.CombatSimulator;
+using RestAPI.Model;
+using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
+using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
+
+namespace Velmora.Screens.Military;
+
+/// <summary>What the animals of a free oasis would do to the player's hero: the server fights the battle on paper before he leaves.</summary>
+internal static class OasisForecast
+{
+    /// <summary>Whoever loses less health, in per cent, needs no warning.</summary>
+    private const int Bearable = 25;
+
+    /// <param name="army">All who go along with him.</param>
+    /// <returns>A sentence for the player, or nothing.</returns>
+    public static async Promise<string> Warn(SelectableAmounts army, Village target, OwnVillage home)
+    {
+        if ((await MapCell.PromiseGet(new Coordinate { x = target.x, y = target.y }, forceFetch: false)).oasis is not FreeOasis oasis)
+            return "";
+        var things = await HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(forceFetch: false);
+        var (attackers, animals) = (new CombatSimulatorSide(Role.Attacker, Role.Attacker, (TribeId)home.tribeId), new CombatSimulatorSide(Role.Attacker, Role.Defender, TribeId.Nature));
+        var troops = new TroopAmounts(home.tribeId, filterZero: false, includeHero: false);
+        foreach (var unit in army.selectableUnits)
+            troops.SetUnitAmount(home.tribeId, unit.info!.tid, unit.selectedAmount);
+        attackers.mainParticipant!.SetupForOwnVillage(home);
+        attackers.mainParticipant.SetTroops(troops, includeHero: true);
+        attackers.mainParticipant.TakeLevels(home);
+        animals.mainParticipant!.SetTroops(oasis.GetFreeOasisTroopInfos(), includeHero: false);
+        // Whoever goes into a cage doesn't fight.
+        var cages = things.bag is { typeIdEnum: HeroInventoryItem.TypeIdEnum.Cage } bag ? bag.amount : 0;
+        if (animals.mainParticipant.troopAmounts!.GetTotalAmount() <= cages)
+            return "";
+        var answer = await StageServiceProvider.Get<IRestApiService>().RallyPointApi.CombatSimulator(new(
+            CombatSimulatorRequest.MyRoleEnum.Attack, CombatSimulatorRequest.TypeEnum.Raid, attackers.ConvertToApiAttacker(AttackType.Raid), animals.ConvertToApiDefender()));
+        return answer.ResponseBody?.Attackers?.FirstOrDefault()?.Hero switch
+        {
+            { IsAlive: false } => Translate.DoTranslate("sendTroops_heroDies"),
+            { HealthLoss: > Bearable and var loss } => Translate.DoTranslate("sendTroops_heroSuffers", "loss", loss.ToString(CultureInfo.CurrentCulture)),
+            _ => "",
+        };
+    }
+}
