@@ -159,9 +159,9 @@ public sealed class AllianceMemberTests : IDisposable
         client.Wait(popup.SaveChanges());
         Assert.True(popup.IsRunning);
 
-        popup.allianceName = "Copper Kettle";
+        (popup.allianceName, popup.allianceTag) = ("Copper Kettle", "KETTL");
         client.Wait(popup.SaveChanges());
-        World(world => Assert.Equal("Copper Kettle", world.AllianceOf(world.Human)!.Name));
+        World(world => Assert.Equal(("Copper Kettle", "KETTL"), (world.AllianceOf(world.Human)!.Name, world.AllianceOf(world.Human)!.Tag)));
     }
 
     private static Velmora.LocalWorld.Simulation.Alliances.AllianceMember Member(GameWorld world, int id) => world.AllianceOf(world.Human)!.Members.First(member => member.PlayerId == id);

@@ -152,9 +152,7 @@ public sealed class DiplomacyOrdersTests : IDisposable
     {
         client.Run(seconds: 1);
         var name = client.World.With(world => world.State.Alliances.Find(other => other.Id == alliance)!.Name);
-        var field = client.Windows.OpenWindows[^1].Node.GetInChildren<Screens.Kit.Input>().First();
-        Focus.Set(field.Field.Node);
-        client.Program.Type(name);
+        client.Write(0, name);
         client.Run(seconds: 2);
         client.Program.TapText(name);
         client.Agree();

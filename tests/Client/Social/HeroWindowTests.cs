@@ -53,6 +53,19 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void Points_work_and_hiding_are_what_the_player_tapped()
+    {
+        Open<HeroMainTabController>(0);
+        var before = HeroInWorld.Points.ToArray();
+        foreach (var row in (int[])[1, 3, 3])
+            client.Tap("hero_morePoints", which: row);
+        client.Agree();
+        Assert.Equal([before[0], before[1] + 1, before[2], before[3] + 2], HeroInWorld.Points);
+        client.Tick(Translate.DoTranslate("hero_hide"));
+        Assert.True(HeroInWorld.Hides);
+    }
+
+    [Fact]
     public void Points_go_as_far_as_there_are_free_ones_and_are_used_once()
     {
         var tab = Open<HeroMainTabController>(0);

@@ -48,6 +48,45 @@ public sealed class PlayerPageTests : IDisposable
     }
 
     [Fact]
+    public void Somebody_is_reported_with_the_reason_and_the_words_that_the_player_chose()
+    {
+        var other = client.World.With(static world => world.State.Players[3].Id);
+        Choose(Open(other), "Report this player");
+        client.Program.TapText(Translate.DoTranslate("reportPlayer_reasonPlaceholder"));
+        for (var reason = 0; reason < 4; reason++)
+            client.Program.Press(Key.Down);
+        client.Program.Press(Key.Enter);
+        client.Program.Find(Translate.DoTranslate("spam.insults"));
+        client.Write(0, "He sings at night");
+        client.Tick(Translate.DoTranslate("reportPlayer_alsoBlock"));
+        client.Tap("reportPlayer_send");
+        Assert.Equal((1, other), client.World.With(static world => (world.Human.Accusations, Assert.Single(world.Human.Profile.Ignored))));
+        var report = Assert.Single(client.World.Received($"accusePlayer/{other}")).Body;
+        Assert.Contains("inappropriateContent", report);
+        Assert.Contains("He sings at night", report);
+    }
+
+    [Fact]
+    public void A_note_belongs_to_the_player_whose_page_is_open()
+    {
+        var other = client.World.With(static world => world.State.Players[3].Id);
+        Choose(Open(other), "Write a note");
+        client.Write(0, "Owes me iron");
+        client.Tap("profile_save");
+        Assert.Equal("Owes me iron", client.World.With(world => world.Human.Profile.Notes[other]));
+    }
+
+    [Fact]
+    public void What_the_player_chooses_about_himself_is_what_others_read()
+    {
+        client.Open(DetailWindows.PlayerEditProfilePopup);
+        client.Program.TapText(Translate.DoTranslate("player_gender2"));
+        client.Write(0, "By the river");
+        client.Tap("profile_save");
+        Assert.Equal(("female", "By the river"), client.World.With(static world => (world.Human.Profile.Gender, world.Human.Profile.Location)));
+    }
+
+    [Fact]
     public void The_page_is_headed_with_tribe_and_alliance()
     {
         Open(OwnPlayer.Get().id);

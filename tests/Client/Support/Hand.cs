@@ -5,7 +5,7 @@ namespace Velmora.Tests.Client;
 /// <summary>What a player does with a finger.</summary>
 internal static class Hand
 {
-    /// <summary>Taps a button of the topmost window by the words on it or in its tip, and lets the answer come.</summary>
+    /// <summary>Taps a button or a row of the topmost window by the words on it or in its tip, and lets the answer come.</summary>
     /// <param name="key">That of the words, or they themselves: some change with an amount.</param>
     /// <param name="which">Of several that are called alike, from 0.</param>
     public static void Tap(this HeadlessClient client, string key, int which = 0)
@@ -24,6 +24,15 @@ internal static class Hand
         client.Reveal(control.Box);
         client.Program.Tap(control.Box.WorldRect.Center);
         client.Run(seconds: 1);
+    }
+
+    /// <summary>Ticks the box, or turns the switch, that stands beside these words.</summary>
+    public static void Tick(this HeadlessClient client, string words)
+    {
+        Toggle? toggle = null;
+        for (var node = client.Program.Find(words).Node; toggle is null; node = node.Parent!)
+            toggle = node.GetInChildren<Toggle>().FirstOrDefault(static toggle => toggle.IsRunning);
+        client.Tap(toggle);
     }
 
     /// <summary>Writes into a field of the topmost window, counted from 0, in place of what is there.</summary>
@@ -60,6 +69,7 @@ internal static class Hand
     {
         Button { Text.Length: > 0 } button => button.Text,
         Segment { Text.Length: > 0 } segment => segment.Text,
+        ListRow or TextButton => control.Node.GetInChildren<Label>().FirstOrDefault()?.Text ?? "",
         _ => control.Node.Get<Tip>()?.Text ?? "",
     };
 }

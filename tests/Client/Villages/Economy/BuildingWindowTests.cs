@@ -202,6 +202,19 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.Equal(level == 1 ? new ResourceAmounts(baseCost) : new ResourceAmounts(175), popup.resourceAmounts);
     }
 
+    [Fact]
+    public void Loyalty_may_fall_where_the_player_allows_it_and_nowhere_else()
+    {
+        client.Open(DetailWindows.Residence).SetWindowTab<ResidenceSettlementTabController>();
+        client.Run(seconds: 1);
+        client.Tick(Translate.DoTranslate("residence_loyaltyTitle"));
+        Assert.Equal([OwnPlayer.Get().currentVillageId], Allowing());
+        client.Tick(Translate.DoTranslate("residence_loyaltyTitle"));
+        Assert.Empty(Allowing());
+
+        int[] Allowing() => client.World.With(static world => world.VillagesOf(world.Human).Where(static village => village.AllowsLoyaltyDecrease).Select(static village => village.Id).ToArray());
+    }
+
     /// <summary>The client's picture of the village without one of its buildings.</summary>
     private sealed class EmptyPlace : IDisposable
     {

@@ -65,6 +65,35 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(DetailWindows.Settings, client.Windows.OpenWindows[^1].WindowID);
     }
 
+    /// <summary>He has two sitters, and looks after the accounts of two others.</summary>
+    [Theory]
+    [InlineData("settings_sitterTab_yourSitters", "remove", "first; first second")]
+    [InlineData("settings_sitterTab_SittingFor", "settings_sitterFor_confirm_remove_header", "first second; first")]
+    public void The_second_of_two_looks_after_nobody_any_more(string page, string button, string after)
+    {
+        var others = client.World.With(static world =>
+        {
+            var others = world.State.Players.Where(player => player != world.Human && world.AreFriends(player, world.Human)).Take(2).ToArray();
+            foreach (var other in others)
+            {
+                world.Human.Profile.Sitters.Add(new() { Id = world.NextId(), PlayerId = other.Id, Since = world.Now });
+                other.Profile.Sitters.Add(new() { Id = world.NextId(), PlayerId = world.Human.Id, Since = world.Now });
+            }
+
+            return others.Select(static other => other.Id).ToArray();
+        });
+        client.Open(DetailWindows.Settings);
+        client.Program.TapText(Translate.DoTranslate(page));
+        client.Run(seconds: 1);
+        client.Tap(button, which: 1);
+        client.Agree();
+        Assert.Equal(after, client.World.With(world =>
+            Names(world.Human.Profile.Sitters.Select(static sitter => sitter.PlayerId)) + "; "
+            + Names(others.Where(other => world.FindPlayer(other)!.Profile.Sitters.Exists(sitter => sitter.PlayerId == world.Human.Id)))));
+
+        string Names(IEnumerable<int> players) => string.Join(' ', players.Select(player => player == others[0] ? "first" : "second"));
+    }
+
     [Fact]
     public void The_one_who_is_asked_about_goes_whatever_has_become_of_the_list()
     {

@@ -1,0 +1,99 @@
+using DODezade.UIComponents.Windows;
+
+namespace Velmora.Tests.Client.Social;
+
+/// <summary>Each order about messages that have come, as a player gives it with a finger.</summary>
+public sealed class MessageOrdersTests : IDisposable
+{
+    private const int Inbox = 0;
+    private const int Archive = 2;
+
+    private readonly HeadlessClient client = new(static world =>
+    {
+        world.State.Letters.Clear();
+        foreach (var subject in (string[])["Wood", "Clay", "Iron"])
+            world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, subject, "Have you got any?", null);
+    });
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData(Inbox, "messages_markRead", "Wood read, Clay, Iron read")]
+    [InlineData(Inbox, "messages_archive", "Wood kept, Clay, Iron kept")]
+    [InlineData(Inbox, "messages_confirm_deletion_button", "Clay")]
+    [InlineData(Archive, "messages_recover", "Wood, Clay kept, Iron")]
+    [InlineData(Archive, "messages_confirm_deletion_button", "Clay kept")]
+    public void Two_of_three_are_ticked(int page, string button, string after)
+    {
+        Open(page);
+        client.Tick("Wood");
+        client.Tick("Iron");
+        client.Tap(button);
+        if (client.Windows.OpenWindows[^1].WindowID == DetailWindows.ConfirmDeleteMessagesPopup)
+            client.Agree();
+        Assert.Equal(after, Letters());
+    }
+
+    [Theory]
+    [InlineData(Inbox, "reports_more", "messages_markUnread", "Wood, Clay, Iron")]
+    [InlineData(Inbox, "messages_archive", null, "Wood, Clay read kept, Iron")]
+    [InlineData(Inbox, "messages_confirm_deletion_button", "messages_confirm_deletion_button", "Wood, Iron")]
+    [InlineData(Archive, "messages_recover", null, "Wood kept, Clay, Iron kept")]
+    [InlineData(Archive, "messages_confirm_deletion_button", "messages_confirm_deletion_button", "Wood kept, Iron kept")]
+    public void The_second_of_three_is_open(int page, string button, string? next, string after)
+    {
+        Open(page);
+        client.Program.TapText("Clay");
+        client.Run(seconds: 1);
+        client.Tap(button);
+        if (next is not null)
+            client.Tap(next);
+        Assert.Equal(after, Letters());
+    }
+
+    [Fact]
+    public void One_is_reported_and_its_writer_ignored()
+    {
+        Open(Inbox);
+        client.Program.TapText("Clay");
+        client.Run(seconds: 1);
+        client.Tap("reports_more");
+        client.Tap("message_report");
+        client.Tap("message_report_gold");
+        client.Tick(Translate.DoTranslate("reportPlayer_alsoBlock"));
+        client.Tap("reportPlayer_send");
+        client.World.With(static world =>
+        {
+            Assert.Equal([null, "gold", null], world.State.Letters.OrderBy(static letter => letter.Id).Select(static letter => letter.SpamReason));
+            Assert.Equal([world.State.Letters[0].SenderId], world.Human.Profile.Ignored);
+        });
+    }
+
+    [Fact]
+    public void One_is_sent_as_it_was_written()
+    {
+        var friend = client.World.With(static world => world.State.Players[3].Id);
+        client.Opener.OpenPlayerProfilePopup(friend);
+        client.Run(seconds: 1);
+        client.Tap("messages_write");
+        client.Write(0, "Friday");
+        client.Write(1, "We come at dawn.");
+        client.Program.TapText(Translate.DoTranslate("messages_messageTopic_noTopic"));
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Enter);
+        client.Agree();
+        var sent = client.World.With(static world => Assert.Single(world.Post.From(world.Human)));
+        Assert.Equal((friend, "Friday", "We come at dawn.", "attacks"), (sent.RecipientId, sent.Subject, sent.Text, sent.Topic));
+    }
+
+    private void Open(int page)
+    {
+        client.World.With(world => world.State.Letters.ForEach(letter => letter.IsArchived = page == Archive));
+        client.Open(DetailWindows.Messages).SetWindowTab(page);
+        client.Run(seconds: 1);
+    }
+
+    private string Letters() => client.World.With(static world => string.Join(", ", world.Post.To(world.Human).OrderBy(static letter => letter.Id)
+        .Select(static letter => $"{letter.Subject}{(letter.IsRead ? " read" : "")}{(letter.IsArchived ? " kept" : "")}")));
+}

@@ -1,0 +1,48 @@
+using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
+using Velmora.LocalWorld.Simulation.Quests;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>Rewards of the day and of tasks, taken with a finger.</summary>
+public sealed class RewardTests : IDisposable
+{
+    private readonly HeadlessClient client = new(static world =>
+    {
+        world.Human.Collected.Clear();
+        foreach (var quest in (string[])[QuestBook.Raid, QuestBook.House, QuestBook.Adventure, QuestBook.Gift, QuestBook.Field])
+            world.Quests.Count(world.Human, quest, 100);
+    });
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData("50", "R2")]
+    [InlineData("Take your rewards", "R1 R2 R3")]
+    public void One_reward_of_the_day_or_all_that_were_reached(string tapped, string taken)
+    {
+        client.Open(DetailWindows.DailyQuests);
+        client.Program.TapText(tapped);
+        client.Run(seconds: 1);
+        Assert.Equal(taken, client.World.With(static world => string.Join(' ', world.Human.Today.Prizes)));
+    }
+
+    [Theory]
+    [InlineData(PlayerTasksController.Category.Village)]
+    [InlineData(PlayerTasksController.Category.Global)]
+    public void The_second_finished_task_is_paid(PlayerTasksController.Category category)
+    {
+        client.Open(DetailWindows.PlayerTasks);
+        var page = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        page.SwitchCategory(category);
+        client.Run(seconds: 1);
+        var before = Collected();
+        var ready = (category == PlayerTasksController.Category.Village ? page.villageTasks : page.globalTasks)!.Where(static task => task!.currentLevelInfo is { readyToBeCollected: true }).ToList();
+        ready.Sort(page.Compare!);
+        var (task, level) = (ready[1]!.type, ready[1]!.currentLevelInfo!.level);
+        client.Tap("tasks_collect", which: 1);
+        var village = category == PlayerTasksController.Category.Village ? OwnPlayer.Get().currentVillageId : 0;
+        Assert.Equal([$"{task}:{level}:{village}"], Collected().Except(before));
+
+        string[] Collected() => client.World.With(static world => world.Human.Collected.ToArray());
+    }
+}
