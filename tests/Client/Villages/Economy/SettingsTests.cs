@@ -20,7 +20,7 @@ public sealed class SettingsTests : IDisposable
         ViewModel.GetInstanceOf<PlayerSearchPopupController>()!.searchInput = ally;
         client.Run(seconds: 1);
         client.Program.TapText(ally);
-        client.Program.TapText("Add Sitter");
+        client.Program.TapText("Choose");
         client.Run(seconds: 1);
 
         client.Program.TapText("Buy and spend gold");
