@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows.Barracks;
 using DODezade.UIComponents.Windows.Residence;
 using DODezade.UIComponents.Windows.SmithyWindow;
 using DODezade.UIComponents.Windows.TrapperWindow;
+using Velmora.LocalWorld.Simulation.Military;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Military;
@@ -190,6 +191,24 @@ public sealed class TrainingTests : IDisposable
         client.Program.TapText("Train 3");
         client.Run(seconds: 1);
         Assert.Equal((3, 0, true), (page.unitsInTraining, page.selectedUnitInfo!.amount, page.noMorePossible));
+    }
+
+    [Fact]
+    public void Settlers_on_their_way_keep_their_places()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            village.Buildings.First(static building => building.Type == Velmora.Rules.BuildingTypes.Residence).Level = 10;
+            (village.Troops[8], village.Troops[9], village.Daughters) = (0, 0, 0);
+            world.State.Villages.ForEach(static other => other.FoundedFrom = 0);
+            village.Marches.Add(new() { Kind = MarchKind.Settling, Units = [0, 0, 0, 0, 0, 0, 0, 0, 0, 3, 0], StartedAt = world.Now, ArrivesAt = world.Now + 9000, ToCell = 1 });
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var page = client.Open(DetailWindows.Residence).SetWindowTab<ResidenceTrainingTabController>()!;
+        client.Run(seconds: 1);
+        page.SelectTroop(page.selectableAmounts!.GetUnit(10)!);
+        Assert.Equal((0, true), (page.selectedUnitInfo!.amount, page.noMorePossible));
     }
 
     [Fact]

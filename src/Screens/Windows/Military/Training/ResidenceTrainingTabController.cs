@@ -9,8 +9,13 @@ namespace DODezade.UIComponents.Windows.Residence;
 /// <summary>Trains those who found and take villages: no more than the building has room for.</summary>
 public class ResidenceTrainingTabController : UnitsTrainingTabController
 {
+    private const int MostMarches = 50;
+
     /// <summary>The villages that were founded or taken from here.</summary>
     private Expansion? expansion;
+
+    /// <summary>Of each unit, those on their way from here or back: their places are kept for them.</summary>
+    private (int Chiefs, int Settlers) away;
 
     /// <summary>For the unit at hand.</summary>
     [ObservableValue] public bool noMorePossible { get; private set => Set(ref field, value); }
@@ -32,6 +37,8 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
         expansion = Expansion.GetFromOwnVillageExpansion(currentVillage!.id);
         base.SetupCurrentVillage();
         ObserveWhole(expansion, SetupTrainableUnits, instantlyCallWhenFilled: false);
+        away = default;
+        CountAway(currentVillage).Catch(Failures.Forgive);
     }
 
     protected override void SetupTrainableUnits()
@@ -54,12 +61,23 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     /// <summary>How many villages a building of this level may found or take.</summary>
     public static int Slots(TypeId type, int level) => Settling.Levels((int)type).Count(needed => needed <= level);
 
+    private async Promise CountAway(OwnVillage village)
+    {
+        var marches = await MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(
+            village.id, movingFirst: MostMarches, movingFilter: new() { types = [MovingTroopsType.OUTGOING_ATTACK, MovingTroopsType.OUTGOING_REINFORCEMENT, MovingTroopsType.INCOMING_RETURNING] });
+        if (!ReferenceEquals(village, currentVillage))
+            return;
+        var units = (marches.edges ?? []).Select(static edge => edge?.node?.units).ToList();
+        away = (units.Sum(static unit => unit?.t9 ?? 0), units.Sum(static unit => unit?.t10 ?? 0));
+        SetupTrainableUnits();
+    }
+
     // Three settlers need the place of one senator, and whoever is still in training has his place already.
     private int FreePlaces(int unit)
     {
         var inPlace = unit == Units.Settler ? Settling.Settlers : 1;
         var atHome = currentVillage!.troops?.ownTroopsAtTown?.units;
-        var free = (inPlace * (Slots(buildingType, building!.level) - (expansion?.slots?.Count ?? 0) - Math.Max(0, atHome?.t9 ?? 0))) - PlacesOfSettlers(atHome?.t10);
+        var free = (inPlace * (Slots(buildingType, building!.level) - (expansion?.slots?.Count ?? 0) - Math.Max(0, atHome?.t9 ?? 0) - away.Chiefs)) - PlacesOfSettlers(Math.Max(0, atHome?.t10 ?? 0) + away.Settlers);
         foreach (var batch in currentVillage.trainingTroops ?? [])
         {
             if (batch.unit?.id == Units.Settler)
