@@ -129,6 +129,9 @@ public sealed class SimulatorTests : IDisposable
         Assert.True(power.valueOfItems > 0);
         Assert.Equal((int)power.value, Attacker.hero!.shownStrength);
         Assert.Equal(power.valueOfItems, Attacker.hero.shownStrength - Attacker.hero.ConvertToApi().Power);
+        // Also with the troops of a report.
+        simulator.SetupTroops(Role.Attacker, Troops((int)Attacker.tribeId, (1, 5)), includeHero: true);
+        Assert.Equal((int)power.value, Attacker.hero.shownStrength);
 
         simulator.Setup(CombatSimulatorParticipant.Role.Defender, TribeId.Romans);
         Assert.Equal((100, 0, 0), (Attacker.hero!.shownStrength, Attacker.hero.strength, Attacker.hero.offPoints));

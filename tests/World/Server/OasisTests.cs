@@ -59,8 +59,11 @@ public sealed class OasisTests : IDisposable
     [Fact]
     public void A_hero_takes_an_oasis_on_a_raid_and_its_animals_count_for_the_day()
     {
+        var list = world.With(it => it.Human.RaidLists[0]);
+        world.With(_ => list.Targets.Add(new() { CellId = oases[0].Cell.Id }));
         var battle = Raid(oases[0], new { t2 = 2000, t11 = 1 });
         Assert.Contains($"The oasis now belongs to {home.Name}.", battle.Attacker.Notes);
+        Assert.DoesNotContain(list.Targets, target => target.CellId == oases[0].Cell.Id);
         Assert.Equal(home.Id, visitor.Ask($"mapCell(coordinates: {{x:{oases[0].Cell.X},y:{oases[0].Cell.Y},}}) {{ oasis {{ ... on OccupiedOasis {{ belongsTo {{ id }} }} }} }}")
             .GetProperty("oasis").GetProperty("belongsTo").GetProperty("id").GetInt32());
         Assert.Equal(1, world.With(it => it.Quests.Today(it.Human).Counts.GetValueOrDefault(QuestBook.ClearOasis)));

@@ -36,6 +36,7 @@ public sealed class OasisLords(GameWorld world)
         }
         world.Settle(home);
         world.State.Oases.Add(new TakenOasis(place.Cell.Id, home.Id, world.Now));
+        world.Owner(home).RaidLists.ForEach(list => list.Targets.RemoveAll(target => target.CellId == place.Cell.Id));
         clash.Notes.Add($"The oasis now belongs to {home.Name}.");
         world.Gossip.Tell(HappeningKind.TookOasis, place.Cell.Id, world.Owner(home));
     }

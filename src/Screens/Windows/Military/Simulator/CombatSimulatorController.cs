@@ -105,7 +105,9 @@ public class CombatSimulatorController : DetailWindowController
     {
         ArgumentNullException.ThrowIfNull(troops);
         var army = (side == Role.Attacker ? attackerController : defenderController).GetParticipant(0)!;
-        army.SetTribe((TribeId)troops.tribeId);
+        // Whoever belongs to it already keeps the things of his hero.
+        if (army.tribeId != (TribeId)troops.tribeId)
+            army.SetTribe((TribeId)troops.tribeId);
         army.SetTroops(troops, includeHero);
     }
 
