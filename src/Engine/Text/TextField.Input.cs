@@ -103,9 +103,12 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
         var index = IndexAt(pointer.Position);
         var isSamePlace = pointer.PressTime - lastPress.Time < SecondPress && index == lastPress.Index;
         lastPress = (pointer.PressTime, index, isSamePlace ? lastPress.Count + 1 : 1);
+        var isShift = InputState.Modifiers.HasFlag(Modifiers.Shift);
         Apply(lastPress.Count switch
         {
-            1 => state.Move(index, select: InputState.Modifiers.HasFlag(Modifiers.Shift)),
+            // Whoever has typed a number and taps it means another one; a second tap goes between its digits.
+            1 when CaretStart == CaretStart.SelectAll && !state.HasSelection && !isShift => new(state.Text, 0, state.Text.Length),
+            1 => state.Move(index, select: isShift),
             2 => state.Move(index).SelectWord(),
             _ => new(state.Text, ShownLayout.LineStart(index), ShownLayout.LineEnd(index, state.Text.Length)),
         });

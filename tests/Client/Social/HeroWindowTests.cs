@@ -330,6 +330,24 @@ public sealed class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void How_much_is_unloaded_can_be_typed()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.FindVillage(world.Human.CurrentVillageId)!;
+            world.Settle(village);
+            Array.Fill(village.Stock, 10);
+            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(100));
+        });
+        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+        client.Run(seconds: 1);
+        var popup = (HeroResourceTransferPopupController)client.Open(DetailWindows.HeroResourceTransferPopup);
+        client.Run(seconds: 0.5);
+        client.Program.Type("37");
+        Assert.Equal((37, 0), (popup.resourcesSelected.wood, popup.resourcesSelected.clay));
+    }
+
+    [Fact]
     public void What_would_fill_all_stores_can_be_unloaded()
     {
         client.World.With(static world =>

@@ -73,6 +73,25 @@ public sealed class LimitedInputTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_number_that_was_typed_means_another_one_and_a_second_tap_a_digit_of_it()
+    {
+        Open("""<AmountInput name="it" value="{both:troops}" max="{most}" />""");
+        stand.Tap("field");
+        stand.Client.Type("120");
+        stand.Client.Run(1);
+        stand.Tap("field");
+        stand.Client.Type("7");
+        Assert.Equal(7, model.troops);
+        stand.Client.Run(1);
+        stand.Tap("field");
+        stand.Client.Run(1);
+        stand.Tap("field");
+        stand.Client.Press(Key.End);
+        stand.Client.Type("5");
+        Assert.Equal(75, model.troops);
+    }
+
+    [Fact]
     public void Whoever_has_opened_one_password_sees_them_all()
     {
         Open("""<Input name="it" password="true" text="abc" /> <Input name="other" password="true" text="def" />""");

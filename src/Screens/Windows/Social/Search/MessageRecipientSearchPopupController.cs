@@ -15,6 +15,9 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     /// <summary>With somebody else in it.</summary>
     [ObservableValue] public bool hasAlliance { get; private set => Set(ref field, value); }
 
+    /// <summary>The message was for somebody before; now it may be for nobody.</summary>
+    [ObservableValue] public bool isChange { get; private set => Set(ref field, value); }
+
     protected override string searchType => "recipient";
 
     public void Setup(ObservableList<MessageRecipient> selectedObjectList, Action<ObservableList<MessageRecipient>>? whenConfirmed)
@@ -26,6 +29,7 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
         members = OwnPlayer.Get().alliance is { } own ? OwnAllianceMember.CollectionGetFromOwnAllianceMembers(forceRefresh: true, own.id) : null;
         ObserveWhole(members, MembersChanged, instantlyCallWhenFilled: false);
         selectedObjects = [.. selectedObjectList];
+        isChange = selectedObjects.Count > 0;
         ChoiceChanged();
     }
 
