@@ -39,6 +39,22 @@ public sealed class AllianceOrdersTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_was_found_is_invited()
+    {
+        var (id, name) = client.World.With(static world =>
+        {
+            Own(world).Invitations.Clear();
+            var guest = world.State.Players.Last(player => player.AllianceId != Own(world).Id && player.Name.Length > 3);
+            return (guest.Id, guest.Name);
+        });
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab<OwnAllianceProfileTabController>();
+        client.Run(seconds: 1);
+        client.Tap("alliance_invite");
+        client.Search(name);
+        Assert.Equal([id], client.World.With(static world => Own(world).Invitations.Select(static guest => guest.PlayerId).ToArray()));
+    }
+
+    [Fact]
     public void The_second_of_two_guests_is_invited_no_more()
     {
         var guests = client.World.With(static world =>

@@ -147,14 +147,5 @@ public sealed class DiplomacyOrdersTests : IDisposable
         return page;
     }
 
-    /// <summary>In the search for alliances.</summary>
-    private void Choose(int alliance)
-    {
-        client.Run(seconds: 1);
-        var name = client.World.With(world => world.State.Alliances.Find(other => other.Id == alliance)!.Name);
-        client.Write(0, name);
-        client.Run(seconds: 2);
-        client.Program.TapText(name);
-        client.Agree();
-    }
+    private void Choose(int alliance) => client.Search(client.World.With(world => world.State.Alliances.Find(other => other.Id == alliance)!.Name));
 }

@@ -5,6 +5,7 @@ using DODezade.Utilities;
 using SkiaSharp;
 using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation.Heroes;
+using Velmora.Screens.Kit;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace Velmora.Tests.Client.Social;
@@ -61,8 +62,9 @@ public sealed class HeroWindowTests : IDisposable
             client.Tap("hero_morePoints", which: row);
         client.Agree();
         Assert.Equal([before[0], before[1] + 1, before[2], before[3] + 2], HeroInWorld.Points);
+        client.Tap(client.Shown<Segment>().ElementAt((int)ResourceTypes.Iron));
         client.Tick(Translate.DoTranslate("hero_hide"));
-        Assert.True(HeroInWorld.Hides);
+        Assert.Equal(((int)ResourceTypes.Iron, true), (HeroInWorld.Resource, HeroInWorld.Hides));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using Velmora.LocalWorld.Simulation.Mail;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -83,9 +84,36 @@ public sealed class MessageOrdersTests : IDisposable
         client.Program.Press(Key.Down);
         client.Program.Press(Key.Enter);
         client.Agree();
-        var sent = client.World.With(static world => Assert.Single(world.Post.From(world.Human)));
+        var sent = Sent();
         Assert.Equal((friend, "Friday", "We come at dawn.", "attacks"), (sent.RecipientId, sent.Subject, sent.Text, sent.Topic));
     }
+
+    [Fact]
+    public void An_answer_goes_to_whoever_wrote()
+    {
+        Open(Inbox);
+        client.Program.TapText("Clay");
+        client.Run(seconds: 1);
+        client.Tap("messages_answer");
+        client.Write(1, "Plenty");
+        client.Agree();
+        var sent = Sent();
+        Assert.Equal((client.World.With(static world => world.Post.To(world.Human).First().SenderId), "RE: Clay", "Plenty"), (sent.RecipientId, sent.Subject, sent.Text));
+    }
+
+    [Fact]
+    public void All_members_of_the_alliance_are_written_to_at_once()
+    {
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Tap("alliance_writeToAll");
+        client.Write(0, "Friday");
+        client.Write(1, "We come at dawn.");
+        client.Agree();
+        Assert.Equal(LetterKind.Alliance, Sent().Kind);
+    }
+
+    private Letter Sent() => client.World.With(static world => Assert.Single(world.Post.From(world.Human)));
 
     private void Open(int page)
     {

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -82,8 +83,14 @@ public sealed class PlayerPageTests : IDisposable
         client.Open(DetailWindows.PlayerEditProfilePopup);
         client.Program.TapText(Translate.DoTranslate("player_gender2"));
         client.Write(0, "By the river");
+        client.Tap("playerDetails_editLanguages");
+        client.Write(0, "Norsk");
+        client.Tap(client.Shown<ListRow>().First());
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
         client.Tap("profile_save");
-        Assert.Equal(("female", "By the river"), client.World.With(static world => (world.Human.Profile.Gender, world.Human.Profile.Location)));
+        Assert.Equal("female, By the river, no", client.World.With(static world =>
+            $"{world.Human.Profile.Gender}, {world.Human.Profile.Location}, {string.Join(' ', world.Human.Profile.Languages)}"));
     }
 
     [Fact]

@@ -47,6 +47,15 @@ internal static class Hand
         client.Run(seconds: 0.5);
     }
 
+    /// <summary>In an open search: takes who or what is called so.</summary>
+    public static void Search(this HeadlessClient client, string name)
+    {
+        client.Write(0, name);
+        client.Run(seconds: 2);
+        client.Program.TapText(name);
+        client.Agree();
+    }
+
     /// <summary>All of a kind that the topmost window shows, from top to bottom.</summary>
     public static IEnumerable<T> Shown<T>(this HeadlessClient client) where T : Behaviour =>
         client.Windows.OpenWindows[^1].Node.GetInChildren<T>().Where(static thing => thing.IsRunning);

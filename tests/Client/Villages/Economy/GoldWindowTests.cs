@@ -44,6 +44,23 @@ public sealed class GoldWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>Plus, wood, clay, iron and crop, from top to bottom.</summary>
+    [Fact]
+    public void The_third_advantage_extends_itself_until_the_player_says_no()
+    {
+        client.World.With(static world =>
+        {
+            world.Human.Prolongs.Clear();
+            world.Human.PlusUntil = world.Human.BonusUntil[0] = world.Human.BonusUntil[1] = world.Human.BonusUntil[2] = world.Now + 86_400;
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(DetailWindows.GoldShopAdvantagesPopup);
+        client.Tap("production_extendOn", which: 2);
+        Assert.Equal(["productionboostClay"], client.World.With(static world => world.Human.Prolongs.ToArray()));
+        client.Tap("production_extendOff");
+        Assert.Empty(client.World.With(static world => world.Human.Prolongs.ToArray()));
+    }
+
     [Fact]
     public void The_shop_opens_as_soon_as_the_server_is_out_of_trouble()
     {

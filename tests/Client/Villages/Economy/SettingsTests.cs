@@ -42,6 +42,18 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_game_speaks_the_language_that_was_chosen()
+    {
+        client.Open(DetailWindows.Settings);
+        client.Program.TapText("English");
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 2);
+        client.Program.Find("Einstellungen");
+        client.Program.Find("Dorf");
+    }
+
+    [Fact]
     public void Only_who_can_have_another_sitter_is_led_to_the_search()
     {
         var allies = client.World.With(static world => world.State.Players.Where(player => player != world.Human && world.AreFriends(player, world.Human)).Take(2).Select(static player => player.Id).ToArray());

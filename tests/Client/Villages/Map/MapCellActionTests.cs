@@ -184,7 +184,7 @@ public sealed class MapCellActionTests : IDisposable
         var cell = valley.id;
         client.Program.TapText("Found a village");
         client.Run(seconds: 2);
-        client.Program.TapText("Found New Village");
+        client.Program.TapText("Found a village");
         client.Run(seconds: 1);
 
         client.World.With(world => Assert.Contains(world.State.Villages.SelectMany(village => village.Marches), march => march.ToCell == cell && march.Units[9] == 3));
