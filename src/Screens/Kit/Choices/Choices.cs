@@ -4,6 +4,7 @@ namespace Velmora.Screens.Kit;
 public abstract class Choices : Graphic, IKeys
 {
     [Stored] private int chosen;
+    private double chosenAt = double.NegativeInfinity;
 
     /// <summary>The number of the chosen one: its own, or its place, counted from 0.</summary>
     public int Chosen
@@ -20,6 +21,9 @@ public abstract class Choices : Graphic, IKeys
         }
     }
 
+    /// <summary>A press on the chosen one takes the choice back, to 0; a double click doesn't.</summary>
+    [Stored] public bool CanLift { get; set; }
+
     public event Action<int>? ChosenChanged;
 
     public void OnKey(KeyEvent key)
@@ -35,7 +39,14 @@ public abstract class Choices : Graphic, IKeys
         shown[next].Click();
     }
 
-    internal void Choose(Choice choice) => Chosen = NumberOf(choice);
+    internal void Choose(Choice choice)
+    {
+        var number = NumberOf(choice);
+        if (number != chosen)
+            (chosenAt, Chosen) = (Clock.RealTime, number);
+        else if (CanLift && Clock.RealTime - chosenAt >= Interaction.DoubleClickTime)
+            Chosen = 0;
+    }
 
     internal bool IsChosen(Choice choice) => NumberOf(choice) == chosen;
 

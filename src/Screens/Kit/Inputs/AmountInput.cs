@@ -14,6 +14,7 @@ public sealed class AmountInput : Behaviour
     [Stored] private int min;
     [Stored] private int max = 100;
     [Stored] private string maxPattern = "";
+    [Stored] private bool slides = true;
 
     /// <summary>What is set from outside stays as it is, also above <see cref="Max"/>: only the player changes a choice.</summary>
     public int Value
@@ -61,6 +62,17 @@ public sealed class AmountInput : Behaviour
         set
         {
             maxPattern = value;
+            Show();
+        }
+    }
+
+    /// <summary>False where a slider of its own stands above it.</summary>
+    public bool Slides
+    {
+        get => slides;
+        set
+        {
+            slides = value;
             Show();
         }
     }
@@ -140,7 +152,7 @@ public sealed class AmountInput : Behaviour
         if (slider is null)
             return;
         var hasEnd = max < int.MaxValue;
-        slider.Node.ActiveSelf = hasEnd;
+        slider.Node.ActiveSelf = hasEnd && slides;
         all!.Node.ActiveSelf = hasEnd;
         if (hasEnd)
             (slider.Max, slider.Value) = (max, amount);

@@ -359,6 +359,25 @@ public sealed class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_resource_that_is_chosen_again_is_any_again()
+    {
+        var offers = (MarketOffersController)client.Open(DetailWindows.Marketplace).SetWindowTab(2)!;
+        client.Run(seconds: 1);
+        var clay = offers.Node.GetInChildren<Segment>().First(static choice => choice.Number == 2).Box.WorldRect.Center;
+        var all = offers.paginatedData!.totalCount;
+        // A double click is no second thought.
+        client.Program.Tap(clay);
+        client.Program.Tap(clay);
+        client.Run(seconds: 1);
+        Assert.Equal(ResourceTypes.Clay, offers.filterSearching);
+        Assert.InRange(offers.paginatedData!.totalCount, 1, all - 1);
+
+        client.Program.Tap(clay);
+        client.Run(seconds: 1);
+        Assert.Equal((ResourceTypes.None, all), (offers.filterSearching, offers.paginatedData!.totalCount));
+    }
+
+    [Fact]
     public void Merchants_who_have_arrived_are_expected_no_more()
     {
         client.World.With(static world =>
@@ -393,7 +412,7 @@ public sealed class EconomyWindowTests : IDisposable
         var resources = ViewModel.GetInstanceOf<VillageOverviewResourcesController>()!;
         resources.sorting = (int)VillageOverviewResourcesController.SortBy.NegativeProduction;
         var balances = window.ownVillages.Select(static row => row.ownVillage!.resources!.cropBalance).ToList();
-        Assert.Equal(balances.Order(), balances);
+        Assert.Equal(balances.OrderDescending(), balances);
 
         var row = window.ownVillages.First(static row => row.ownVillage!.id != OwnPlayer.Get().currentVillageId && row.ownVillage.GetBuilding(TypeId.Marketplace) is { level: > 0 });
         client.Wait(window.OpenMarketplace(row));

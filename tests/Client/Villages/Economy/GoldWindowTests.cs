@@ -231,6 +231,28 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_pays_is_told_in_the_same_popup_what_became_of_it()
+    {
+        ((BuildSettingsService)StageServiceProvider.Get<IBuildSettingsService>()).ImportSettings("""{"isDevelopBuild": true}""");
+        var gold = OwnPlayer.Get().wallet!.goldAmount;
+        client.Opener.ShowGoldShop();
+        var shop = ViewModel.GetInstanceOf<BuyGoldController>()!;
+        client.RunUntil(() => shop.remainingAppProducts.Count > 1);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("0.00 €");
+        client.Run(seconds: 3);
+        var popup = (BuyGoldInProgressPopup)client.Windows.OpenWindows[^1];
+        Assert.Equal(BuyGoldInProgressPopup.State.Success, popup.currentState);
+        Assert.True(OwnPlayer.Get().wallet!.goldAmount > gold);
+
+        popup.Hide();
+        client.World.Faults.AnswerWith(400, times: 1, to: "coinvault");
+        client.Program.TapText("0.00 €");
+        client.Run(seconds: 1);
+        Assert.Equal((BuyGoldInProgressPopup.State.Fail, false), (popup.currentState, popup.isTimeoutError));
+    }
+
+    [Fact]
     public void A_purchase_waits_its_own_minute_whatever_was_begun_before_it()
     {
         OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using Velmora.LocalWorld.Simulation.Trade;
 using Velmora.Screens.Kit;
 
@@ -53,6 +54,19 @@ public sealed class MarketOfferTests : IDisposable
         Assert.Equal(900, Assert.Single(Offers).WantedAmount);
     }
 
+    [Fact]
+    public void The_sliders_count_merchants()
+    {
+        var load = (int)((CreateOfferController)popup).merchantsInfo!.capacity;
+        Slide(0, merchants: 3);
+        // Nobody can want less than half: the first step is a whole load above that.
+        Slide(1, merchants: 1);
+        client.Program.TapText("Make the offer");
+        client.Run(seconds: 1);
+        var offer = Assert.Single(Offers);
+        Assert.Equal((3 * load, 2 * load, 3), (offer.OfferedAmount, offer.WantedAmount, offer.Merchants));
+    }
+
     private List<Offer> Offers => client.World.With(static world => world.VillagesOf(world.Human).First().Offers.ToList());
 
     private void Type(int field, string amount)
@@ -60,6 +74,15 @@ public sealed class MarketOfferTests : IDisposable
         client.Program.Tap(popup.Node.GetInChildren<AmountInput>().ElementAt(field).Node.GetInChildren<Input>().First().Node.Get<Box>()!.WorldRect.Center);
         foreach (var digit in amount)
             client.Program.Type($"{digit}");
+        client.Run(seconds: 0.1);
+    }
+
+    /// <summary>From 0, a merchant further with each key.</summary>
+    private void Slide(int slider, int merchants)
+    {
+        Focus.Set(popup.Node.GetInChildren<Slider>().Where(static slider => slider.Node.Active).ElementAt(slider).Node);
+        for (var i = 0; i < merchants; i++)
+            client.Program.Press(Key.Right);
         client.Run(seconds: 0.1);
     }
 }

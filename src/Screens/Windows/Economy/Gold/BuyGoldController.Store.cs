@@ -124,11 +124,12 @@ public partial class BuyGoldController
         }
 
         InAppPurchaseService.Instance!.FinishTransaction(code, blockTracking: true);
-        // What is said next is said once.
         if (Finish(code) is { } popup)
         {
             popup.SetSuccess();
-            popup.Hide();
+            // Where nobody pays, the message is enough.
+            if (isPretended)
+                popup.Hide();
         }
 
         if (neededGold is { } lacking)

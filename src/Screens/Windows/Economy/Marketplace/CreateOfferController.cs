@@ -56,6 +56,35 @@ public class CreateOfferController : DetailWindowController
 
     [ObservableValue] public int searchingResourceMax { get; private set => Set(ref field, value); }
 
+    /// <summary>The sliders count merchants; the last of them may carry less than he could.</summary>
+    [ObservableValue]
+    public int offeringSliderAmount
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                SliderChanged(Change.Given, value);
+        }
+    }
+
+    [ObservableValue] public int offeringSliderMax { get; private set => Set(ref field, value); }
+
+    [ObservableValue]
+    public int searchingSliderAmount
+    {
+        get;
+        set
+        {
+            if (Set(ref field, value))
+                SliderChanged(Change.Wanted, value);
+        }
+    }
+
+    [ObservableValue] public int searchingSliderMin { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int searchingSliderMax { get; private set => Set(ref field, value); }
+
     /// <summary>What the player can choose by now: nothing before he gives something, unless both amounts are the same.</summary>
     [ObservableValue] public int selectableMax { get; private set => Set(ref field, value); }
 
@@ -172,6 +201,18 @@ public class CreateOfferController : DetailWindowController
         OfferingResourcesChanged(Change.Limits);
     }
 
+    private void SliderChanged(Change change, int merchants)
+    {
+        if (isCalculating)
+            return;
+        if (change == Change.Given)
+            offeringResourceAmount = Math.Min(LoadOf(merchants), offeringResourceMax);
+        else
+            searchingResourceAmount = Math.Min(LoadOf(Math.Max(merchants, searchingSliderMin)), selectableMax);
+        // Also when the amount was that already: now the player has said it.
+        OfferingResourcesChanged(change);
+    }
+
     private void OfferingResourcesChanged(Change change)
     {
         if (isCalculating)
@@ -198,9 +239,16 @@ public class CreateOfferController : DetailWindowController
         hasSaidWhatHeWants = wanted > 0 || ownPlayer?.noobProtectionActive == true;
 
         selectableMax = ownPlayer?.noobProtectionActive == true || offeringResourceAmount > 0 ? searchingResourceMax : 0;
-        requiredMerchants = Merchants.NeededFor(offeringResourceAmount, merchantsInfo) ?? 0;
+        requiredMerchants = MerchantsFor(offeringResourceAmount);
+        (offeringSliderMax, offeringSliderAmount) = (MerchantsFor(offeringResourceMax), requiredMerchants);
+        (searchingSliderMin, searchingSliderMax) = (MerchantsFor(searchingResourceMin), MerchantsFor(selectableMax));
+        searchingSliderAmount = hasSaidWhatHeWants ? MerchantsFor(searchingResourceAmount) : 0;
         var ratio = offeringResourceAmount > 0 ? (float)searchingResourceAmount / offeringResourceAmount : 0;
         (ratioToShow, ratioColor) = (MarketplaceOffer.GetRatioText(ratio), MarketplaceOffer.GetRatioColor(ratio, biggerIsBetter: true));
         isCalculating = false;
     }
+
+    private int LoadOf(int merchants) => (int)(merchants * (merchantsInfo?.capacity ?? 0));
+
+    private int MerchantsFor(int amount) => Merchants.NeededFor(amount, merchantsInfo) ?? 0;
 }
