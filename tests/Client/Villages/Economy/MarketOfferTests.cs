@@ -67,6 +67,18 @@ public sealed class MarketOfferTests : IDisposable
         Assert.Equal((3 * load, 2 * load, 3), (offer.OfferedAmount, offer.WantedAmount, offer.Merchants));
     }
 
+    [Fact]
+    public void Beginners_are_told_why_one_amount_changes_the_other()
+    {
+        client.World.With(static world => world.Human.ProtectedUntil = world.Now + 3600);
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(DetailWindows.CreateMarketOfferPopup);
+        Type(0, "1000");
+        Type(1, "300");
+        Assert.Equal(["300", "300"], popup.Node.GetInChildren<AmountInput>().Select(static amount => $"{amount.Value}"));
+        client.Program.Find("While you are protected, you get as much as you give.");
+    }
+
     private List<Offer> Offers => client.World.With(static world => world.VillagesOf(world.Human).First().Offers.ToList());
 
     private void Type(int field, string amount)

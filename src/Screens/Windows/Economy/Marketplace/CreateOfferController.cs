@@ -91,6 +91,9 @@ public class CreateOfferController : DetailWindowController
     /// <summary>Until then the least that he can get stands there, which nobody means.</summary>
     [ObservableValue] public bool hasSaidWhatHeWants { get; private set => Set(ref field, value); }
 
+    /// <summary>A beginner's protection lasts: he gets as much as he gives.</summary>
+    [ObservableValue] public bool isOneForOne { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int requiredMerchants { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string ratioToShow { get; private set => Set(ref field, value); } = "";
@@ -220,7 +223,8 @@ public class CreateOfferController : DetailWindowController
         isCalculating = true;
         if (change == Change.Wanted)
             wanted = searchingResourceAmount;
-        if (ownPlayer?.noobProtectionActive == true)
+        isOneForOne = ownPlayer?.noobProtectionActive == true;
+        if (isOneForOne)
         {
             (searchingResourceMin, searchingResourceMax) = (0, offeringResourceMax);
             if (change == Change.Wanted)
@@ -236,9 +240,9 @@ public class CreateOfferController : DetailWindowController
             searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Clamp(wanted, lowest, searchingResourceMax);
         }
 
-        hasSaidWhatHeWants = wanted > 0 || ownPlayer?.noobProtectionActive == true;
+        hasSaidWhatHeWants = wanted > 0 || isOneForOne;
 
-        selectableMax = ownPlayer?.noobProtectionActive == true || offeringResourceAmount > 0 ? searchingResourceMax : 0;
+        selectableMax = isOneForOne || offeringResourceAmount > 0 ? searchingResourceMax : 0;
         requiredMerchants = MerchantsFor(offeringResourceAmount);
         (offeringSliderMax, offeringSliderAmount) = (MerchantsFor(offeringResourceMax), requiredMerchants);
         (searchingSliderMin, searchingSliderMax) = (MerchantsFor(searchingResourceMin), MerchantsFor(selectableMax));
