@@ -182,6 +182,24 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void Who_breaks_a_truce_is_warned()
+    {
+        var (x, y, name) = client.World.With(static world =>
+        {
+            var partner = world.State.Players.First(player => player != world.Human && !world.AreFriends(player, world.Human) && world.Diplomacy.AreAtPeace(player, world.Human) && player.ProtectedUntil < world.Now);
+            return (world.VillagesOf(partner).First().X, world.VillagesOf(partner).First().Y, partner.Name);
+        });
+        (page.targetSelection.x, page.targetSelection.y) = (x, y);
+        client.Run(seconds: 1);
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        page.troopsCheckout.SetAttackType(AttackType.Raid, resetErrors: true);
+        client.Run(seconds: 1);
+        client.Program.Find($"Your alliance and that of {name} have agreed on a truce.");
+    }
+
+    [Fact]
     public void A_hero_who_would_die_in_an_oasis_is_warned_and_one_with_enough_men_is_not()
     {
         var oasis = client.World.With(static world =>

@@ -521,6 +521,17 @@ public sealed class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_led_against_a_village_that_has_become_his_own()
+    {
+        var raid = OpenList().paginatedData!.items.OfType<RaidReport>().First(static raid => ReportOptionsController.TargetOf(raid) is not null);
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new($"village --conquer {raid.defender!.village!.id}")));
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
+        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
+        options.report = raid;
+        Assert.False(options.canRepeat);
+    }
+
+    [Fact]
     public void A_deleted_report_is_no_longer_chosen()
     {
         var list = client.Open(DetailWindows.LinkReportsPopup).Node.GetInChildren<LinkReportsControllerWithPagination>().Single();

@@ -93,7 +93,9 @@ public sealed class ConquestTests : IDisposable
             own.Routes.Add(new TradeRoute { ToId = next.Id });
             next.Routes.Add(new TradeRoute { ToId = own.Id });
             it.Human.RaidLists.Add(new RaidList { Id = it.NextId(), VillageId = own.Id });
+            own.Offers.Add(new() { Offered = 1, OfferedAmount = 100 });
             it.HandOver(own, it.Owner(foreign), foreign);
+            Assert.Empty(own.Offers);
             next.Stock = [9000, 9000, 9000, 9000];
             next.Orders.Clear();
             Assert.DoesNotContain(it.Human.RaidLists, list => list.VillageId == own.Id);

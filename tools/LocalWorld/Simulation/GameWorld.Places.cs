@@ -114,6 +114,8 @@ public sealed partial class GameWorld
         State.Villages.ForEach(other => other.FoundedFrom = other.FoundedFrom == village.Id ? 0 : other.FoundedFrom);
         village.Daughters = 0;
 
+        // Nobody trades in the name of somebody else.
+        village.Offers.ToList().ForEach(offer => Offers.Withdraw(village, offer));
         village.Guests.Clear();
         village.Marches.Clear();
         village.Batches.Clear();

@@ -64,6 +64,13 @@ public partial class OwnPlayer : IBackendUpdateable
         return own.allianceDiplomacy?.unionMembers?.Exists(member => member?.id == other.id) == true ? TargetRelation.Friendly : TargetRelation.Neutral;
     }
 
+    /// <summary>Their alliances have promised not to attack each other.</summary>
+    public bool HasTruceWith(Player other) => other.alliance is { } theirs && alliance?.allianceDiplomacy?.existingRelations?.Exists(relation => relation is
+    {
+        typeEnum: OwnAllianceDiplomacyRelation.Type.NAP or OwnAllianceDiplomacyRelation.Type.Confederacy,
+        statusEnum: OwnAllianceDiplomacyRelation.Status.Active or OwnAllianceDiplomacyRelation.Status.InDeletion,
+    } && relation.otherAlliance?.id == theirs.id) == true;
+
     /// <summary>Whoever is banned from messages may still write to the player's alliance.</summary>
     public bool MayWriteMessage(Player receiver) =>
         !isBannedFromMessages ||

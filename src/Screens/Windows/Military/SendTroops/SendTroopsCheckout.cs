@@ -220,10 +220,15 @@ public class SendTroopsCheckout : VDMViewModel
     }
 
     /// <summary>Whoever attacks his own side should know it; nothing if he doesn't.</summary>
-    private string WarningOfFriends() =>
-        sendTroopInfo is { attackType: AttackType.Attack or AttackType.Raid, targetVillage.player: { } owner } && relationToTargetVillage is TargetRelation.OwnAlliance or TargetRelation.Friendly
-            ? Translate.DoTranslate("sendTroops_friend", "name", owner.nameDecoded)
-            : "";
+    private string WarningOfFriends()
+    {
+        if (sendTroopInfo is not { attackType: AttackType.Attack or AttackType.Raid, targetVillage.player: { } owner })
+            return "";
+        var key = relationToTargetVillage is TargetRelation.OwnAlliance or TargetRelation.Friendly ? "sendTroops_friend"
+            : OwnPlayer.Get().HasTruceWith(owner) ? "sendTroops_truce"
+            : null;
+        return key is null ? "" : Translate.DoTranslate(key, "name", owner.nameDecoded);
+    }
 
     /// <summary>They need free land, a free place among the villages and something to begin with.</summary>
     private void CheckSettlers(MapCell cell, OwnVillage village, ResourceAmounts? baggage)

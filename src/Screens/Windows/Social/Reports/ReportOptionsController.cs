@@ -42,8 +42,9 @@ public sealed class ReportOptionsController : InjectableViewModel
         ShowRepeatSign();
         // The padlock leads to plus, and should be gone when the player comes back with it.
         ObserveWholeOnly(own.goldFeatures, ShowRepeatSign);
-        canRepeat = report is AttackReport or RaidReport && PlaceOf(report) is not null;
-        canRaid = report is ScoutingReport && PlaceOf(report) is not null;
+        var isTarget = PlaceOf(report) is not null && !IsOwnNow(TargetOf(report));
+        canRepeat = report is AttackReport or RaidReport && isTarget;
+        canRaid = report is ScoutingReport && isTarget;
         mayRepeat = isRaid || canRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
     }
 
@@ -60,6 +61,9 @@ public sealed class ReportOptionsController : InjectableViewModel
         { village: { } village } => new() { x = village.x, y = village.y },
         _ => null,
     };
+
+    /// <summary>The player has taken it since, perhaps with this very attack.</summary>
+    private static bool IsOwnNow(Village? village) => village is not null && OwnVillage.CollectionGetFromOwnPlayerVillages().Any(own => own.id == village.id);
 
     private static ReportParticipant? DefenderOf(ReportInterface? report)
     {
