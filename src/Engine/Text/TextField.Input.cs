@@ -178,7 +178,8 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
         var before = state;
         var isSameWord = !before.HasSelection && before.Caret == typedUntil && (!char.IsWhiteSpace(before.Text[typedUntil - 1]) || text.All(char.IsWhiteSpace));
         Insert(text);
-        if (isSameWord && state.Text != before.Text)
+        // Whoever was told of the new text may have set another one, and with it forgotten all steps.
+        if (isSameWord && state.Text != before.Text && undo.Count > 0)
             undo.RemoveAt(undo.Count - 1);
         typedUntil = state.Caret > 0 ? state.Caret : -1;
     }

@@ -133,8 +133,10 @@ public partial class TextField : Graphic, ISized
         }
         var place = Place(area);
         var text = Layout(area.Width);
+        // In a letter a button may still want what is selected; elsewhere it would look like a second field that has the keyboard.
+        var selectionEnd = IsEditing || IsMultiline ? state.End : state.Start;
         if (Shown.Length > 0)
-            text.Draw(canvas, place, state.Start, state.End, SelectionColor);
+            text.Draw(canvas, place, state.Start, selectionEnd, SelectionColor);
         if (!isCaretShown || state.HasSelection)
             return;
         var caret = text.CaretAt(CaretInShown);

@@ -37,6 +37,17 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void What_is_typed_may_be_put_right_at_once()
+    {
+        field.TextChanged += text => field.Text = text.Length > 1 ? "5" : text;
+        Type("1");
+        Type("2");
+        Type("3");
+        Press(Key.Z, Modifiers.Control);
+        Assert.Equal("5", field.Text);
+    }
+
+    [Fact]
     public void The_clipboard_takes_and_gives_but_never_a_password()
     {
         Device.Clipboard = "two\r\nlines";
