@@ -54,6 +54,16 @@ public sealed class MarketOfferTests : IDisposable
         Assert.Equal(900, Assert.Single(Offers).WantedAmount);
     }
 
+    [Theory]
+    [InlineData("600", false)]
+    [InlineData("1900", true)]
+    public void A_bargain_is_green_for_the_one_who_makes_it(string wanted, bool isGood)
+    {
+        Type(0, "1000");
+        Type(1, wanted);
+        Assert.Equal(isGood ? Meaning.Good : Meaning.Careful, popup.Node.GetInChildren<Chip>().Single(static chip => chip.Node.Active).Meaning);
+    }
+
     [Fact]
     public void The_sliders_count_merchants()
     {

@@ -184,6 +184,7 @@ public sealed class TradeRouteTests : IDisposable
         client.Wait(tab.TogglePauseOnSelected());
         client.Run(seconds: 1);
         Assert.Single(tab.pausedRoutes);
+        Assert.NotNull(client.Program.Find("No route is running"));
 
         tab.SetSubTab(MarketTradeRoutesController.SubTab.PausedRoutes);
         tab.ToggleAllRouteSelection();
