@@ -200,8 +200,9 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_who_would_die_in_an_oasis_is_warned_and_one_with_enough_men_is_not()
+    public void A_hero_who_would_die_in_an_oasis_is_warned_and_one_with_enough_men_or_cages_is_not()
     {
+        const int Cages = 114, Pouch = -6;
         var oasis = client.World.With(static world =>
         {
             var home = world.FindVillage(world.Human.CurrentVillageId)!;
@@ -217,7 +218,11 @@ public sealed class SendTroopsTests : IDisposable
         client.Run(seconds: 1);
         Choose(spearmen: 5000);
         Assert.Equal("", page.troopsCheckout.warningMessage);
+        client.World.With(static world => world.HeroOrders.Move(world.Human, world.Bag.Give(world.Human, Cages, 30), 30, Pouch));
+        Choose(spearmen: 0);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
 
+        client.World.With(static world => world.Human.Hero.Items.RemoveAll(static item => item.Type == Cages));
         Choose(spearmen: 0);
         client.Program.Find("The animals there are too strong: your hero would die. Send more troops along.");
         Tap("rallyPoint_sendTroops_sendTroopButton_4");

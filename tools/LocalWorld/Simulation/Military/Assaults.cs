@@ -86,8 +86,9 @@ internal sealed class Assaults(GameWorld world)
     {
         for (var i = 0; i < 10; i++)
             clash.Survivors[i] -= clash.Dead[i];
-        if (clash.Survivors[^1] > 0 && Hurt(world.Owner(clash.Home), clash.Battle.AttackerLoss, clash.Dead, clash.Survivors) is > 0 and var lost)
-            clash.NotesForAttacker.Add($"{world.Owner(clash.Home).Name}'s hero lost {lost}% health.");
+        var owner = world.Owner(clash.Home);
+        if (clash.Survivors[^1] > 0 && Hurt(owner, clash.Battle.AttackerLoss, clash.Dead, clash.Survivors) is > 0 and var lost)
+            clash.NotesForAttacker.Add(owner.Hero.IsDead ? $"{owner.Name}'s hero fell in this battle." : $"{owner.Name}'s hero lost {lost}% health.");
         if (clash.Battle.IsWon)
             clash.Wounded = Admit(clash.Home, clash.Dead, WoundedOnTheWay);
         if (clash.Place.Guests is { } guests)

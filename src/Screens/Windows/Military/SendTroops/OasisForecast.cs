@@ -3,6 +3,7 @@ using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using RestAPI.Model;
+using Velmora.Rules;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 
@@ -18,9 +19,9 @@ internal static class OasisForecast
     /// <returns>A sentence for the player, or nothing.</returns>
     public static async Promise<string> Warn(SelectableAmounts army, Village target, OwnVillage home)
     {
-        if ((await MapCell.PromiseGet(new Coordinate { x = target.x, y = target.y }, forceFetch: false)).oasis is not FreeOasis oasis)
+        if ((await MapCell.PromiseGet(new Coordinate { x = target.x, y = target.y })).oasis is not FreeOasis oasis)
             return "";
-        var things = await HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(forceFetch: false);
+        var things = await HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment();
         var (attackers, animals) = (new CombatSimulatorSide(Role.Attacker, Role.Attacker, (TribeId)home.tribeId), new CombatSimulatorSide(Role.Attacker, Role.Defender, TribeId.Nature));
         var troops = new TroopAmounts(home.tribeId, filterZero: false, includeHero: false);
         foreach (var unit in army.selectableUnits)
@@ -28,10 +29,14 @@ internal static class OasisForecast
         attackers.mainParticipant!.SetupForOwnVillage(home);
         attackers.mainParticipant.SetTroops(troops, includeHero: true);
         attackers.mainParticipant.TakeLevels(home);
-        animals.mainParticipant!.SetTroops(oasis.GetFreeOasisTroopInfos(), includeHero: false);
+        var there = Enumerable.Range(1, Units.Settler).Select(unit => oasis.GetFreeOasisTroopInfos().GetUnitAmount(unit)).ToArray();
         // Whoever goes into a cage doesn't fight.
-        var cages = things.bag is { typeIdEnum: HeroInventoryItem.TypeIdEnum.Cage } bag ? bag.amount : 0;
-        if (animals.mainParticipant.troopAmounts!.GetTotalAmount() <= cages)
+        var caught = Share.Evenly(things.bag is { typeIdEnum: HeroInventoryItem.TypeIdEnum.Cage } cages ? cages.amount : 0, there);
+        var wild = new TroopAmounts((int)TribeId.Nature, filterZero: false, includeHero: false);
+        for (var i = 0; i < there.Length; i++)
+            wild.SetUnitAmount((int)TribeId.Nature, i + 1, there[i] - caught[i]);
+        animals.mainParticipant!.SetTroops(wild, includeHero: false);
+        if (animals.mainParticipant.allAmountsZero)
             return "";
         var answer = await StageServiceProvider.Get<IRestApiService>().RallyPointApi.CombatSimulator(new(
             CombatSimulatorRequest.MyRoleEnum.Attack, CombatSimulatorRequest.TypeEnum.Raid, attackers.ConvertToApiAttacker(AttackType.Raid), animals.ConvertToApiDefender()));

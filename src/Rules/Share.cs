@@ -1,7 +1,7 @@
-namespace Velmora.LocalWorld.Simulation;
+namespace Velmora.Rules;
 
 /// <summary>Takes the same from each kind; what one kind lacks comes from the others.</summary>
-internal static class Share
+public static class Share
 {
     public static int[] Evenly(int amount, IReadOnlyList<int> available)
     {
