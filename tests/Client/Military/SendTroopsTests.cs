@@ -2,6 +2,7 @@ using System.Numerics;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
+using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
@@ -496,6 +497,19 @@ public sealed class SendTroopsTests : IDisposable
             client.Run(seconds: 1);
             return (page.targetSelection.enableConfirmButton, page.targetSelection.obstacle);
         }
+    }
+
+    [Fact]
+    public void Own_villages_are_listed_with_their_distance_from_where_the_troops_stand()
+    {
+        var (home, place) = (OwnVillage.GetCurrent()!, OwnVillage.CollectionGetFromOwnPlayerVillages().Last());
+        var troops = new TroopAmounts(home.tribeId, filterZero: false, includeHero: true);
+        troops.SetUnitAmount(home.tribeId, 1, 5);
+        page.ForwardTroops(troops, place.mapId, home.id, place.id);
+        page.targetSelection.OpenMyVillagesPopup();
+        client.Run(seconds: 0.5);
+        var popup = Assert.IsType<MyOtherVillagesController>(client.Windows.InstantiatedWindows[DetailWindows.MyOtherVillagesPopup]);
+        Assert.Equal(0, popup.villagesWithDistances.Single(row => row!.village == place)!.distance);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ public class MyOtherVillagesController : DetailWindowController
 
     private OwnPlayer? ownPlayer;
     private Action<OwnVillage>? callback;
+    private (int X, int Y)? start;
 
     [ObservableValue] public ObservableList<VillageWithDistance> villagesWithDistances { get; } = [];
 
@@ -17,10 +18,11 @@ public class MyOtherVillagesController : DetailWindowController
 
     /// <param name="whenChosen">Gets the village that the player chose.</param>
     /// <param name="blockVillageId">-1 for the village that the player is in.</param>
-    public void Setup(Action<OwnVillage>? whenChosen, int blockVillageId = CurrentVillage)
+    /// <param name="from">Where the way begins, if not in that village.</param>
+    public void Setup(Action<OwnVillage>? whenChosen, int blockVillageId = CurrentVillage, (int X, int Y)? from = null)
     {
         StopObserving(ownPlayer);
-        (callback, lockedVillageId) = (whenChosen, blockVillageId);
+        (callback, lockedVillageId, start) = (whenChosen, blockVillageId, from);
         ownPlayer = OwnPlayer.Get();
         ObserveWhole(ownPlayer, UpdateVillages, deepObserve: true, instantlyCallWhenFilled: true);
     }
@@ -40,10 +42,10 @@ public class MyOtherVillagesController : DetailWindowController
             static village => village.typeEnum is OwnVillage.Type.Village or OwnVillage.Type.MainVillage,
             static (row, village) => ReferenceEquals(row.village, village),
             static village => new() { village = village });
-        if (OwnVillage.GetCurrent() is { } current)
+        if ((start ?? (OwnVillage.GetCurrent() is { } current ? (current.x, current.y) : null)) is { } place)
         {
             foreach (var row in villagesWithDistances)
-                row.distance = MapIdUtility.GetDistance((current.x, current.y), (row.village!.x, row.village.y), BootstrapData.Get());
+                row.distance = MapIdUtility.GetDistance(place, (row.village!.x, row.village.y), BootstrapData.Get());
         }
 
         if (lockedVillageId == CurrentVillage)

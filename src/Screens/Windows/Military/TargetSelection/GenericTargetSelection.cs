@@ -144,7 +144,7 @@ public partial class GenericTargetSelection : VDMViewModel
 
     [UICallable]
     public void OpenMyVillagesPopup() => Opener.ShowPopup<MyOtherVillagesController>(
-        DetailWindows.MyOtherVillagesPopup, popup => popup.Setup(village => GoTo(village.x, village.y)));
+        DetailWindows.MyOtherVillagesPopup, popup => popup.Setup(village => GoTo(village.x, village.y), from: Start));
 
     [UICallable]
     public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup =>
