@@ -25,6 +25,22 @@ public sealed class MessagesTests : IDisposable
     public void An_answer_counts_the_answers(string subject, string answer) => Assert.Equal(answer, NewMessagePopupController.AddReplySubjectPrefix(subject));
 
     [Fact]
+    public void Whoever_answers_begins_above_what_he_answers()
+    {
+        client.World.With(static world => world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, "Wood", "Have you got any?", null));
+        var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;
+        client.RunUntil(() => page.paginatedData?.items[0]?.subjectDecoded == "Wood");
+        page.ShowMessageFullView(page.paginatedData!.items[0]!);
+        client.Run(seconds: 1);
+        client.Program.TapText("Answer");
+        client.Run(seconds: 1);
+        var letter = client.Windows.GetWindow<NewMessagePopupController>(DetailWindows.NewMessage)!;
+        client.Program.Type("Some.");
+        Assert.StartsWith("Some.", letter.message);
+        Assert.EndsWith("Wood", letter.subject);
+    }
+
+    [Fact]
     public void Whoever_writes_to_somebody_begins_with_the_subject()
     {
         var letter = client.Opener.ShowNewMessagePopup(Player.Get(client.World.With(static world => world.State.Players[3].Id)))!;
@@ -98,18 +114,23 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_the_only_one_found_needs_no_tap()
+    public void Whoever_is_the_only_one_found_needs_no_tap_and_neither_does_the_letter()
     {
         var name = client.World.With(static world => world.State.Players.First(player =>
             player != world.Human && player.Name.Length > 3 && world.State.Players.Count(other => other.Name.Contains(player.Name, StringComparison.OrdinalIgnoreCase)) == 1).Name);
         var composer = (NewMessagePopupController)client.Open(DetailWindows.NewMessage);
-        composer.SearchForRecipient();
+        client.Run(seconds: 1);
+        client.Program.TapText("To");
         client.Run(seconds: 0.5);
         client.Windows.GetWindow<MessageRecipientSearchPopupController>(DetailWindows.MessageRecipientSearchPopup)!.searchInput = name;
         client.Run(seconds: 1);
         client.Program.Press(Key.Enter);
         client.Run(seconds: 0.5);
         Assert.Equal(name, Assert.Single(composer.recipients).GetName());
+
+        // He goes on writing.
+        client.Program.Type("Hello");
+        Assert.Equal("Hello", composer.subject);
     }
 
     [Fact]

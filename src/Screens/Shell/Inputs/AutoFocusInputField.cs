@@ -2,7 +2,7 @@ using DODezade.UIComponents.Windows;
 
 namespace DODezade.UIComponents;
 
-/// <summary>Gives the keyboard to the first empty field below it, or else to the first one, as soon as the window has come to rest, or the player begins to type.</summary>
+/// <summary>Gives the keyboard to the first empty field below it, or else to the text of a letter, or else to the first one, as soon as the window has come to rest, or the player begins to type.</summary>
 public sealed class AutoFocusInputField : Behaviour, IKeys
 {
     private const double Delay = 0.5;
@@ -11,7 +11,14 @@ public sealed class AutoFocusInputField : Behaviour, IKeys
     private bool IsWriting => Focus.Current is { } other && other.Get<TextField>() is not null
         && other.GetInParents<DetailWindowController>() == Node.GetInParents<DetailWindowController>();
 
-    private TextField? Field => Node.GetInChildren<TextField>().FirstOrDefault(static writable => writable.Text.Length == 0) ?? Node.GetInChildren<TextField>().FirstOrDefault();
+    private TextField? Field
+    {
+        get
+        {
+            var fields = Node.GetInChildren<TextField>().ToList();
+            return fields.Find(static writable => writable.Text.Length == 0) ?? fields.Find(static writable => writable.IsMultiline) ?? fields.FirstOrDefault();
+        }
+    }
 
     public void OnKey(KeyEvent key)
     {
@@ -21,16 +28,16 @@ public sealed class AutoFocusInputField : Behaviour, IKeys
         field.OnKey(key);
     }
 
+    public void TakeFocus()
+    {
+        if (IsRunning && !IsWriting && Field is { } field)
+            Focus.Set(field.Node);
+    }
+
     protected override void OnEnabled()
     {
         RepeatedCallHelper.CallDelayed(TakeFocus, Delay, Node);
         if (!IsWriting)
             Focus.Set(Node);
-    }
-
-    private void TakeFocus()
-    {
-        if (IsRunning && !IsWriting && Field is { } field)
-            Focus.Set(field.Node);
     }
 }

@@ -131,7 +131,12 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
 
     [UICallable]
     public void SearchForRecipient() => Opener.ShowPopup<MessageRecipientSearchPopupController>(
-        DetailWindows.MessageRecipientSearchPopup, popup => popup.Setup(recipients, RecipientsChosen));
+        DetailWindows.MessageRecipientSearchPopup, popup => popup.Setup(recipients, chosen =>
+        {
+            RecipientsChosen(chosen);
+            // Now he writes to them.
+            Node.GetInChildren<AutoFocusInputField>().FirstOrDefault()?.TakeFocus();
+        }));
 
     [UICallable]
     public void RemoveRecipient(MessageRecipient recipient)
