@@ -34,6 +34,16 @@ public sealed class VillageOverviewTests : IDisposable
     }
 
     [Fact]
+    public void A_village_that_starves_says_how_long_its_crop_lasts()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).ElementAt(Hollowfield).Troops[0] = 3000);
+        var window = client.Open(DetailWindows.VillageOverview);
+        client.Program.TapText("Hollowfield");
+        client.Run(seconds: 0.5);
+        Assert.Single(window.Node.GetInChildren<Label>(), static label => label.IsRunning && label.Text.StartsWith("Empty in 0", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Prisoners_are_not_stationed_where_they_are_held()
     {
         client.World.With(static world =>
