@@ -49,6 +49,27 @@ public sealed class SendTroopsTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>Nothing has to be pressed before, and Enter goes on to what is missing.</summary>
+    [Fact]
+    public void The_place_is_typed_as_soon_as_the_page_is_there()
+    {
+        var (x, y) = client.World.With(static world => world.VillagesOf(world.Human).Select(static village => (village.X, village.Y)).Last());
+        Type($"{x}");
+        client.Program.Press(Key.Enter);
+        Type($"{y}");
+        client.Run(seconds: 2);
+        Assert.Equal((x, y), (page.targetSelection.targetVillage?.x, page.targetSelection.targetVillage?.y));
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 0.5);
+        Assert.Equal(SendTroopsView.SelectUnits, page.activeView);
+
+        void Type(string number)
+        {
+            foreach (var sign in number)
+                client.Program.Type($"{sign}");
+        }
+    }
+
     [Fact]
     public void A_free_valley_leads_to_the_map()
     {

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Popups.Search;
+using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Alliances;
@@ -64,6 +65,23 @@ public sealed class WritingTests : IDisposable
         client.Run(seconds: 1);
         Assert.False(question.Node.Active);
         Assert.Empty(client.World.Received("message-templates/bulk-delete"));
+    }
+
+    /// <summary>By keys alone; with Control, Enter sends what has several lines.</summary>
+    [Fact]
+    public void Enter_leads_from_the_subject_to_the_text_and_then_sends()
+    {
+        var reader = client.Wait(Player.PromiseGet(client.World.With(static world => world.State.Players[3].Id))).Value!;
+        var composer = client.Opener.ShowNewMessagePopup(reader)!;
+        client.Run(seconds: 1);
+        client.Program.Type("Harvest");
+        client.Program.Press(Key.Enter);
+        client.Program.Type("Twelve carts");
+        client.Run(seconds: 0.5);
+        Assert.Equal(("Harvest", "Twelve carts"), (composer.subject, composer.message));
+        client.Program.Press(Key.Enter, Modifiers.Control);
+        client.Run(seconds: 1);
+        Assert.True(client.World.With(static world => world.State.Letters.Exists(static letter => letter.Text == "Twelve carts")));
     }
 
     [Fact]

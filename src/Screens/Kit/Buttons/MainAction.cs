@@ -1,11 +1,20 @@
 namespace Velmora.Screens.Kit;
 
-/// <summary>Enter presses the button beside it, wherever the focus is in the window.</summary>
+/// <summary>Enter presses the button beside it, wherever the focus is in the window. While something is still missing, it leads to the next empty field.</summary>
 public sealed class MainAction : Behaviour, ISubmit
 {
     public void OnSubmit()
     {
-        if (Sibling<Button>().Kind == ButtonKind.Main)
-            Sibling<Button>().Click();
+        var button = Sibling<Button>();
+        if (button.Kind != ButtonKind.Main)
+            return;
+        if (!button.Interactable && NextEmptyField() is { } field)
+            Focus.Set(field.Node);
+        else
+            button.Click();
     }
+
+    private TextField? NextEmptyField() => Focus.Current?.Get<TextField>() is { } current
+        ? Node.GetInParents<FocusScope>()?.Node.GetInChildren<TextField>().SkipWhile(field => field != current).FirstOrDefault(static field => field.Text.Length == 0)
+        : null;
 }

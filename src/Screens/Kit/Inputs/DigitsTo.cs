@@ -13,14 +13,21 @@ public sealed class DigitsTo : Behaviour, IKeys
     protected override void OnEnabled()
     {
         if (IsFirst)
+            Later.NextFrame(Begin);
+    }
+
+    // Steps of a page that come later are shown for a moment, too, before it is known which one it is.
+    private void Begin()
+    {
+        if (IsRunning && Focus.Current?.Get<TextField>() is null)
             Focus.Set(Node);
     }
 
     public void OnKey(KeyEvent key)
     {
-        if (key is not { IsComposing: false, Text: [>= '0' and <= '9', ..] })
+        if (key is not { IsComposing: false, Text: [(>= '0' and <= '9') or '-', ..] })
             return;
-        if (Amount is { IsRunning: true } amount)
+        if (Amount is { IsRunning: true } amount && key.Text[0] != '-')
             amount.Type(key);
         else if (Number is { IsRunning: true } number)
             number.Type(key);
