@@ -5,6 +5,7 @@ using DODezade.UIComponents.Windows.Residence;
 using DODezade.UIComponents.Windows.SmithyWindow;
 using DODezade.UIComponents.Windows.TrapperWindow;
 using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Military;
@@ -231,6 +232,40 @@ public sealed class TrainingTests : IDisposable
             client.Program.TapText(Translate.DoTranslate(unit.info!.translateKey));
             Assert.Equal((unit.info.tid, !unit.info.researchAvailable), (page.selectedUnitInfo!.tid, page.researchButtonDisabled));
         }
+    }
+
+    [Fact]
+    public void The_smithy_improves_the_chosen_unit()
+    {
+        var village = client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Studies.Clear();
+            home.Stock = [20_000, 20_000, 20_000, 20_000];
+            return home;
+        });
+        Open<SmithyResearchTabController>(DetailWindows.Smithy);
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Tile>().ElementAt(1));
+        client.Agree();
+        Assert.Equal(2, client.World.With(_ => Assert.Single(village.Studies).Unit));
+    }
+
+    [Fact]
+    public void As_many_traps_are_built_as_were_chosen()
+    {
+        var village = client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Batches.Clear();
+            (home.Traps, home.Stock) = (0, [20_000, 20_000, 20_000, 20_000]);
+            return home;
+        });
+        Open<TrapperConstructTabController>(DetailWindows.Trapper);
+        client.Run(seconds: 1);
+        client.Write(0, "7");
+        client.Tap("Build 7");
+        Assert.Equal(7, client.World.With(_ => Assert.Single(village.Batches).Left));
     }
 
     [Fact]

@@ -71,6 +71,25 @@ public sealed class BuildingWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_master_builder_builds_on_a_free_place()
+    {
+        var home = client.World.With(static world => world.VillagesOf(world.Human).First());
+        client.World.With(world =>
+        {
+            world.Human.Gold = 100;
+            home.Orders.Clear();
+            world.Builders.Order(home, slot: 26, home.OnSlot(26)!.Type, masterBuilder: false);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(home.Id));
+        client.Open(DetailWindows.NewBuildingConstruction);
+        client.Tap("Town 1 / 3");
+        client.Tap("Treasury");
+        client.Tap("upgradeTab_masterBuilder_queue");
+        Assert.Equal([(26, false), ((int)TypeId.Treasury, true)], client.World.With(_ => home.Orders.Select(static order => (order.Type == (int)TypeId.Treasury ? order.Type : order.Slot, order.IsWaiting))));
+    }
+
+    [Fact]
     public void A_refused_order_leaves_the_window_open()
     {
         var window = client.Open(DetailWindows.Default);

@@ -172,6 +172,25 @@ public sealed class EconomyWindowTests : IDisposable
         Assert.Empty(client.World.Received("premium"));
     }
 
+    [Theory]
+    [InlineData(0, FeastKind.Small)]
+    [InlineData(1, FeastKind.Great)]
+    public void The_chosen_feast_begins(int which, FeastKind kind)
+    {
+        var home = client.World.With(static world => world.VillagesOf(world.Human).First());
+        client.World.With(_ =>
+        {
+            home.Feasts.Clear();
+            home.Buildings.Find(static building => building.Type == (int)TypeId.TownHall)!.Level = 10;
+            home.Stock = [60_000, 60_000, 60_000, 60_000];
+        });
+        client.Wait(OwnVillage.PromiseGet(home.Id));
+        client.Open(DetailWindows.TownHall).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Tap("townHall_start", which);
+        Assert.Equal(kind, client.World.With(_ => Assert.Single(home.Feasts).Kind));
+    }
+
     [Fact]
     public void A_feast_begins_and_the_window_goes_on_following_its_building()
     {

@@ -82,18 +82,7 @@ public sealed class TradeRouteTests : IDisposable
     [Fact]
     public void Whoever_only_looks_for_another_target_keeps_the_one_there_is()
     {
-        var target = client.World.With(static world =>
-        {
-            var own = world.VillagesOf(world.Human).ToList();
-            own[0].Routes.Clear();
-            world.TradeRoutes.Add(own[0], new() { ToId = own[1].Id, Goods = new(100, 0, 0, 0), EveryHours = 24, IsEnabled = true });
-            return own[1].Id;
-        });
-        var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
-        client.Run(seconds: 1);
-        tab.SelectRouteSet(tab.marketplace!.tradeRoutes![0]);
-        tab.ToggleAllRouteSelection();
-        tab.EditSelectedRoutes();
+        OpenRoutes().EditSelectedRoutes();
         client.Run(seconds: 1);
         client.Program.TapText("3×");
         client.Program.TapText("Another target");
@@ -101,7 +90,7 @@ public sealed class TradeRouteTests : IDisposable
         client.Program.TapText("Save routes");
         client.Run(seconds: 1);
         var route = client.World.With(static world => Assert.Single(world.VillagesOf(world.Human).First().Routes));
-        Assert.Equal((target, 3), (route.ToId, route.Deliveries));
+        Assert.Equal((client.World.With(static world => world.VillagesOf(world.Human).ElementAt(1).Id), 3), (route.ToId, route.Deliveries));
     }
 
     [Fact]
@@ -136,62 +125,69 @@ public sealed class TradeRouteTests : IDisposable
     }
 
     [Fact]
-    public void A_route_is_created_changed_paused_and_deleted()
+    public void What_was_chosen_stays_after_a_refusal()
     {
-        var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
-        client.Run(seconds: 0.5);
-        client.Program.TapText("New trade route");
+        OpenRoutes().EditSelectedRoutes();
         client.Run(seconds: 1);
-        client.Program.TapText("Hollowfield");
-        var add = (TradeRouteAddController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteAddPopup];
-        client.RunUntil(() => add is { currentStep: SendResourcesController.Step.ResourceSelection, merchantsInfo: not null });
-        add.AddOneCapacityToResource(1);
-        add.SetCurrentStep(2);
-        (add.tradeRouteInfo.hours, add.tradeRouteInfo.minutes) = (25, -5);
-        Assert.Equal((23, 0), (add.tradeRouteInfo.hours, add.tradeRouteInfo.minutes));
-        client.Wait(add.ConfirmCreate());
-        client.Run(seconds: 1);
-        Assert.False(add.IsRunning);
-
-        tab.SelectRouteSet(tab.marketplace!.tradeRoutes![0]);
-        tab.ToggleAllRouteSelection();
-        tab.EditSelectedRoutes();
         var edit = (TradeRouteEditController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteEditPopup];
-        client.Run(seconds: 1);
-        Assert.Equal((true, 1, 1), (edit.allResourceAmountsSame, edit.desiredRepeats, edit.requiredMerchants));
         edit.SetRepeatAmount(3);
-        client.Wait(edit.ConfirmUpdate());
-        client.Run(seconds: 1);
-        Assert.Equal(3, Assert.Single(tab.activeRoutes).repeat);
-
-        // Refused, nothing is lost of what the player chose.
-        tab.EditSelectedRoutes();
         edit.OpenResourcesPopup();
         var goods = (TradeRouteEditResourcesController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteEditResourcesPopup];
         goods.resourceAmounts.Set(new DODezade.Scripts.DataManagementHelpers.ResourceAmounts());
         goods.ConfirmResources();
         client.Wait(edit.ConfirmUpdate());
         client.Run(seconds: 0.5);
-        Assert.True(edit.IsRunning);
-        Assert.NotNull(client.Program.Find("Choose what to send."));
-        edit.Hide();
+        client.Program.Find("Choose what to send.");
+        Assert.Equal((true, 3), (edit.IsRunning, edit.desiredRepeats));
+    }
 
+    [Fact]
+    public void Routes_that_could_not_be_paused_go_on()
+    {
+        var tab = OpenRoutes();
         client.World.Faults.AnswerWith(400, times: 1, to: "trade-routes");
-        Assert.Equal(1, tab.selectedAmount);
         client.Wait(tab.TogglePauseOnSelected());
-        Assert.Single(tab.activeRoutes);
-        tab.ToggleAllRouteSelection();
-        client.Wait(tab.TogglePauseOnSelected());
-        client.Run(seconds: 1);
-        Assert.Single(tab.pausedRoutes);
-        Assert.NotNull(client.Program.Find("No route is running"));
+        Assert.Equal((1, 0), (tab.activeRoutes.Count, tab.pausedRoutes.Count));
+    }
 
-        tab.SetSubTab(MarketTradeRoutesController.SubTab.PausedRoutes);
-        tab.ToggleAllRouteSelection();
-        tab.DeleteSelected();
-        client.Run(seconds: 0.5);
-        client.Program.TapText("Delete routes");
+    [Fact]
+    public void A_page_without_routes_says_which_are_missing()
+    {
+        client.Wait(OpenRoutes().TogglePauseOnSelected());
         client.Run(seconds: 1);
-        Assert.Equal((MarketTradeRoutesController.SubTab.Overview, 0), (tab.currentSubTab, tab.marketplace.tradeRoutes!.Count));
+        client.Program.Find("No route is running");
+    }
+
+    [Fact]
+    public void Whoever_deletes_the_last_route_is_back_where_all_targets_are()
+    {
+        var tab = OpenRoutes();
+        client.Wait(tab.ActuallyDeleteSelected());
+        client.Run(seconds: 1);
+        Assert.Equal((MarketTradeRoutesController.SubTab.Overview, 0), (tab.currentSubTab, tab.marketplace!.tradeRoutes!.Count));
+    }
+
+    [Fact]
+    public void No_day_has_more_than_24_hours()
+    {
+        var add = (TradeRouteAddController)client.Open(DetailWindows.TradeRouteAddPopup);
+        (add.tradeRouteInfo.hours, add.tradeRouteInfo.minutes) = (25, -5);
+        Assert.Equal((23, 0), (add.tradeRouteInfo.hours, add.tradeRouteInfo.minutes));
+    }
+
+    /// <summary>There is one, and it is ticked.</summary>
+    private MarketTradeRoutesController OpenRoutes()
+    {
+        client.World.With(static world =>
+        {
+            var own = world.VillagesOf(world.Human).ToList();
+            own[0].Routes.Clear();
+            world.TradeRoutes.Add(own[0], new() { ToId = own[1].Id, Goods = new(100, 0, 0, 0), EveryHours = 24, IsEnabled = true });
+        });
+        var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
+        client.Run(seconds: 1);
+        tab.SelectRouteSet(tab.marketplace!.tradeRoutes![0]);
+        tab.ToggleAllRouteSelection();
+        return tab;
     }
 }

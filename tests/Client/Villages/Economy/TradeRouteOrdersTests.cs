@@ -1,0 +1,66 @@
+using Velmora.LocalWorld.Data;
+using Village = Velmora.LocalWorld.Simulation.Village;
+
+namespace Velmora.Tests.Client.Economy;
+
+/// <summary>Three routes lead to one village. The player ticks the first and the last of them, and gives an order.</summary>
+public sealed class TradeRouteOrdersTests : IDisposable
+{
+    private readonly HeadlessClient client = new(static world =>
+    {
+        var villages = world.VillagesOf(world.Human).ToList();
+        villages[0].Routes.Clear();
+        for (var number = 1; number <= 3; number++)
+            world.TradeRoutes.Add(villages[0], new() { ToId = villages[1].Id, Goods = new(number, 0, 0, 0), EveryHours = 24, Hour = ((int)(world.Now / 3600) + number) % 24, IsEnabled = true });
+    });
+
+    public void Dispose() => client.Dispose();
+
+    [Theory]
+    [InlineData(true, "market_tradeRoutes_pause", "1 paused, 2, 3 paused")]
+    [InlineData(false, "tradeRoute_resume", "1, 2 paused, 3")]
+    [InlineData(true, "market_tradeRoutes_delete", "2")]
+    public void They_are_paused_resumed_and_deleted(bool areRunning, string button, string after)
+    {
+        client.World.With(_ => Home.Routes.ForEach(route => route.IsEnabled = areRunning));
+        TickTwo(areRunning ? "Running 3" : "Paused 3");
+        client.Tap(button);
+        if (button == "market_tradeRoutes_delete")
+            client.Agree();
+        Assert.Equal(after, string.Join(", ", Home.Routes.Select(static route => route.IsEnabled ? $"{route.Goods.Wood}" : $"{route.Goods.Wood} paused")));
+    }
+
+    [Fact]
+    public void Target_goods_runs_and_rest_are_changed_at_once()
+    {
+        var other = client.World.With(static world => world.VillagesOf(world.Human).Last());
+        TickTwo("Running 3");
+        client.Tap("market_tradeRoutes_edit");
+        client.Tap("tradeRoute_changeTarget");
+        client.Tap("targetSelection_ownVillages");
+        client.Tap(other.Name);
+        client.Tap("market_tradeRoutes_editResourcesButton");
+        for (var type = 0; type < 4; type++)
+            client.Write(type, $"{type + 1}00");
+        client.Tap("market_tradeRoutes_setResourcesButton");
+        client.Tap("3×");
+        client.Tick("Pause");
+        client.Tap("market_tradeRoutes_update");
+        var changed = (other.Id, new Goods(100, 200, 300, 400), 3, false);
+        var kept = (Home.Routes[1].ToId, new Goods(2, 0, 0, 0), 1, true);
+        Assert.NotEqual(other.Id, kept.ToId);
+        Assert.Equal([changed, kept, changed], Home.Routes.Select(static route => (route.ToId, route.Goods, route.Deliveries, route.IsEnabled)));
+    }
+
+    private Village Home => client.World.With(static world => world.VillagesOf(world.Human).First());
+
+    private void TickTwo(string page)
+    {
+        client.Open(DetailWindows.Marketplace).SetWindowTab(3);
+        client.Run(seconds: 1);
+        client.Tap($"To {client.World.With(static world => world.VillagesOf(world.Human).ElementAt(1).Name)}");
+        client.Tap(page);
+        foreach (var row in client.Shown<Screens.Kit.ListRow>().ToList() is [var first, _, var last] ? [first, last] : Array.Empty<Screens.Kit.ListRow>())
+            client.Tap(row);
+    }
+}
