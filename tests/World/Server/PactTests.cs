@@ -50,6 +50,21 @@ public sealed class PactTests : IDisposable
         Assert.True(raids.Count > 20);
     }
 
+    [Fact]
+    public void A_raid_list_breaks_no_truce()
+    {
+        var (refusal, name) = world.With(it =>
+        {
+            it.State.Relations.Add(new Relation { Id = it.NextId(), Kind = RelationKind.Pact, FromId = it.Human.AllianceId!.Value, ToId = friend.Id, IsAccepted = true });
+            var (home, partner) = (it.VillagesOf(it.Human).First(), it.State.Players.First(player => player.AllianceId == friend.Id));
+            home.Troops[0] = 100;
+            var refusal = it.Raids.Send(new() { VillageId = home.Id }, new() { CellId = it.CellOf(it.VillagesOf(partner).First()).Id, Units = [5, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+            Assert.DoesNotContain(home.Marches, static march => march.Units[0] == 5);
+            return (refusal, partner.Name);
+        });
+        Assert.Equal($"Your alliance has a truce with that of {name}.", refusal);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -41,8 +41,12 @@ public sealed class RaidPlanner(GameWorld world)
     public string? Send(RaidList list, RaidTarget target)
     {
         var home = world.FindVillage(list.VillageId)!;
-        if (world.PlaceAt(target.CellId).Owner is { } lord && world.Diplomacy.AreOnOneSide(world.Owner(home), lord))
-            return $"{lord.Name} belongs to your alliance or its union.";
+        if (world.PlaceAt(target.CellId).Owner is { } lord && world.Diplomacy.AreAtPeace(world.Owner(home), lord))
+        {
+            return world.Diplomacy.AreOnOneSide(world.Owner(home), lord)
+                ? $"{lord.Name} belongs to your alliance or its union."
+                : $"Your alliance has a truce with that of {lord.Name}.";
+        }
         try
         {
             world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Raid, world.PlaceAt(target.CellId), [.. target.Units, 0]));
