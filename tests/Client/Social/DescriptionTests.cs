@@ -27,6 +27,24 @@ public sealed class DescriptionTests : IDisposable
         client.World.With(world => Assert.Equal("Written by a friend and me <3", world.AllianceOf(world.Human)!.Texts[0]));
     }
 
+    [Theory]
+    [InlineData(DetailWindows.AllianceDescriptionEdit, "Above|Below||")]
+    [InlineData(DetailWindows.AllianceGeneralInfoEdit, "||Above|Below")]
+    [InlineData(DetailWindows.PlayerEditDescriptionPopup, "Above|Below")]
+    public void Two_texts_are_kept_where_they_were_written(DetailWindows window, string after)
+    {
+        client.World.With(static world =>
+        {
+            Array.Fill(world.AllianceOf(world.Human)!.Texts, "");
+            Array.Fill(world.Human.Profile.Texts, "");
+        });
+        client.Open(window);
+        client.Write(0, "Above");
+        client.Write(1, "Below");
+        client.Tap("profile_save");
+        Assert.Equal(after, client.World.With(world => string.Join('|', window == DetailWindows.PlayerEditDescriptionPopup ? world.Human.Profile.Texts : world.AllianceOf(world.Human)!.Texts)));
+    }
+
     [Fact]
     public void What_a_player_tells_of_himself_stays_as_he_wrote_it()
     {

@@ -16,6 +16,8 @@ public sealed class HeroWindowTests : IDisposable
     private const int RoadHat = 15;
     private const int RoadMap = 69;
     private const int MarchingBoots = 99;
+    private const int Salve = 106;
+    private const int Scroll = 107;
 
     private readonly HeadlessClient client = new();
 
@@ -272,6 +274,25 @@ public sealed class HeroWindowTests : IDisposable
         Assert.Equal((second, first), (tab.inventoryItems[1]!.id, tab.inventoryItems[2]!.id));
         AssertAllInPlace();
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Theory]
+    [InlineData(Scroll, "3 in the bag")]
+    [InlineData(Salve, "3 in the bag, 5 at hand")]
+    public void Five_of_eight_are_used_up_or_taken_along(int thing, string after)
+    {
+        client.World.With(world =>
+        {
+            world.Human.Hero.Items.Clear();
+            world.Bag.Give(world.Human, thing, 8);
+        });
+        Open<HeroInventoryTabController>(2);
+        client.Program.Tap(Cell(0).Node.Get<Box>()!.WorldRect.Center);
+        client.Run(seconds: 1);
+        client.Agree();
+        client.Write(0, "5");
+        client.Agree();
+        Assert.Equal(after, string.Join(", ", HeroInWorld.Items.OrderByDescending(static item => item.Place).Select(static item => $"{item.Amount} {(item.IsWorn ? "at hand" : "in the bag")}")));
     }
 
     [Fact]

@@ -35,6 +35,16 @@ public sealed class PlayerPageTests : IDisposable
     }
 
     [Fact]
+    public void The_largest_village_stands_first_when_they_are_sorted_by_people()
+    {
+        var expected = client.World.With(static world => world.VillagesOf(world.Human).OrderByDescending(static village => village.People).Select(static village => village.Name).ToArray());
+        var page = Open(OwnPlayer.Get().id);
+        page.currentTab = (int)PlayerDetailsController.Tab.Villages;
+        page.sortedBy = (int)PlayerDetailsController.SortBy.PopulationSize;
+        Assert.Equal(expected, page.villages.Select(static row => row.village.nameDecoded));
+    }
+
+    [Fact]
     public void Somebody_is_ignored_and_invited_once()
     {
         var other = client.World.With(static world => world.State.Players.First(player => player.AllianceId != world.Human.AllianceId)).Id;
