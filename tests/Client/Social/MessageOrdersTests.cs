@@ -71,6 +71,19 @@ public sealed class MessageOrdersTests : IDisposable
     }
 
     [Fact]
+    public void Its_writer_is_ignored_until_the_player_changes_his_mind()
+    {
+        Open(Inbox);
+        client.Program.TapText("Clay");
+        client.Run(seconds: 1);
+        client.Tap("reports_more");
+        client.Tap("messages_ignore");
+        client.World.With(static world => Assert.Equal([world.Post.To(world.Human).First().SenderId], world.Human.Profile.Ignored));
+        client.Tap("messages_unignore");
+        client.World.With(static world => Assert.Empty(world.Human.Profile.Ignored));
+    }
+
+    [Fact]
     public void One_is_sent_as_it_was_written()
     {
         var friend = client.World.With(static world => world.State.Players[3].Id);

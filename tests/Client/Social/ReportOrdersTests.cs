@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
 using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.Client.Social;
@@ -62,6 +63,25 @@ public sealed class ReportOrdersTests : IDisposable
         client.Tap(button);
         if (next is not null)
             client.Tap(next);
+        Assert.Equal(after, Reports());
+    }
+
+    [Theory]
+    [InlineData("reports_markRead_all", "Unread Read Unread Archived")]
+    [InlineData("reports_delete_all", "Unread Unread Archived")]
+    public void Only_reports_of_the_second_kind_are_shown(string button, string after)
+    {
+        var kind = ReportIconUtil.GetCorrectIndex(ReportIcon.TRADER_DELIVERED_CLAY);
+        client.World.With(world => world.State.Reports[2].Icon = kind);
+        Open(All);
+        client.Tap("reports_filter");
+        client.Program.TapText(Translate.DoTranslate("berichte.report_tab_other"));
+        client.Run(seconds: 0.5);
+        client.Tick(Translate.DoTranslate($"berichte.report_icon_{kind}"));
+        client.Agree();
+        client.Tap(button);
+        if (client.Windows.OpenWindows[^1].WindowID == DetailWindows.ReportsDeleteConfirmPopup)
+            client.Agree();
         Assert.Equal(after, Reports());
     }
 

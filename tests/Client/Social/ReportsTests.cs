@@ -2,6 +2,7 @@ using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.GraphQL.DTO;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
+using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
@@ -106,6 +107,19 @@ public sealed class ReportsTests : IDisposable
         Assert.NotEmpty(Ids());
         Assert.Equal(before.Count - greetings, Ids().Count);
         Assert.Equal(0, page.paginatedData.totalCount);
+    }
+
+    [Fact]
+    public void A_message_with_a_shared_report_links_to_that_report()
+    {
+        var page = OpenList();
+        var report = page.paginatedData!.items.Last(static report => report is IShareableReportInterface)!;
+        page.OpenReport(report);
+        client.Run(seconds: 1);
+        client.Tap("reports_more");
+        client.Tap("reports_share");
+        var key = client.World.With(world => world.State.Reports.Find(other => other.Id == report.id)!.Key);
+        Assert.Contains($"{report.id}{key}", ViewModel.GetInstanceOf<NewMessagePopupController>()!.message);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using DODezade;
 using DODezade.Scripts.UIComponents.Windows.Settings;
 using DODezade.UIComponents.Popups.Search;
 
@@ -51,6 +52,18 @@ public sealed class SettingsTests : IDisposable
         client.Run(seconds: 2);
         client.Program.Find("Einstellungen");
         client.Program.Find("Dorf");
+    }
+
+    [Fact]
+    public void Only_what_the_player_switches_is_allowed_or_forbidden()
+    {
+        (DataConsentPopup.AdvertisingConsentGiven, DataConsentPopup.AnalyticsConsentGiven) = (false, false);
+        client.Open(DetailWindows.Settings);
+        client.Program.TapText(Translate.DoTranslate("settings_openConsentWindow"));
+        client.Run(seconds: 1);
+        client.Tick(Translate.DoTranslate("gdpr_advertisement"));
+        client.Tap("gdpr_save_and_exit");
+        Assert.Equal((true, false), (DataConsentPopup.AdvertisingConsentGiven, DataConsentPopup.AnalyticsConsentGiven));
     }
 
     [Fact]
