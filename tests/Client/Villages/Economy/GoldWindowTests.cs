@@ -62,6 +62,20 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_came_for_a_price_can_put_it_aside()
+    {
+        OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
+        client.Opener.ShowGoldShop(OwnPlayer.Get().wallet!.goldAmount + 120);
+        var shop = ViewModel.GetInstanceOf<BuyGoldController>()!;
+        client.RunUntil(() => shop.selectedProductId is { Length: > 0 });
+        client.Run(seconds: 0.5);
+        client.Program.Tap(shop.Node.GetInChildren<IconButton>().Single(static button => button.IsRunning).Box.WorldRect.Center);
+        client.Run(seconds: 0.2);
+        Assert.Equal((null, ""), (shop.neededGold, shop.selectedProductId));
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("You need 120 gold more."));
+    }
+
+    [Fact]
     public void The_shop_opens_as_soon_as_the_server_is_out_of_trouble()
     {
         OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
