@@ -109,6 +109,15 @@ public sealed class OpenWindowTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_artefact_that_was_won_just_now_lies_in_the_treasury()
+    {
+        Assert.Contains("You have no artefact yet", Open(DetailWindows.Treasury, tab: 2));
+        client.Windows.OpenWindows[^1].Hide();
+        client.World.With(static world => world.State.Artefacts[0].VillageId = world.VillagesOf(world.Human).First().Id);
+        Assert.DoesNotContain("You have no artefact yet", Open(DetailWindows.Treasury, tab: 2));
+    }
+
     private void GoTo(OwnVillage village)
     {
         client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village.id));

@@ -28,7 +28,8 @@ public class ArtefactStoredTabController : DetailWindowTabController
 
     public override void OnOpen(int tabNumber)
     {
-        storedArtefacts = Artefact.CollectionGetFromOwnPlayerStoredArtefacts();
+        // The hero may have brought one home just now.
+        storedArtefacts = Artefact.CollectionGetFromOwnPlayerStoredArtefacts(forceRefresh: true);
         ObserveWholeOnly(storedArtefacts, Show);
     }
 

@@ -98,8 +98,8 @@ public class SendTroopsCheckout : VDMViewModel
         relationToTargetVillage = OwnPlayer.Get().GetRelationToPlayer(sendTroopInfo?.targetVillage?.player);
         foreach (var wave in sendTroopInfo?.waves ?? [])
             wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
-        UpdateWarningAndError();
         AskForHero().Done();
+        UpdateWarningAndError();
     }
 
     [UICallable]
