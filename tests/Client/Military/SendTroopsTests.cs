@@ -51,7 +51,7 @@ public sealed class SendTroopsTests : IDisposable
 
     /// <summary>Nothing has to be pressed before, and Enter goes on to what is missing.</summary>
     [Fact]
-    public void The_place_is_typed_as_soon_as_the_page_is_there()
+    public void Place_and_troops_are_typed_as_soon_as_their_page_is_there()
     {
         var (x, y) = client.World.With(static world => world.VillagesOf(world.Human).Select(static village => (village.X, village.Y)).Last());
         Type($"{x}");
@@ -62,6 +62,8 @@ public sealed class SendTroopsTests : IDisposable
         client.Program.Press(Key.Enter);
         client.Run(seconds: 0.5);
         Assert.Equal(SendTroopsView.SelectUnits, page.activeView);
+        Type("12");
+        Assert.Equal(12, page.unitsSelection.selectedAmount);
 
         void Type(string number)
         {

@@ -19,7 +19,8 @@ public sealed class DigitsTo : Behaviour, IKeys
     // Steps of a page that come later are shown for a moment, too, before it is known which one it is.
     private void Begin()
     {
-        if (IsRunning && Focus.Current?.Get<TextField>() is null)
+        var isWriting = Focus.Current is { Active: true } other && other.Get<TextField>() is not null;
+        if (IsRunning && !isWriting)
             Focus.Set(Node);
     }
 
