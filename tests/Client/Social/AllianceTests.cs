@@ -154,7 +154,8 @@ public sealed class AllianceTests : IDisposable
         client.Program.TapText("Found an alliance");
         client.Run(seconds: 1);
         client.Program.Type("Oak and Water");
-        client.Program.Press(Key.Tab);
+        // Something is still missing: on to that.
+        client.Program.Press(Key.Enter);
         client.Program.Type("WATER");
         client.Program.Press(Key.Enter);
         client.Run(seconds: 1);

@@ -20,6 +20,8 @@ public sealed class PlayerPageTests : IDisposable
         page.ActivateEditMode(page.villages.First(static row => row.village.id == OwnPlayer.Get().currentVillageId));
         Assert.Single(page.villages, static row => row.editMode);
         client.Run(seconds: 1);
+        // All of the old name is selected for another one.
+        client.Program.Press(Key.End);
         client.Program.Type(" & Sons");
         client.Wait(page.SaveEdit());
         client.Run(seconds: 1);

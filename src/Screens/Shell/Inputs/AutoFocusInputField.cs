@@ -24,14 +24,14 @@ public sealed class AutoFocusInputField : Behaviour, IKeys
     {
         if (key.Text is not { Length: > 0 } || Field is not { } field)
             return;
-        Focus.Set(field.Node);
+        Write(field);
         field.OnKey(key);
     }
 
     public void TakeFocus()
     {
         if (IsRunning && !IsWriting && Field is { } field)
-            Focus.Set(field.Node);
+            Write(field);
     }
 
     protected override void OnEnabled()
@@ -39,5 +39,13 @@ public sealed class AutoFocusInputField : Behaviour, IKeys
         RepeatedCallHelper.CallDelayed(TakeFocus, Delay, Node);
         if (!IsWriting)
             Focus.Set(Node);
+    }
+
+    /// <summary>What stands in a single line, such as a name, is there to be replaced.</summary>
+    private static void Write(TextField field)
+    {
+        Focus.Set(field.Node);
+        if (!field.IsMultiline)
+            field.SelectAll();
     }
 }

@@ -446,8 +446,10 @@ public sealed class VillageViewTests : IDisposable
         Assert.Equal("Hollowfield", Village.ownVillage!.nameDecoded);
         Assert.False(menu.swipeablePanel.isExpanded);
 
+        menu.swipeablePanel.ToggleExpanded();
         menu.SwitchRenaming();
-        menu.currentVillageName = "High <b>Field";
+        client.Run(seconds: 1);
+        client.Program.Type("High <b>Field");
         client.Wait(menu.RenameVillage());
         client.Run(seconds: 1);
         Assert.Equal(("High <b>Field", false), (Village.ownVillage.nameDecoded, menu.renamingActive));
