@@ -1,4 +1,3 @@
-using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.RaidLists;
 using Velmora.Screens.Kit;
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 using Velmora.Engine;
 
 namespace Velmora.Tests.Engine.Hosting;
@@ -15,6 +17,6 @@ public sealed class ButtonEchoesTests
         Assert.Equal(heard, string.Join(' ', told.Split(' ').Where(IsMeant)));
 
         bool IsMeant(string step) =>
-            !echoes.IsEcho(step[0] == '(' ? 3 : 1, step.Contains('+'), double.Parse(step.Trim('(', ')', '+', '-')) / 1000);
+            !echoes.IsEcho(step[0] == '(' ? 3 : 1, step.Contains('+'), int.Parse(step.Trim("()+-".ToCharArray()), CultureInfo.InvariantCulture) / 1000.0);
     }
 }
