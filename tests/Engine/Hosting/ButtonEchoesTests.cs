@@ -1,5 +1,4 @@
 using System.Globalization;
-
 using Velmora.Engine;
 
 namespace Velmora.Tests.Engine.Hosting;
@@ -17,6 +16,6 @@ public sealed class ButtonEchoesTests
         Assert.Equal(heard, string.Join(' ', told.Split(' ').Where(IsMeant)));
 
         bool IsMeant(string step) =>
-            !echoes.IsEcho(step[0] == '(' ? 3 : 1, step.Contains('+'), int.Parse(step.Trim("()+-".ToCharArray()), CultureInfo.InvariantCulture) / 1000.0);
+            !echoes.IsEcho(step[0] == '(' ? 3 : 1, step.Contains('+'), int.Parse(step.Trim('(', ')', '+', '-'), CultureInfo.InvariantCulture) / 1000.0);
     }
 }
