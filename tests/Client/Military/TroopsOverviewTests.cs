@@ -198,6 +198,29 @@ public sealed class TroopsOverviewTests : IDisposable
         Assert.Equal([MarchKind.Raid, MarchKind.Return], client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Select(static march => march.Kind)));
     }
 
+    /// <param name="areOurs">The player's men, caught by somebody else.</param>
+    /// <param name="goHome">Those who were let go are on their way home; the others are dead.</param>
+    [Theory]
+    [InlineData(false, "troops_release", true)]
+    [InlineData(true, "troops_kill", false)]
+    public void Prisoners_are_let_go_or_given_up(bool areOurs, string button, bool goHome)
+    {
+        var (home, jail) = client.World.With(world =>
+        {
+            var (own, other) = (world.VillagesOf(world.Human).First(), world.State.Villages.First(village => !world.AreFriends(world.Human, world.Owner(village))));
+            var (home, jail) = areOurs ? (own, other) : (other, own);
+            world.State.Villages.ForEach(static village => village.Guests.Clear());
+            home.Marches.Clear();
+            jail.Guests.Add(new() { HomeId = home.Id, IsCaptive = true, Units = [6, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+            return (home, jail);
+        });
+        Open(areOurs ? Category.TroopsInOtherVillagesOrOases : Category.ForeignTroopsInVillage);
+        // Who stands there alone is shown with all that can be done.
+        client.Tap(button);
+        client.Agree();
+        Assert.Equal((0, goHome ? 6 : 0), client.World.With(_ => (jail.Guests.Count, home.Marches.Sum(static march => march.Units[0]))));
+    }
+
     [Fact]
     public void Troops_that_stand_elsewhere_go_home()
     {

@@ -21,6 +21,18 @@ public sealed class ExchangeTests
     }
 
     [Fact]
+    public void Each_resource_becomes_as_much_as_was_typed()
+    {
+        using var client = new HeadlessClient(static world => world.VillagesOf(world.Human).First().Stock = [4000, 4000, 4000, 4000]);
+        client.Open(DetailWindows.ExchangeResources);
+        // Less first: together they can't be more than there are.
+        foreach (var (field, amount) in new[] { (0, "1500"), (1, "2500"), (3, "6500"), (2, "5500") })
+            client.Write(field, amount);
+        client.Tap("exchange_button");
+        Assert.Equal([1, 2, 5, 6], client.World.With(static world => world.VillagesOf(world.Human).First().Stock.Select(static amount => (int)(amount / 1000))));
+    }
+
+    [Fact]
     public void Resources_are_exchanged_for_gold()
     {
         using var client = new HeadlessClient();
