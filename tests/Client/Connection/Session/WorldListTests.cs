@@ -53,6 +53,18 @@ public sealed class WorldListTests : IDisposable
             Assert.Equal(chosen, flow.selectedServer!.uuid);
     }
 
+    [Fact]
+    public void Whoever_only_looks_at_the_other_worlds_can_go_back_to_his()
+    {
+        flow.SelectServer(flow.allServers[0]);
+        game.Run(seconds: 0.5);
+        game.Program.TapText("Change");
+        game.Run(seconds: 0.5);
+        Assert.Equal(LoginFlowController.LoginState.ServerSelection, flow.loginState);
+        game.Program.Press(Key.Escape);
+        Assert.Equal((LoginFlowController.LoginState.LoginScreen, flow.allServers[0]), (flow.loginState, flow.selectedServer));
+    }
+
     [Theory]
     [InlineData("worlds.example")]
     [InlineData("http://")]
