@@ -123,8 +123,12 @@ public sealed class AmountInput : Behaviour
 
     private void Read(string text)
     {
-        if (int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value) && value != amount)
+        if (!int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value))
+            return;
+        if (value != amount)
             Choose(value);
+        else if (text.Length > 1 && text[0] == '0')
+            Show();
     }
 
     private void LeaveField()

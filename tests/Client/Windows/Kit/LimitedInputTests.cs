@@ -89,6 +89,12 @@ public sealed class LimitedInputTests : IDisposable
         stand.Client.Press(Key.End);
         stand.Client.Type("5");
         Assert.Equal(75, model.troops);
+
+        // Where there is nothing to choose, no noughts gather.
+        model.most = 0;
+        foreach (var digit in "500")
+            stand.Client.Type($"{digit}");
+        Assert.Equal("0", stand.Find<Input>("number").Text);
     }
 
     [Fact]
