@@ -1,4 +1,3 @@
-using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using Velmora.LocalWorld.Simulation.Reports;
 

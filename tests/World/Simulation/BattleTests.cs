@@ -1,5 +1,4 @@
 using Velmora.LocalWorld.Data;
-using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Military;
 
 namespace Velmora.Tests.World.Simulation;
