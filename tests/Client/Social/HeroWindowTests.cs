@@ -352,18 +352,24 @@ public sealed class HeroWindowTests : IDisposable
         Assert.InRange(HeroInWorld.Items.Find(static item => item.Type == 146)!.Amount, carried - 30, carried - 1);
     }
 
-    [Fact]
-    public void How_much_is_unloaded_can_be_typed()
+    /// <summary>The hero has so much of each resource in his bag.</summary>
+    private void CarryToEmptyStores(int amount)
     {
-        client.World.With(static world =>
+        client.World.With(world =>
         {
             var village = world.FindVillage(world.Human.CurrentVillageId)!;
             world.Settle(village);
             Array.Fill(village.Stock, 10);
-            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(100));
+            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(amount));
         });
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
         client.Run(seconds: 1);
+    }
+
+    [Fact]
+    public void How_much_is_unloaded_can_be_typed()
+    {
+        CarryToEmptyStores(100);
         var popup = (HeroResourceTransferPopupController)client.Open(DetailWindows.HeroResourceTransferPopup);
         client.Run(seconds: 0.5);
         client.Program.Type("37");
@@ -373,15 +379,7 @@ public sealed class HeroWindowTests : IDisposable
     [Fact]
     public void What_would_fill_all_stores_can_be_unloaded()
     {
-        client.World.With(static world =>
-        {
-            var village = world.FindVillage(world.Human.CurrentVillageId)!;
-            world.Settle(village);
-            Array.Fill(village.Stock, 10);
-            world.Bag.Give(world.Human, LocalWorld.Data.Goods.All(1_000_000));
-        });
-        OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
-        client.Run(seconds: 1);
+        CarryToEmptyStores(1_000_000);
         Open<HeroInventoryTabController>(2);
         var popup = (HeroResourceTransferPopupController)client.Open(DetailWindows.HeroResourceTransferPopup);
         popup.resourcesSelected.Set(popup.resourcesMax);

@@ -64,14 +64,7 @@ public sealed class TradeRouteTests : IDisposable
     [Fact]
     public void The_next_departure_is_known_again_after_the_clock_has_jumped_over_one()
     {
-        client.World.With(static world =>
-        {
-            var own = world.VillagesOf(world.Human).ToList();
-            own[0].Routes.Clear();
-            world.TradeRoutes.Add(own[0], new() { ToId = own[1].Id, Goods = new(100, 0, 0, 0), EveryHours = 24, IsEnabled = true });
-        });
-        var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
-        client.Run(seconds: 1);
+        var tab = OpenOneRoute();
         var jump = tab.nextRoute!.departureAt - GameHelper.GetTimestamp() + 60;
         client.World.Clock.Advance(seconds: jump);
         client.Program.ShiftClock(TimeSpan.FromSeconds(jump));
@@ -178,6 +171,14 @@ public sealed class TradeRouteTests : IDisposable
     /// <summary>There is one, and it is ticked.</summary>
     private MarketTradeRoutesController OpenRoutes()
     {
+        var tab = OpenOneRoute();
+        tab.SelectRouteSet(tab.marketplace!.tradeRoutes![0]);
+        tab.ToggleAllRouteSelection();
+        return tab;
+    }
+
+    private MarketTradeRoutesController OpenOneRoute()
+    {
         client.World.With(static world =>
         {
             var own = world.VillagesOf(world.Human).ToList();
@@ -186,8 +187,6 @@ public sealed class TradeRouteTests : IDisposable
         });
         var tab = (MarketTradeRoutesController)client.Open(DetailWindows.Marketplace).SetWindowTab(3)!;
         client.Run(seconds: 1);
-        tab.SelectRouteSet(tab.marketplace!.tradeRoutes![0]);
-        tab.ToggleAllRouteSelection();
         return tab;
     }
 }
