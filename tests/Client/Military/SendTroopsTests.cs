@@ -422,6 +422,23 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void Scouts_are_told_what_to_look_for_before_they_leave()
+    {
+        var target = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            Array.Fill(home.Troops, 20, 0, 8);
+            return world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).ProtectedUntil < world.Now).Id;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
+        client.Wait(Village.PromiseGet(target));
+        page.StartSendingTroopsWithPreselectedType(Village.Get(target), AttackType.Raid, (UnitType)Rules.Units.Scout(OwnVillage.GetCurrent()!.tribeId), 7, SendTroopsView.Checkout);
+        client.Run(seconds: 1);
+        var send = client.Shown<Button>().Single(static button => button.Text == Translate.DoTranslate("rallyPoint_sendTroops_sendTroopButton_4"));
+        Assert.Equal((false, "Choose first what the scouts shall look for."), (send.Interactable, send.Reason));
+    }
+
+    [Fact]
     public void What_the_server_says_of_the_way_stands_on_the_page_and_a_lost_connection_stops_nobody()
     {
         ChooseOwnVillage();

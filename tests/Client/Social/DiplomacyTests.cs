@@ -1,3 +1,4 @@
+using DODezade.UIComponents;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation;
@@ -34,7 +35,10 @@ public sealed class DiplomacyTests : IDisposable
         var tab = OpenTab();
         client.Wait(tab.AcceptProposal(Assert.Single(tab.alliance!.diplomacy!.invitationsToUnion!)!));
         client.Run(seconds: 1);
-        Assert.Equal(2, tab.confederacyMembers);
+        client.Program.TapText("Union");
+        client.Run(seconds: 1);
+        client.Program.Find("The union (2)");
+        Assert.Equal(2, client.Shown<AllianceBannerController>().Count());
 
         tab.LeaveUnion();
         var question = (AllianceDiplomacyDeletePopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceDiplomacyDeletePopup];

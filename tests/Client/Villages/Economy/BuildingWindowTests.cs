@@ -181,16 +181,21 @@ public sealed class BuildingWindowTests : IDisposable
     }
 
     [Fact]
-    public void A_wonder_without_a_name_has_nothing_to_save()
+    public void A_wonder_has_nothing_to_save_without_a_new_name()
     {
         var window = (WonderOfTheWorldWindowController)client.Open(DetailWindows.WonderOfTheWorld);
         var save = window.Node.GetInChildren<Button>().Single(static button => button.Text == "Save the name");
-        foreach (var (name, canSave) in new[] { ("", false), ("0", true), ("Tower", true), ("", false) })
+        foreach (var (name, canSave) in new[] { ("", false), ("0", true), ("Tower", true), ("", false), ("Tower", true) })
         {
             window.wowName = name;
             client.Run(seconds: 0.1);
             Assert.Equal(canSave, save.Interactable);
         }
+
+        client.Tap("wonder_save");
+        client.Run(seconds: 1);
+        Assert.False(save.Interactable);
+        Assert.Equal("Tower", client.World.With(static world => world.State.Villages[0].WonderName));
     }
 
     [Theory]

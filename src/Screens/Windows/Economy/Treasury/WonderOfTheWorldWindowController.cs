@@ -14,7 +14,10 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
     private string? knownName;
     private int? knownVillage;
 
-    [ObservableValue] public string? wowName { get; set => Set(ref field, value); }
+    [ObservableValue] public string? wowName { get; set { if (Set(ref field, value)) CompareNames(); } }
+
+    /// <summary>Why there is nothing to save: the key of a text, or nothing.</summary>
+    [ObservableValue] public string nameObstacle { get; private set => Set(ref field, value); } = "wonder_nameFirst";
 
     /// <summary>How much of it stands.</summary>
     [ObservableValue] public float wonderShare { get; private set => Set(ref field, value); }
@@ -39,6 +42,7 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
     protected override void UpdateBuildingData(OwnVillage village)
     {
         wonderShare = (building?.level ?? 0) / HighestLevel;
+        CompareNames();
         if (knownVillage == village.id && wowName != knownName)
             return;
         (knownVillage, knownName) = (village.id, village.wow?.nameDecoded);
@@ -51,6 +55,9 @@ public class WonderOfTheWorldWindowController : BuildingDetailWindowController
         base.OnDisabled();
         knownVillage = null;
     }
+
+    private void CompareNames() =>
+        nameObstacle = string.IsNullOrEmpty(wowName) ? "wonder_nameFirst" : wowName == currentVillage?.wow?.nameDecoded ? "wonder_nameStands" : "";
 
     [WindowSample(DetailWindows.WonderOfTheWorld)]
     private static void ShowSample() => BuildingWindowSamples.Open(Building.TypeId.WonderOfTheWorld);
