@@ -51,6 +51,17 @@ public partial class MapCellInfoWindowController
             yield return OwnPlayer.Get().culturalPointsOverview is { } culture
                 ? string.Create(CultureInfo.InvariantCulture, $"{Say("a2b.zu_wenig_kulturpunkte")}{culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
                 : Say("a2b.zu_wenig_kulturpunkte").TrimEnd(' ', ':');
+        if (!HasPlaceForVillage())
+            yield return Translate.DoTranslate("mapCell_noPlaceForVillage", "name", ownVillage!.nameDecoded);
+    }
+
+    /// <summary>Each village founds or takes as many as its seat allows. Until that is known, the server decides.</summary>
+    private bool HasPlaceForVillage()
+    {
+        if (expansion is not { isFilled: true, slots: { } taken } || ownVillage?.buildings is null)
+            return true;
+        expansion.UpdateAvailableSlots(ownVillage.GetSeat()?.level ?? 0);
+        return taken.Count < expansion.availableSlots;
     }
 
     private IEnumerable<string> ObstaclesToOccupying()

@@ -16,6 +16,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
     private OwnVillage? ownVillage;
     private OwnPlayer? ownPlayer;
     private GraphQLFetchableList<Adventure>? adventures;
+    private Expansion? expansion;
     private TroopAmounts troopAmountsAtVillage = new();
 
     public enum Tab
@@ -119,6 +120,8 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         ObserveWholeOnly(OwnHero.GetFromOwnPlayerHero(), TakeHero);
         TakeHero();
         TakeOwnerOfOasis();
+        if (mapCell.typeEnum == MapCell.Type.Valley)
+            ObserveWholeOnly(expansion = Expansion.GetFromOwnVillageExpansion(forceRefresh: isNew, ownVillage.id), JudgeOwner);
         JudgeHome();
         MarkCell();
     }

@@ -93,9 +93,13 @@ public sealed class AllianceOrdersTests : IDisposable
         });
     }
 
-    [Fact]
-    public void The_last_of_four_members_is_removed()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_of_four_members_is_removed(bool leads)
     {
+        if (leads)
+            client.World.With(static world => Own(world).LeaderId = world.MembersOf(Own(world)).Last().Id);
         var page = client.Open(DetailWindows.AllianceInfo).SetWindowTab<OwnAllianceProfileTabController>()!;
         client.Run(seconds: 1);
         var members = page.allianceMembers!.Select(static member => member!.player!.id).ToList();
@@ -104,6 +108,7 @@ public sealed class AllianceOrdersTests : IDisposable
         client.Write(0, client.World.Password);
         client.Agree();
         Assert.Equal(members.SkipLast(1).Order(), client.World.With(static world => world.MembersOf(Own(world)).Select(static member => member.Id).Order().ToArray()));
+        Assert.Contains(client.World.With(static world => Own(world).LeaderId), members.SkipLast(1));
     }
 
     [Fact]

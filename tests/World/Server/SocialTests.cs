@@ -128,13 +128,14 @@ public sealed class SocialTests : IDisposable
     [Fact]
     public void A_right_password_is_never_called_wrong()
     {
-        var leader = world.With(it =>
+        var stranger = world.With(it =>
         {
             var alliance = it.AllianceOf(it.Human)!;
             (alliance.MemberOf(it.Human).Rights, alliance.MemberOf(it.Human).JoinedAt) = (AllianceRights.All, it.Now);
-            return alliance.LeaderId = it.MembersOf(alliance).First(member => member != it.Human).Id;
+            alliance.LeaderId = it.MembersOf(alliance).First(member => member != it.Human).Id;
+            return it.State.Players.First(player => player.AllianceId != alliance.Id).Id;
         });
-        var kicked = visitor.Post("alliance/kick-player", new { playerId = leader, password = world.Password });
+        var kicked = visitor.Post("alliance/kick-player", new { playerId = stranger, password = world.Password });
         Assert.Equal((409, "This player cannot be sent away."), (kicked.Status, kicked.Message));
 
         var left = visitor.Post("alliance/quit", new { action = "alliance", password = world.Password });

@@ -36,6 +36,10 @@ public partial class OwnVillage : IBackendUpdateable
     /// <summary>The first building of this kind; none before the list has come.</summary>
     public Building? GetBuilding(Building.TypeId type) => buildings?.Find(building => building.typeIdEnum == type);
 
+    /// <summary>The residence, palace or command centre: a village has one of them, or none yet.</summary>
+    public Building? GetSeat() =>
+        buildings?.Find(static building => building.typeIdEnum is Building.TypeId.Residence or Building.TypeId.Palace or Building.TypeId.CommandCenter);
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();

@@ -35,9 +35,30 @@ public sealed class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void A_village_with_settlers_but_no_place_for_another_says_so()
+    {
+        client.World.With(static world => world.State.Villages.First(place => place.Name == "Oakwater").Troops[9] = 3);
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var sheet = Open(static cell => cell.typeEnum == MapCell.Type.Valley);
+        client.Run(seconds: 1);
+        Assert.Equal("Oakwater has no place left for another village. A higher residence or palace opens one.", sheet.settleReason);
+        client.Program.TapText("Found a village");
+        client.Run(seconds: 1);
+        Assert.True(sheet.IsRunning);
+
+        RaiseResidence();
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Run(seconds: 1);
+        client.Program.TapText("Found a village");
+        client.Run(seconds: 1);
+        Assert.False(sheet.IsRunning);
+    }
+
+    [Fact]
     public void Settlers_who_come_home_can_leave_from_the_open_sheet()
     {
         var home = OwnVillage.GetCurrent()!.id;
+        RaiseResidence();
         var sheet = Open(static cell => cell.typeEnum == MapCell.Type.Valley);
         Assert.False(sheet.foundVillagePossible);
         client.World.With(world => world.State.Villages.First(village => village.Id == home)).Troops[9] = 3;
@@ -351,6 +372,10 @@ public sealed class MapCellActionTests : IDisposable
         var own = client.World.With(static world => world.State.Villages.First(place => place.PlayerId == world.State.Players[0].Id && world.OasesOf(place).Any()));
         Assert.NotEmpty(client.Wait(OccupiedOasis.PromiseCollectionGetFromOwnVillageOccupiedOases(own.Id)).Value);
     }
+
+    /// <summary>So that another village can set out from there.</summary>
+    private void RaiseResidence() => client.World.With(static world =>
+        world.State.Villages.First(place => place.Name == "Oakwater").Buildings.First(static building => building.Type == Velmora.Rules.BuildingTypes.Residence).Level = 20);
 
     private MapCellInfoWindowController Open(Func<MapCell, bool> isWanted)
     {

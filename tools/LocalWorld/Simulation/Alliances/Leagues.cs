@@ -81,7 +81,7 @@ public sealed class Leagues(GameWorld world)
     {
         var alliance = world.AllianceOf(host) ?? throw new RefusedException("You have no alliance.");
         alliance.Check(host, AllianceRights.Kick);
-        if (member.AllianceId != alliance.Id || member.Id == alliance.LeaderId)
+        if (member.AllianceId != alliance.Id || member == host)
             throw new RefusedException("This player cannot be sent away.");
         world.Bulletin.Tell(alliance, News.Kicked, member, host);
         Remove(member, alliance);

@@ -1,6 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Rules;
-using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -26,7 +25,7 @@ public class ResidenceExpansionPopupController : DetailWindowController
 
     private void CurrentVillageChanged(OwnVillage village)
     {
-        currentBuilding = village.buildings?.Find(static building => building.typeIdEnum is TypeId.Residence or TypeId.Palace or TypeId.CommandCenter);
+        currentBuilding = village.GetSeat();
         if (currentBuilding is null)
         {
             Hide();

@@ -1,6 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Rules;
-using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.VillageOverview;
 
@@ -41,8 +40,7 @@ public class VillageOverviewCultureController : VillageOverviewTabController
             row.expansion = expansion;
             expansion.ObserveOnce((int)Expansion.Query.All, () =>
             {
-                var seat = village.GetBuilding(TypeId.Residence) ?? village.GetBuilding(TypeId.Palace) ?? village.GetBuilding(TypeId.CommandCenter);
-                expansion.UpdateAvailableSlots(seat?.level ?? 0);
+                expansion.UpdateAvailableSlots(village.GetSeat()?.level ?? 0);
                 ScheduleSums();
             }, onlyReactOnServerData: forceFetch);
         }
