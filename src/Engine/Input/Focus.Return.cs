@@ -23,6 +23,12 @@ public static partial class Focus
             Left.Add(new(scope, before, ReferenceEquals(lastStep.Scope, scope) ? lastStep.Index : -1, byKeyboard));
     }
 
+    private static void Forget(Node next)
+    {
+        var scope = ScopeOf(next);
+        Left.RemoveAll(place => place.Scope == scope);
+    }
+
     private static void Return()
     {
         if (Current is { IsDestroyed: false, Active: true } || Left.Count == 0)

@@ -77,6 +77,9 @@ public static partial class Focus
         var before = Current;
         if (!Node.IsMissing(before))
             Remember(before, node, wasByKeyboard);
+        // Whoever was led to another place there doesn't come back to the one that he left.
+        if (node is not null && Left.Count > 0)
+            Forget(node);
         Current = node;
         if (!Node.IsMissing(before))
             Tell(before, static focusable => focusable.OnBlur());

@@ -1,3 +1,5 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.RallyPoint;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
 
@@ -37,6 +39,25 @@ public sealed class MarchOrdersTests : IDisposable
                 client.Tick("The hero will live there");
         });
         Assert.Equal((MarchKind.Reinforcement, 1, isTold), (march.Kind, march.Units[Hero], march.MovesHero));
+    }
+
+    [Fact]
+    public void Whoever_chose_his_village_with_the_keyboard_goes_on_with_Enter()
+    {
+        var steps = client.Open(DetailWindows.RallyPoint).SetWindowTab<SendTroopsMainController>()!;
+        client.Run(seconds: 1);
+        Enter(client.Shown<Button>().First(static button => button.Text == "Own"));
+        Enter(client.Shown<ListRow>().Last());
+        Enter(on: null);
+        Assert.Equal(SendTroopsView.SelectUnits, steps.activeView);
+
+        void Enter(Control? on)
+        {
+            if (on is not null)
+                Focus.Set(on.Node, byKeyboard: true);
+            client.Program.Press(Key.Enter);
+            client.Run(seconds: 1);
+        }
     }
 
     private March Send(int unit, bool toOwn, string amount, Action choose)

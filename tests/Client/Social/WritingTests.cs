@@ -283,5 +283,17 @@ public sealed class WritingTests : IDisposable
         Assert.Equal(("Market day", ""), (composer.subject, composer.message));
     }
 
+    [Fact]
+    public void Bold_letters_stand_in_the_text_and_not_in_the_subject()
+    {
+        var composer = client.Opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage)!;
+        client.Run(seconds: 1);
+        client.Write(0, "Market day");
+        client.Tap("messages_bold");
+        client.Program.Type("At noon");
+        client.Run(seconds: 0.5);
+        Assert.Equal(("Market day", "[b]At noon[/b]"), (composer.subject, composer.message));
+    }
+
     private T Window<T>(DetailWindows id) where T : DODezade.UIComponents.Windows.DetailWindowController => client.Windows.GetWindow<T>(id)!;
 }

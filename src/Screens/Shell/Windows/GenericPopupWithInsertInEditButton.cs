@@ -17,7 +17,7 @@ public class GenericPopupWithInsertInEditButton : DetailWindowController
 
     public void InsertInActiveInputField(string text)
     {
-        if (lastFocused is not { } field)
+        if (GetWritten() is not { } field)
             return;
         var caret = Math.Min(lastCaretPosition, field.Text.Length);
         field.State = new EditState(field.Text, caret, caret).Insert(text);
@@ -27,7 +27,7 @@ public class GenericPopupWithInsertInEditButton : DetailWindowController
     /// <summary>Puts signs round what is chosen there, and the caret before the second one.</summary>
     public void SurroundInActiveInputField(string before, string after)
     {
-        if (lastFocused is not { } field)
+        if (GetWritten() is not { } field)
             return;
         var (start, chosen) = (field.State.Start, field.State.Selected);
         field.State = field.State.Insert(before + chosen + after);
@@ -36,10 +36,22 @@ public class GenericPopupWithInsertInEditButton : DetailWindowController
 
     public void ReselectInputField()
     {
-        if (lastFocused is not { } field)
+        if (GetWritten() is not { } field)
             return;
         Focus.Set(field.Node);
         field.State = field.State.Move(lastCaretPosition);
+    }
+
+    /// <summary>Where there is one field, it is meant also before anybody has written in it.</summary>
+    private TextField? GetWritten()
+    {
+        if (lastFocused is null && inputFields is [var only])
+        {
+            Focus.Set(only.Node);
+            (lastFocused, lastCaretPosition) = (only, only.State.Caret);
+        }
+
+        return lastFocused;
     }
 
     protected override void OnCreated()

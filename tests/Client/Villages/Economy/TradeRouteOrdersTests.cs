@@ -31,6 +31,17 @@ public sealed class TradeRouteOrdersTests : IDisposable
     }
 
     [Fact]
+    public void A_refused_pause_is_tried_again_with_one_tap()
+    {
+        TickTwo("Running 3");
+        client.World.Faults.AnswerWith(409, to: "trade");
+        client.Tap("market_tradeRoutes_pause");
+        Assert.DoesNotContain(Home.Routes, static route => !route.IsEnabled);
+        client.Tap("market_tradeRoutes_pause");
+        Assert.Equal([false, true, false], Home.Routes.Select(static route => route.IsEnabled));
+    }
+
+    [Fact]
     public void Target_goods_runs_and_rest_are_changed_at_once()
     {
         var other = client.World.With(static world => world.VillagesOf(world.Human).Last());

@@ -66,7 +66,7 @@ public class MarketTradeRoutesController : DetailWindowTabController
     {
         if (tab == currentSubTab)
             return;
-        foreach (var route in visibleRoutes)
+        foreach (var route in selectedRoutesSet?.routes ?? [])
             route.isSelected = false;
         (selectedAmount, currentSubTab, lookingAtActiveRoutes) = (0, tab, tab == SubTab.PausedRoutes);
         UpdateTradeRoutes();
@@ -96,7 +96,7 @@ public class MarketTradeRoutesController : DetailWindowTabController
             return;
         var body = new TradeRoutesBulkUpdateRequestBody(
             [.. changed.Select(static route => new TradeRoutesBulkUpdateRequestBodyRoutes(route.id, enabled: !route.enabled))], TradeRoutesBulkUpdateRequestBody.ActionEnum.Traderoute);
-        Flip();
+        Flip(stayTicked: false);
         var isDone = false;
         try
         {
@@ -104,15 +104,16 @@ public class MarketTradeRoutesController : DetailWindowTabController
         }
         finally
         {
+            // Whoever was refused can try the same again.
             if (!isDone)
-                Flip();
+                Flip(stayTicked: true);
             marketplace?.Update((int)Marketplace.Query.All);
         }
 
-        void Flip()
+        void Flip(bool stayTicked)
         {
             foreach (var route in changed)
-                (route.enabled, route.isSelected) = (!route.enabled, false);
+                (route.enabled, route.isSelected) = (!route.enabled, stayTicked);
             UpdateTradeRoutes();
         }
     }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.Utilities;
+using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -144,12 +145,12 @@ public partial class GenericTargetSelection : VDMViewModel
 
     [UICallable]
     public void OpenMyVillagesPopup() => Opener.ShowPopup<MyOtherVillagesController>(
-        DetailWindows.MyOtherVillagesPopup, popup => popup.Setup(village => GoTo(village.x, village.y), from: Start));
+        DetailWindows.MyOtherVillagesPopup, popup => popup.Setup(village => Choose(village.x, village.y), from: Start));
 
     [UICallable]
     public void OpenVillageSelection() => Opener.ShowPopup<VillageSearchPopupController>(DetailWindows.VillageSearchPopup, popup =>
     {
-        popup.Setup(village => GoTo(village.x, village.y));
+        popup.Setup(village => Choose(village.x, village.y));
         if (disabledVillageId is { } disabled)
             popup.SetupDisabledObjects(village => village.id != disabled, disabled, clickOnDisabledVillageTranslationKey!);
     });
@@ -161,6 +162,13 @@ public partial class GenericTargetSelection : VDMViewModel
         // Half of a new place is none.
         xInputDone = yInputDone = false;
         (x, y) = (column, row);
+    }
+
+    private void Choose(int column, int row)
+    {
+        GoTo(column, row);
+        // Enter goes on from here, and doesn't open the list again that the player came from.
+        Focus.Set(Node.GetInChildren<DigitsTo>().FirstOrDefault(static fields => fields.IsRunning)?.Node);
     }
 
     private void Measure() => distance = targetVillage is { } target && Start is { } start ? MapIdUtility.GetDistance(start, (target.x, target.y), BootstrapData.Get()) : 0;

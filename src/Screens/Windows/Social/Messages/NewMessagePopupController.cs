@@ -202,8 +202,10 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
     protected override void OnCreated()
     {
         base.OnCreated();
+        // A title shows neither signs nor links, so all of them go into the text.
+        inputFields.RemoveAll(static field => !field.IsMultiline);
+        messageField = inputFields.FirstOrDefault();
         // An answer begins above what it answers; whoever comes back to a text goes on where he was.
-        messageField = inputFields.Find(static field => field.IsMultiline);
         messageField?.EditEnded += _ => messageField.CaretStart = CaretStart.Same;
     }
 
