@@ -600,6 +600,19 @@ public sealed class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void What_cannot_be_asked_about_an_oasis_keeps_nobody_from_it()
+    {
+        var oasis = client.World.With(static world => Enumerable.Range(1, world.State.Settings.Size * world.State.Settings.Size)
+            .Select(id => world.OasisAt(world.Terrain.ById(id))).First(static oasis => oasis is { VillageId: null })!.Id);
+        client.Wait(Village.PromiseGet(oasis));
+        page.StartSendingTroopsWithPreselectedType(Village.Get(oasis), AttackType.NoSelection, UnitType.Hero, -1, SendTroopsView.SelectUnits);
+        client.Run(seconds: 1);
+        client.World.Faults.ChangeAnswers(static _ => """{"errors":[{"message":"Nobody knows."}]}""", to: "");
+        Tap("sendTroops_next");
+        Assert.Empty(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Toast>()));
+    }
+
+    [Fact]
     public void A_hero_who_was_sent_is_away_at_once()
     {
         var home = OwnVillage.GetCurrent()!;

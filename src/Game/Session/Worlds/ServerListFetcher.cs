@@ -14,6 +14,7 @@ public sealed class ServerListFetcher(string serverListUrl, int retryAttempts, A
 
     private readonly Promise<List<ServerData>> promise = new();
     private int currentRetryCount;
+    private int moves;
 
     /// <summary>A value that cannot be read is logged and costs only itself.</summary>
     public Promise<List<ServerData>> GetServerList()
@@ -58,8 +59,11 @@ public sealed class ServerListFetcher(string serverListUrl, int retryAttempts, A
     private void Ask(HttpRequest request) => request.Send((ended, answer) =>
     {
         currentRetryCount++;
-        if (answer is not null && currentRetryCount <= MostMoves && NewPlace(ended, answer) is { } place)
+        if (answer is not null && moves < MostMoves && NewPlace(ended, answer) is { } place)
+        {
+            moves++;
             Ask(new("GET", place));
+        }
         else if (answer is not null)
             Take(answer);
         else if (currentRetryCount > retryAttempts)

@@ -64,14 +64,18 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             throw new ArgumentNullException("village parameter can't be null.");
         AnalyticsHelper.Log(AnalyticsHelper.ChangedVillage);
         LogsHelper.Log($"Switch to Village:{village.name}", nameof(VillageOverviewMenuController));
-        nextVillageId = village.id;
+        var service = StageServiceProvider.Get<IVillageChangeService>();
+        // Who taps another one on the way is refused, and still comes to the first.
+        if (!service.IsChanging)
+            nextVillageId = village.id;
         try
         {
-            await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(village.id);
+            await service.VillageChangeCurrent(village.id);
         }
         finally
         {
-            nextVillageId = 0;
+            if (nextVillageId == village.id)
+                nextVillageId = 0;
         }
 
         Collapse();

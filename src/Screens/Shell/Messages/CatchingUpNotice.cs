@@ -10,6 +10,8 @@ public sealed class CatchingUpNotice : ViewModel
     private static Node? canvas;
     private static double? since;
 
+    static CatchingUpNotice() => ProcessState.OnReset(static () => (canvas, since) = (null, null));
+
     /// <summary>0 to 1.</summary>
     [ObservableValue] public float done { get; private set => Set(ref field, value); }
 

@@ -17,6 +17,9 @@ public sealed class SlowLineTests
         var change = menu.ChangeVillage(other);
         client.Run(seconds: 0.5);
         Assert.Equal(other.id, menu.nextVillageId);
+        var isRefused = false;
+        menu.ChangeVillage(menu.villages!.Last(village => village.id != other.id)).Catch(_ => isRefused = true);
+        Assert.Equal((true, other.id), (isRefused, menu.nextVillageId));
         client.Wait(change);
         Assert.Equal(0, menu.nextVillageId);
     }

@@ -119,13 +119,19 @@ public sealed class WorldListTests : IDisposable
         Assert.Equal(["Salt Road", "Amber Coast"], flow.allServers.Select(static world => world.name));
     }
 
-    [Fact]
-    public void A_list_that_has_moved_is_followed_to_its_new_place()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void A_list_that_has_moved_is_followed_to_its_new_place(int secondsOfSilence)
     {
         using var old = WorldServer.Start(new() { Clock = game.World.Clock, Settings = new() { Size = 101 } });
-        old.Faults.Redirect = game.World.ListAddress.ToString();
+        old.Faults.LoseAnswers(int.MaxValue);
         ConfigGraphQL.Current.serverListUrl = old.ListAddress.ToString();
-        game.Wait(flow.ShowServerList(showAnimation: false));
+        var list = flow.ShowServerList(showAnimation: false);
+        game.Run(secondsOfSilence);
+        old.Faults.Redirect = game.World.ListAddress.ToString();
+        game.Wait(list);
+        Assert.False(flow.errorGettingServerList);
         Assert.Equal("Amber Coast", Assert.Single(flow.allServers).name);
     }
 

@@ -201,6 +201,22 @@ public sealed class GoldWindowTests : IDisposable
     }
 
     [Fact]
+    public void Merchants_go_once_if_the_player_has_taken_back_his_wish_for_more()
+    {
+        client.World.With(static world => (world.Human.GoldClub, world.Human.PlusUntil) = (false, 0));
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        client.Open(DetailWindows.SendResourcesPopup);
+        var sending = (SendResourcesController)client.Windows.InstantiatedWindows[DetailWindows.SendResourcesPopup];
+        sending.repeatAmount = 2;
+        client.Windows.OpenWindows[^1].Hide();
+        sending.repeatAmount = 1;
+        client.World.With(static world => world.Human.PlusUntil = world.Now + 86_400);
+        client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+        client.Run(seconds: 0.5);
+        Assert.Equal((2, 1), (MerchantRuns.Most, sending.repeatAmount));
+    }
+
+    [Fact]
     public void Who_joins_for_a_page_gets_to_it()
     {
         client.World.With(static world => (world.Human.Gold, world.Human.GoldClub) = (500, false));

@@ -63,6 +63,7 @@ public partial class NewBuildingConstructionController : DetailWindowController
         (CurrentSlotId, this.slotId) = (slotId, slotId);
         (selectedBuilding, detailPopupOpen) = (null, false);
         masterBuilderCost = BootstrapData.Get().goldActionPrices?.masterBuilder ?? 0;
+        StopObserving(currentVillage);
         currentVillage = null;
         villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);

@@ -48,6 +48,7 @@ public class SendResourcesController : DetailWindowController
         {
             if (value <= MerchantRuns.Most)
             {
+                wantedRuns = 0;
                 Set(ref field, value);
                 return;
             }
@@ -165,7 +166,7 @@ public class SendResourcesController : DetailWindowController
     private void TakeWantedRuns()
     {
         if (wantedRuns > 0 && wantedRuns <= MerchantRuns.Most)
-            (repeatAmount, wantedRuns) = (wantedRuns, 0);
+            repeatAmount = wantedRuns;
     }
 
     private void UpdateMerchantInfo()

@@ -98,7 +98,8 @@ public class SendTroopsCheckout : VDMViewModel
         relationToTargetVillage = OwnPlayer.Get().GetRelationToPlayer(sendTroopInfo?.targetVillage?.player);
         foreach (var wave in sendTroopInfo?.waves ?? [])
             wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
-        AskForHero().Done();
+        // Without an answer he may go all the same.
+        AskForHero().Catch(Failures.Forgive);
         UpdateWarningAndError();
     }
 
@@ -205,18 +206,11 @@ public class SendTroopsCheckout : VDMViewModel
         heroWarning = "";
         if (sendTroopInfo is not { targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } info || ownVillage is null || info.waves?.Find(static wave => wave.heroSelected) is not { } wave)
             return;
-        try
-        {
-            var warning = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
-            if (asked != forecast)
-                return;
-            heroWarning = warning;
-            UpdateWarningAndError();
-        }
-        catch (Exception unknown) when (unknown is ApiException or IrregularApiException)
-        {
-            // Without an answer he may go all the same.
-        }
+        var warning = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
+        if (asked != forecast)
+            return;
+        heroWarning = warning;
+        UpdateWarningAndError();
     }
 
     /// <summary>Whoever attacks his own side should know it; nothing if he doesn't.</summary>

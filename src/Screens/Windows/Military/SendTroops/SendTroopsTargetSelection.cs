@@ -66,7 +66,7 @@ public class SendTroopsTargetSelection : GenericTargetSelection
             && (OwnPlayer.TribeId)targetVillage.tribeId != OwnPlayer.TribeId.Nature;
         sendTroopInfo.SetTargetVillage(targetVillage);
         if (targetVillage is null && HasPlace && !string.IsNullOrEmpty(villageFetchServerError))
-            TellOfSettlers().Catch(static _ => { });
+            TellOfSettlers().Catch(Failures.Forgive);
     }
 
     /// <summary>Tries the battle for this target out first, whether one is chosen or not.</summary>

@@ -15,7 +15,7 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
         var own = OwnPlayer.Get().alliance;
         // He may have left the one that was shown here.
         if (alliance?.id != own?.id)
-            bonuses = null;
+            Show(null);
         alliance = own is null ? null : OwnAlliance.Get(own.id);
         if (own is not null)
             OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id).Then(known => Show(alliance?.id == own.id ? known : null)).Done();
@@ -39,8 +39,8 @@ public sealed class OwnAllianceGeneralTabController : DetailWindowTabController
     {
         StopObserving(bonuses);
         bonuses = known;
-        if (known is not null)
-            ObserveWhole(known, ChooseOpenBonus, deepObserve: false, instantlyCallWhenFilled: true);
+        ChooseOpenBonus();
+        ObserveWhole(known, ChooseOpenBonus, deepObserve: false, instantlyCallWhenFilled: false);
     }
 
     private void ChooseOpenBonus()
