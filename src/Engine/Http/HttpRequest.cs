@@ -34,6 +34,9 @@ public sealed class HttpRequest(string method, Uri address)
 
     public HttpAnswer? Answer { get; private set; }
 
+    /// <summary>An attempt ended without an answer: the server may have done what was asked, whatever it says to the next one.</summary>
+    public bool WasSilent { get; private set; }
+
     /// <summary>The session in which the request was sent last; see <see cref="Http.BeginSession"/>.</summary>
     public int Session { get; private set; }
 
@@ -92,6 +95,7 @@ public sealed class HttpRequest(string method, Uri address)
             return;
         State = state;
         Failure = failure;
+        WasSilent = true;
         Complete();
     }
 

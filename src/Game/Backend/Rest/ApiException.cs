@@ -13,6 +13,9 @@ public class ApiException(int errorCode, string message, object? errorContent = 
     /// <summary>The HTTP status.</summary>
     public int ErrorCode { get; } = errorCode;
 
+    /// <summary>An earlier attempt had no answer.</summary>
+    public bool MayBeDone { get; init; }
+
     /// <summary>As a rule the server's <see cref="StandardError"/>.</summary>
     public object? ErrorContent { get; } = errorContent;
 }

@@ -6,6 +6,9 @@ public class IrregularApiException(int errorCode, string? responseBody, string? 
     /// <summary>The HTTP status; -1 without an answer.</summary>
     public int ErrorCode { get; } = errorCode;
 
+    /// <summary>An earlier attempt had no answer.</summary>
+    public bool MayBeDone { get; init; }
+
     public string? ResponseBody { get; } = responseBody;
 
     /// <summary>How far the request came: 3 says that there was an answer.</summary>

@@ -111,6 +111,19 @@ public sealed class OutageTests
     }
 
     [Fact]
+    public void An_order_whose_repeat_meets_a_server_in_trouble_is_not_called_a_failure_either()
+    {
+        using var client = new HeadlessClient();
+        var village = OwnVillage.GetCurrent()!;
+        client.World.Faults.LoseAnswers(to: "village");
+        client.World.Faults.AnswerWith(503, to: "village");
+        StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(village.id, "Thornwick")])).Done();
+        client.Run(seconds: 3);
+        client.Program.Find(Translate.DoTranslate("orderInTrouble"));
+        client.RunUntil(() => village.nameDecoded == "Thornwick", atMost: 15);
+    }
+
+    [Fact]
     public void Whoever_changes_village_in_a_silence_looks_around_but_orders_nothing()
     {
         using var client = new HeadlessClient();
