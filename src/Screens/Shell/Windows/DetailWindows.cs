@@ -103,6 +103,7 @@ public enum DetailWindows
     GoldShopAdvantagesPopup = 5501,
     ProductionBonusInfoPopup = 5502,
     BuyGoldInProgressPopup = 5503,
+    ConfirmAdvantagePopup = 5504,
     AllianceInfo = 5600,
     AllianceNameEdit = 5601,
     AllianceInvitedPlayersPopup = 5602,

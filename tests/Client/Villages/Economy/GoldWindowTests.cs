@@ -90,41 +90,32 @@ public sealed class GoldWindowTests : IDisposable
         client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>() is { remainingAppProducts.Count: > 1 }, atMost: 10);
     }
 
-    [Fact]
-    public void A_double_click_buys_once_however_fast_the_answer_is()
+    [Theory]
+    [InlineData(DetailWindows.GoldShop, 0)]
+    [InlineData(DetailWindows.GoldShop, 3)]
+    [InlineData(DetailWindows.GoldShopAdvantagesPopup, 2)]
+    [InlineData(DetailWindows.ResourceOverview, 0)]
+    public void Gold_is_spent_after_a_question_and_once_however_often_somebody_taps(DetailWindows window, int which)
     {
-        var gold = OwnPlayer.Get().wallet!.goldAmount;
-        client.Open(DetailWindows.GoldShop);
+        client.World.With(static world => (world.Human.Gold, world.Human.PlusUntil, world.Human.BonusUntil) = (100, 0, new long[4]));
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(window);
         client.Run(seconds: 1);
-        var start = client.Program.Find(Translate.DoTranslate("production_boostButton")).Box.WorldRect.Center;
-        client.Program.Tap(start);
-        client.Run(seconds: 0.1);
-        client.Program.Tap(start);
-        client.Run(seconds: 1);
-        var price = BootstrapData.Get().goldActionPrices!.resourceBonusCrop;
-        Assert.Equal(gold - price, OwnPlayer.Get().wallet!.goldAmount);
+        var price = client.Shown<Button>().Where(static button => button.Text == "Start").ElementAt(which).Price;
+        client.Tap("production_boostButton", which);
+        Assert.Equal(100, Gold());
 
-        // Whoever takes his time wants more of it.
-        client.Program.Tap(start);
-        client.Run(seconds: 1);
-        Assert.Equal(gold - 2 * price, OwnPlayer.Get().wallet!.goldAmount);
-    }
-
-    [Fact]
-    public void Whoever_taps_like_mad_buys_once()
-    {
-        var window = client.Open(DetailWindows.GoldShop);
-        var gold = OwnPlayer.Get().wallet!.goldAmount;
-        var button = window.Node.GetInChildren<Button>().First(static button => button is { Price: > 0, Text: "Start" });
+        var yes = client.Shown<Button>().Single(static button => button.Text == "Start");
         for (var i = 0; i < 40; i++)
         {
-            button.Click();
+            yes.Click();
             client.Run(seconds: 0.1);
         }
 
-        Assert.Single(client.World.Received("premium/book-feature"), static command => command.Method == "POST");
         client.Run(seconds: 1);
-        Assert.Equal(gold - button.Price, OwnPlayer.Get().wallet!.goldAmount);
+        Assert.Equal((100 - price, 100 - price), (Gold(), OwnPlayer.Get().wallet!.goldAmount));
+
+        int Gold() => client.World.With(static world => world.Human.Gold);
     }
 
     [Fact]
@@ -256,6 +247,7 @@ public sealed class GoldWindowTests : IDisposable
         Assert.Equal("DirectLinks", plus.Node.GetInChildren<VelmoraPlusBrowserOnlyChecker>().Select(static line => (GoldShopAdvantagesController.PlusFeature)line.plusFeature).First().ToString());
         Press(plus, "Start");
         client.Run(seconds: 1);
+        client.Agree();
         Assert.True(OwnPlayer.Get().goldFeatures!.velmoraPlus!.isActive);
         Assert.False(plus.IsRunning);
     }

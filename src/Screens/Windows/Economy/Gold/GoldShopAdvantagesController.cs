@@ -58,6 +58,12 @@ public class GoldShopAdvantagesController : DetailWindowController
         });
     }
 
+    [UICallable]
+    public void Ask(GoldAdvantage item) => ConfirmAdvantagePopup.Ask(item, () => Activate(item.type));
+
+    [UICallable]
+    public void AskFromPopup(GoldAdvantage item) => ConfirmAdvantagePopup.Ask(item, () => ActivateFromPopup(item.type));
+
     // The two enumerations name the same features by the same numbers.
     [UICallable]
     public Promise Activate(Feature feature) => GoldFeatures.Book((BookFeatureRequestBody.FeatureEnum)(int)feature);

@@ -1,10 +1,12 @@
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Windows.GoldShop;
 using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
+using GoldLimits = Velmora.Rules.GoldLimits;
 using Yields = Velmora.Rules.Yields;
 
 namespace DODezade.UIComponents.Windows;
@@ -19,6 +21,14 @@ public class ResourceOverviewTabController : DetailWindowTabController
     private OwnPlayer? ownPlayer;
 
     protected OwnVillage? currentVillage { get; private set; }
+
+    private SetAutoProlongationRequestBody.FeatureEnum Bonus => type switch
+    {
+        ResourceTypes.Wood => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostLumber,
+        ResourceTypes.Clay => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostClay,
+        ResourceTypes.Iron => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostIron,
+        _ => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostCrop,
+    };
 
     [ObservableValue] public ResourceTypes type { get; protected set => Set(ref field, value); } = ResourceTypes.Wood;
 
@@ -88,31 +98,19 @@ public class ResourceOverviewTabController : DetailWindowTabController
     }
 
     [UICallable]
+    public void AskForFeature() => ConfirmAdvantagePopup.Ask(
+        new() { type = Bonus, info = goldFeature, goldCost = goldFeatureCost, extensionDuration = GoldLimits.Days(BootstrapData.Get().serverConfiguration?.speed ?? 2) }, ActivateFeature);
+
+    [UICallable]
     public async Promise ActivateFeature()
     {
-        var feature = type switch
-        {
-            ResourceTypes.Wood => BookFeatureRequestBody.FeatureEnum.ProductionboostLumber,
-            ResourceTypes.Clay => BookFeatureRequestBody.FeatureEnum.ProductionboostClay,
-            ResourceTypes.Iron => BookFeatureRequestBody.FeatureEnum.ProductionboostIron,
-            _ => BookFeatureRequestBody.FeatureEnum.ProductionboostCrop,
-        };
-        await GoldFeatures.Book(feature);
+        // The two enumerations name the same features by the same numbers.
+        await GoldFeatures.Book((BookFeatureRequestBody.FeatureEnum)(int)Bonus);
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.Resources);
     }
 
     [UICallable]
-    public async Promise ToggleAutoExtension()
-    {
-        var feature = type switch
-        {
-            ResourceTypes.Wood => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostLumber,
-            ResourceTypes.Clay => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostClay,
-            ResourceTypes.Iron => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostIron,
-            _ => SetAutoProlongationRequestBody.FeatureEnum.ProductionboostCrop,
-        };
-        await GoldFeatures.SetAutoExtension(feature, goldFeature?.isAutoProlonged != true);
-    }
+    public Promise ToggleAutoExtension() => GoldFeatures.SetAutoExtension(Bonus, goldFeature?.isAutoProlonged != true);
 
     public virtual void CalculateAllValues()
     {
