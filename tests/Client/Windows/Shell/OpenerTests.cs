@@ -22,6 +22,22 @@ public sealed class OpenerTests : IDisposable
 
     public void Dispose() => client.Dispose();
 
+    [Theory]
+    [InlineData(DetailWindows.ProductionBonusInfoPopup, true)]
+    [InlineData(DetailWindows.ConfirmDeleteMessagesPopup, true)]
+    [InlineData(DetailWindows.AllianceEditPermissionsPopup, false)]
+    [InlineData(DetailWindows.CreateMarketOfferPopup, false)]
+    [InlineData(DetailWindows.AcceptTOSPopup, false)]
+    public void A_tap_beside_a_popup_closes_it_where_nothing_is_lost(DetailWindows popup, bool closes)
+    {
+        client.Open(popup);
+        client.Program.Tap(new(300, 60));
+        client.Run(seconds: 1);
+        client.Program.Tap(new(300, 60));
+        client.Run(seconds: 1);
+        Assert.Equal(closes ? [] : [popup], Open);
+    }
+
     [Fact]
     public void Who_is_banned_from_messages_writes_to_his_alliance_only()
     {
