@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Alliances;
+using Velmora.Screens.Map;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -185,6 +186,16 @@ public sealed class WritingTests : IDisposable
         Assert.False(Device.IsQuitting);
         Device.Close();
         Assert.True(Device.IsQuitting);
+    }
+
+    [Fact]
+    public void A_letter_is_there_again_after_a_look_at_the_map()
+    {
+        client.Opener.ShowNewMessagePopup()!.message = "Shall we";
+        var cell = client.Wait(MapCell.PromiseGet(new Coordinate { x = 0, y = 0 })).Value;
+        client.Opener.ShowMapCell(cell)!.CenterMap();
+        Assert.Empty(client.Windows.OpenWindows);
+        Assert.Equal("Shall we", client.Opener.ShowNewMessagePopup()!.message);
     }
 
     [Fact]

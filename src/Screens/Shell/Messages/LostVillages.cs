@@ -2,12 +2,12 @@ using DODezade.Interfaces;
 
 namespace Velmora.Screens.Shell;
 
-/// <summary>What was open for a village closes when the player is no longer in it; if it was taken from him, he hears of it.</summary>
+/// <summary>What was open for a village closes when the player is no longer in it, but nothing that he writes; if it was taken from him, he hears of it.</summary>
 public sealed class LostVillages : Component
 {
     protected override void OnCreated() => Sibling<IVillageChangeService>().LeftUnasked += static village =>
     {
-        StageServiceProvider.Get<IWindowsService>().HideAll();
+        StageServiceProvider.Get<IWindowsService>().HideAll(exceptUnsaved: true);
         TellIfLost(village).Catch(Failures.Forgive);
     };
 

@@ -24,9 +24,19 @@ public partial class DetailWindowController
     public void Leave(Action whenThrownAway)
     {
         if (HasUnsaved)
-            Opener.ShowPopup<ConfirmDiscardMessagesPopupController>(DetailWindows.ConfirmDiscardMessagePopup, popup => popup.Setup(whenThrownAway, IsLetter));
+        {
+            Opener.ShowPopup<ConfirmDiscardMessagesPopupController>(DetailWindows.ConfirmDiscardMessagePopup, popup => popup.Setup(ThrowAway, IsLetter));
+        }
         else
+        {
             whenThrownAway();
+        }
+
+        void ThrowAway()
+        {
+            begunWith = null;
+            whenThrownAway();
+        }
     }
 
     /// <summary>What stands there now was there before the player.</summary>

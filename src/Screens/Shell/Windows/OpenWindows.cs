@@ -3,10 +3,12 @@ namespace DODezade.Interfaces.Services;
 public static class OpenWindows
 {
     /// <summary>Nothing is left over the main screen.</summary>
-    public static void HideAll(this IWindowsService windows)
+    /// <param name="windows">Those of the game.</param>
+    /// <param name="exceptUnsaved">But what the player writes stays.</param>
+    public static void HideAll(this IWindowsService windows, bool exceptUnsaved = false)
     {
         ArgumentNullException.ThrowIfNull(windows);
-        foreach (var window in windows.InstantiatedWindows.Values.Where(static window => window.Node.Active).ToArray())
+        foreach (var window in windows.InstantiatedWindows.Values.Where(window => window.Node.Active && !(exceptUnsaved && window.HasUnsaved)).ToArray())
             window.Hide();
     }
 }

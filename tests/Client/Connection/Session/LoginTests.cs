@@ -324,7 +324,9 @@ public sealed class LoginTests : IDisposable
         letter = game.Opener.ShowNewMessagePopup()!;
         game.Run(seconds: 1);
         Assert.Equal(("The road", "Shall we", friend), (letter.subject, letter.message, letter.recipients.Single().player!.id));
-        letter.Hide();
+        letter.Leave();
+        game.Run(seconds: 1);
+        game.Program.TapText("Throw away");
         Assert.Equal("", game.Opener.ShowNewMessagePopup()!.message);
     }
 

@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows;
 using System.Text.RegularExpressions;
 using Velmora.Rules;
 
@@ -41,12 +42,14 @@ public sealed class OpenWindowTests : IDisposable
     {
         var lost = OwnVillage.GetCurrent()!;
         client.Open(DetailWindows.Marketplace);
+        client.Opener.ShowNewMessagePopup()!.message = "Shall we";
         client.World.With(world =>
         {
             var enemy = world.State.Players.Last(player => world.VillagesOf(player).Any());
             world.HandOver(world.FindVillage(lost.id)!, enemy, world.VillagesOf(enemy).First());
         });
-        client.RunUntil(() => client.Windows.OpenWindows.Count == 0, atMost: 40);
+        // A letter belongs to no village.
+        client.RunUntil(() => client.Windows.OpenWindows is [{ WindowID: DetailWindows.NewMessage }], atMost: 40);
         client.Run(seconds: 0.5);
         client.Program.Find($"{lost.nameDecoded} is no longer yours.");
         Assert.NotEqual(lost.id, OwnVillage.GetCurrent()!.id);

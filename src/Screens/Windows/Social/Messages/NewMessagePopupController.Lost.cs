@@ -1,10 +1,9 @@
 using System.Text.Json;
-using Velmora.Game.Session;
 
 namespace DODezade.UIComponents.Windows.Messages;
 
-// A letter is kept on the device while it is written. What the end of a session, of the program or of the whole machine has taken out
-// of the player's hands, he finds in the next message that he begins.
+// A letter is kept on the device until it is sent or thrown away. What the end of a session, of the program or of the whole machine has
+// taken out of the player's hands, or a way to the map, he finds in the next message that he begins.
 public partial class NewMessagePopupController
 {
     private const string KeptKey = "unsentLetters";
@@ -57,10 +56,7 @@ public partial class NewMessagePopupController
     {
         base.OnDisabled();
         RepeatedCallHelper.StopRepeatedCalling(Keep);
-        if (HasUnsaved && (Device.IsQuitting || LostSession.Reason != SessionLoss.None))
-            Keep();
-        else
-            Forget();
+        Keep();
     }
 
     private void Keep()

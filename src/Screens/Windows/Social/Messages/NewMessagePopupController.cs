@@ -179,8 +179,10 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
             ExceptionDispatchInfo.Throw(refused);
 
         Toasts.Success("messages_messageSent");
-        if (readers == recipients)
-            Hide();
+        if (readers != recipients)
+            return;
+        BeginWriting();
+        Hide();
     }
 
     /// <summary>Asks first, unless the player has added nothing to what was there.</summary>
