@@ -4,6 +4,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Map;
@@ -47,6 +48,24 @@ public sealed class SendTroopsTests : IDisposable
         Assert.Equal(2, client.World.Received("troop/send").Count);
         Assert.True(client.World.With(static world => world.State.Villages.Exists(static village => village.Marches.Exists(static march => march.Units.Sum() == 1))));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void After_they_have_left_garrison_and_marches_are_asked_once()
+    {
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Choose(1);
+        Tap("sendTroops_next");
+        client.Run(seconds: 1);
+        // The player likes to see every march by itself.
+        Preferences.Plain.SetInt(RallyPointTroopsOverviewDetailsController.DetailsViewEnabledPrefsKey, 1);
+        client.World.ForgetReceived();
+        client.World.AnswerAfter(seconds: 0.4);
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
+        client.Run(seconds: 3);
+        foreach (var question in new[] { "ownTroopsAtTown", "INCOMING_RETURNING", "first: 10, " })
+            Assert.Single(client.World.ReceivedQueries(question));
     }
 
     /// <summary>Nothing has to be pressed before, and Enter goes on to what is missing.</summary>

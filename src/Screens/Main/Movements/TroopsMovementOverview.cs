@@ -128,10 +128,12 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         isAsking = true;
         AskedAt = Clock.RealTime;
         // Whoever has come home has brought loot.
-        village.Update((int)OwnVillage.Query.TroopOverviewAndResources);
+        var powers = OwnVillage.PromiseGet(village.id, OwnVillage.Query.TroopOverviewAndResources);
         var first = Kinds.Select(kind => MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(
             village.id, movingFirst: 1, movingFilter: new() { types = [.. kind.Types] }, movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
-        Promise<MovingTroopConnection>.All(first).Then(found =>
+        // The larger answer is read last: counted without it, the troops would seem to have changed once more.
+        var arrivals = Promise<MovingTroopConnection>.All(first);
+        powers.Then(_ => arrivals).Then(found =>
         {
             if (own == turn && instance == this)
                 Show(village, found);

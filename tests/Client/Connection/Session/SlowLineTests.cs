@@ -53,6 +53,37 @@ public sealed class SlowLineTests
         Assert.Equal("Tamsin", client.Windows.OpenWindows[^1].Node.GetInChildren<TextField>().First().Text);
     }
 
+    [Fact]
+    public void A_letter_full_of_reports_asks_for_a_few_at_once_and_for_all_in_the_end()
+    {
+        const int Links = 40;
+        using var client = new HeadlessClient();
+        var letter = client.Wait(MessagePagination.PromiseGetFromOwnPlayerMessagesIncoming(1)).Value!.edges![0].node!;
+        client.World.With(world =>
+        {
+            var written = world.State.Letters.Find(other => other.Id == letter.id)!;
+            (written.Occasion, written.Text) = (null, string.Join(' ', Enumerable.Range(900_001, Links).Select(static id => $"[report]{id}|k[/report]")));
+        });
+        client.World.AnswerAfter(seconds: 1);
+        client.World.ForgetReceived();
+        client.Opener.ShowMessageFullViewPopup(letter);
+        client.Run(seconds: 20);
+        var asked = client.World.ReceivedQueries(" report(").GroupBy(static query => query.At, static query => query.Body.Split(" report(").Length - 1).Select(Enumerable.Sum).ToList();
+        Assert.InRange(asked.Max(), 1, 6);
+        Assert.Equal(Links, asked.Sum());
+    }
+
+    [Fact]
+    public void A_new_player_hears_that_no_troops_march_once_it_is_known()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        world.AnswerAfter(seconds: 0.5);
+        using var client = new HeadlessClient(world: world, isToured: true);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(Translate.DoTranslate("main_noMovements")));
+        client.Run(seconds: 3);
+        client.Program.Find(Translate.DoTranslate("main_noMovements"));
+    }
+
     [Theory]
     [InlineData("https://www.velmora.example@evil.example/", "evil.example")]
     [InlineData("https://forum.example/x", "forum.example")]

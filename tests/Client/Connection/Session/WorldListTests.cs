@@ -133,6 +133,13 @@ public sealed class WorldListTests : IDisposable
         game.Wait(list);
         Assert.False(flow.errorGettingServerList);
         Assert.Equal("Amber Coast", Assert.Single(flow.allServers).name);
+
+        // Mostly it has moved on to "https": here nobody there can be trusted.
+        using var safe = new Stranger();
+        old.Faults.Redirect = safe.Address.ToString();
+        flow.ShowServerList(showAnimation: false).Done();
+        game.Run(seconds: 0.2);
+        Assert.Equal("serverDoubtful", flow.listExcuse);
     }
 
     [Fact]

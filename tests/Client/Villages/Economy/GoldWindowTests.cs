@@ -293,18 +293,34 @@ public sealed class GoldWindowTests : IDisposable
         Assert.Equal((BuyGoldInProgressPopup.State.Fail, true), (second.currentState, second.isTimeoutError));
     }
 
+    [Fact]
+    public void A_shop_that_cannot_be_opened_says_so_at_once()
+    {
+        OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
+        OutsideServices.Store = new SilentStore { IsClosed = true };
+        client.Opener.ShowGoldShop();
+        client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>()!.remainingAppProducts.Count > 1);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Take");
+        client.Run(seconds: 0.5);
+        client.Program.Find(Translate.DoTranslate("goldShop_transactionFailed"));
+    }
+
     private void Press(DetailWindowController window, string text) =>
         client.Program.Tap(window.Node.GetInChildren<Button>().First(button => button.Text.StartsWith(text, StringComparison.Ordinal)).Box.WorldRect.Center);
 
     /// <summary>Takes every order and never says what became of it.</summary>
     private sealed class SilentStore : IStore
     {
+        public bool IsClosed { get; init; }
+
         public event Action<StoreProduct>? Paid { add { } remove { } }
 
         public event Action? PurchaseFailed { add { } remove { } }
 
-        public Promise<IReadOnlyList<StoreProduct>> Open(IReadOnlyList<string> productIds) =>
-            Promise<IReadOnlyList<StoreProduct>>.Resolved([.. productIds.Select(static id => new StoreProduct(id, new("1 €", id, "", "EUR", 1)))]);
+        public Promise<IReadOnlyList<StoreProduct>> Open(IReadOnlyList<string> productIds) => IsClosed
+            ? Promise<IReadOnlyList<StoreProduct>>.Rejected(new InvalidOperationException("No account."))
+            : Promise<IReadOnlyList<StoreProduct>>.Resolved([.. productIds.Select(static id => new StoreProduct(id, new("1 €", id, "", "EUR", 1)))]);
 
         public void Purchase(StoreProduct product)
         {
