@@ -62,6 +62,8 @@ public sealed class SendTroopsTests : IDisposable
         Preferences.Plain.SetInt(RallyPointTroopsOverviewDetailsController.DetailsViewEnabledPrefsKey, 1);
         client.World.ForgetReceived();
         client.World.AnswerAfter(seconds: 0.4);
+        // In a large village the garrison takes longer to read than the marches.
+        client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"ownTroopsAtTown\":", "\"ownTroopsAtTown\":" + new string(' ', 10_000_000), StringComparison.Ordinal), int.MaxValue, to: "");
         Tap("rallyPoint_sendTroops_sendTroopButton_5");
         client.Run(seconds: 3);
         foreach (var question in new[] { "ownTroopsAtTown", "INCOMING_RETURNING", "first: 10, " })

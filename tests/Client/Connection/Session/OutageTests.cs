@@ -203,9 +203,9 @@ public sealed class OutageTests
     {
         using var client = new HeadlessClient();
         client.Open(DetailWindows.MessageFullView);
-        client.Run(seconds: 5);
+        client.Run(seconds: 25);
         var overlay = StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController!;
-        client.World.Faults.LoseAnswers(int.MaxValue);
+        client.World.AnswerAfter(seconds: 1000);
         var isNoted = false;
         for (var second = 0; second < 30; second++)
         {
@@ -215,6 +215,9 @@ public sealed class OutageTests
         }
         Assert.True(isNoted);
 
+        client.World.AnswerAfter(0);
+        client.Run(seconds: 15);
+        client.World.Faults.LoseAnswers(int.MaxValue);
         StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")])).Catch(static _ => { });
         client.Run(seconds: 2.5);
         for (var second = 0; second < 7; second++)

@@ -90,9 +90,10 @@ public sealed class SlowLineTests
     public void A_link_says_who_is_at_its_other_end(string link, string host)
     {
         using var client = new HeadlessClient();
-        client.Opener.ShowPopup<ExternalLinkPopupController>(DetailWindows.ExternalLink, popup => popup.Setup(link + new string('a', 900)));
+        client.Opener.ShowPopup<ExternalLinkPopupController>(DetailWindows.ExternalLink, popup => popup.Setup(link + new string('a', 3000)));
         client.Run(seconds: 1);
         client.Program.Find(host);
+        Assert.InRange(client.Program.Find("Open the page").Box.WorldRect.Center.Y, 0, 960);
         client.Program.TapText("Open the page");
         Assert.Single(client.Program.Pages);
     }
