@@ -548,6 +548,7 @@ public sealed class SendTroopsTests : IDisposable
         troops.SetUnitAmount(others[0].tribeId, 1, 5);
         page.ForwardTroops(troops, home.mapId, others[0].id, home.id);
 
+        Assert.Equal("sendTroops_chooseNext", page.targetSelection.obstacle);
         Assert.Equal((false, "targetSelection_alreadyThere_troops"), Choose(home));
         Assert.Equal((false, "sendTroops_callThemBack"), Choose(others[0]));
         Assert.Equal((true, ""), Choose(others[1]));

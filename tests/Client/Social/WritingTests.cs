@@ -165,7 +165,7 @@ public sealed class WritingTests : IDisposable
         client.Program.Press(Key.Escape);
         client.Run(seconds: 1);
         Assert.True(window.HasUnsaved);
-        client.Program.TapText("Back to writing");
+        client.Program.TapText(id == DetailWindows.NewMessage ? "Back to writing" : "Keep editing");
         client.Run(seconds: 1);
 
         Device.Close();

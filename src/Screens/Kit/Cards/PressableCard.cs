@@ -52,7 +52,8 @@ public abstract class PressableCard : Control
     {
         base.StateChanged();
         var isOff = !Interactable || kind is CardKind.Off or CardKind.Free;
-        foreach (var text in Node.GetInChildren<Text>())
+        // Also what is hidden now, or it would come back as it was.
+        foreach (var text in Node.GetInChildren<Text>(includeInactive: true))
             text.IsOff = isOff;
     }
 

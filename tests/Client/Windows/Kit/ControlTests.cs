@@ -46,6 +46,21 @@ public sealed class ControlTests : IDisposable
         Assert.Empty(stand.View.Root.GetInChildren<Tooltip>());
     }
 
+    /// <summary>A panel that is pushed aside hears of the next village, too.</summary>
+    [Fact]
+    public void A_card_that_is_switched_on_while_it_is_hidden_comes_back_with_dark_words()
+    {
+        stand.Open("""<Box name="panel"> <Tile name="it" onClick="{Press()}"> <Text name="words" text="Stable" /> </Tile> </Box>""");
+        var (panel, tile, words) = (stand.Find<Box>("panel").Node, stand.Find<Tile>(), stand.Find<Text>("words"));
+        var dark = words.Color;
+        tile.Interactable = false;
+        Assert.NotEqual(dark, words.Color);
+        panel.SetActive(false);
+        tile.Interactable = true;
+        panel.SetActive(true);
+        Assert.Equal(dark, words.Color);
+    }
+
     [Theory]
     [InlineData("<Chip name='it' text='Possible now' />")]
     [InlineData("<ItemCell name='it' picture='symbols/anvil' />")]

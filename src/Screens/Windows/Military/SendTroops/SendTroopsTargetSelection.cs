@@ -56,7 +56,7 @@ public class SendTroopsTargetSelection : GenericTargetSelection
         permissibleTarget = OwnPlayer.Get().IsValidTargetToSendTroops(relationToTarget, targetVillage);
         enableConfirmButton = targetSelectedAndUnitsAvailable && !sameVillage && !isTheirs && (isForward ? canForwardToVillage : permissibleTarget);
         obstacle = totalUnitsAvailable == 0 ? "rallyPoint_sendTroops_noTroopsAvailable"
-            : targetVillage is null ? "sendTroops_chooseTarget"
+            : targetVillage is null ? isForward ? "sendTroops_chooseNext" : "sendTroops_chooseTarget"
             : isTheirs ? "sendTroops_callThemBack"
             : sameVillage ? "targetSelection_alreadyThere_troops"
             : isForward && !canForwardToVillage ? "rallyPoint_sendTroops_forwardingVillageError"
