@@ -28,6 +28,9 @@ internal sealed class OwnAllianceBonusView(Viewer viewer, Alliance alliance, Bon
 {
     public OwnAllianceBonusProgressView progress => new(alliance.Donated[(int)kind], kind);
     public DonationStatisticsView donationStatistics => new(viewer, alliance, kind);
+
+    /// <summary>New members have it at once.</summary>
+    public int newMemberCurrentCooldown => 0;
 }
 
 internal sealed class OwnAllianceBonusProgressView(long given, BonusKind kind)

@@ -31,6 +31,10 @@ internal abstract class VillageFacts(Viewer viewer, Village village)
 internal sealed class VillageView(Viewer viewer, Village village) : VillageFacts(viewer, village)
 {
     public PlayerView player => new(viewer, world.Owner(village));
+
+    /// <summary>In this world the wonder decides, not regions.</summary>
+    public int victoryPoints => 0;
+    public double victoryPointsPerDay => 0;
 }
 
 internal sealed class RegionView(int number)

@@ -86,6 +86,9 @@ internal sealed class BuildEventView(BuildOrder order, long now)
     public long timestamp => order.IsWaiting ? 0 : order.EndsAt;
 
     public bool isActive => !order.IsWaiting && order.StartsAt <= now;
+
+    /// <summary>Nothing holds up builders here.</summary>
+    public int status => 0;
 }
 
 internal sealed class ResourceView
@@ -147,6 +150,7 @@ internal sealed class OwnTroopsConsumptionView(GameWorld world, Village village)
     public int inOases => world.Eaten(village, world.GuestsOf(village).Where(guest => guest.HomeId == village.Id).Sum(guest => Strength.Upkeep(village.Tribe, guest.Units)));
     public int reinforcements => world.GarrisonsOf(village).Where(entry => !entry.Garrison.IsCaptive && !world.IsInOasisOf(village, entry.CellId)).Sum(entry => Strength.Upkeep(village.Tribe, entry.Garrison.Units));
     public int imprisoned => world.Eaten(village, world.UpkeepOfCaptives(village));
+    public double artefactBonus => world.Relics.StrengthIn(village, Relics.Power.Upkeep);
 }
 
 internal sealed class ForeignTroopsConsumptionView(GameWorld world, Village village)
@@ -154,6 +158,7 @@ internal sealed class ForeignTroopsConsumptionView(GameWorld world, Village vill
     public int total => Eaten(world.GuestsOf(village).Where(guest => guest.HomeId != village.Id));
     public int reinforcements => Eaten(village.Guests.Where(static guest => !guest.IsCaptive));
     public int inOases => total - reinforcements;
+    public double artefactBonus => world.Relics.StrengthIn(village, Relics.Power.Upkeep);
 
     private int Eaten(IEnumerable<Garrison> guests) => world.Eaten(village, guests.Sum(guest => Strength.Upkeep(world.FindVillage(guest.HomeId)!.Tribe, guest.Units)));
 }

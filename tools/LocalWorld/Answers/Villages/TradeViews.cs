@@ -177,5 +177,7 @@ internal sealed class DestinationView(Viewer viewer, Village home, Village villa
     public bool isShore => view.isShore;
     public VillageView ownerVillage => view;
     public PlayerView player => view.player;
+    public int victoryPoints => view.victoryPoints;
+    public double victoryPointsPerDay => view.victoryPointsPerDay;
     public int travelTime => viewer.World.Market.Seconds(home, village);
 }
