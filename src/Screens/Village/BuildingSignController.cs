@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.Utilities;
 using DODezade.VillageView;
+using Velmora.Screens.Main;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Screens.VillageViews;
@@ -18,6 +19,7 @@ public class BuildingSignController : InjectableBuildingInfo
     private const float BelowTunnel = 20;
 
     private BuildingInfo? followed;
+    private WorldEndController? world;
 
     /// <summary>Server time; 0 while nobody builds there.</summary>
     [ObservableValue] public int endsAt { get; private set => Set(ref field, value); }
@@ -34,6 +36,19 @@ public class BuildingSignController : InjectableBuildingInfo
         Follow();
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        world = GetInstanceOf<WorldEndController>();
+        world?.ObservePropertyByName(nameof(WorldEndController.hasEnded), Show);
+    }
+
+    protected override void OnDisabled()
+    {
+        world?.StopObserving(nameof(WorldEndController.hasEnded), Show);
+        base.OnDisabled();
+    }
+
     private void Follow()
     {
         StopObserving(followed);
@@ -48,7 +63,7 @@ public class BuildingSignController : InjectableBuildingInfo
         endsAt = info.isUpgrading
             ? OwnVillage.GetCurrent()?.buildEvents?.Find(order => order.slotId == building.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0
             : 0;
-        canUpgrade = info.upgradeError == GeneralErrorType.None && info.currentBuildingData is not null;
+        canUpgrade = info.upgradeError == GeneralErrorType.None && info.currentBuildingData is not null && world is not { hasEnded: true };
         if (info.villagePosition is { } place)
         {
             var (x, y) = (place.position.X + Shift.X, place.position.Y + Shift.Y - (building.typeIdEnum == TypeId.IronMine ? BelowTunnel : 0));

@@ -56,6 +56,19 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void When_the_world_has_ended_stocks_stand_still_and_no_sign_invites_to_build()
+    {
+        Assert.Contains(Village.Node.GetInChildren<BuildingSignController>(), static sign => sign.canUpgrade);
+        client.World.With(static world => world.State.FoundedAt -= 300 * 86_400);
+        client.RunUntil(static () => ViewModel.GetInstanceOf<WorldEndController>()!.hasEnded, atMost: 150);
+        client.Run(seconds: 35);
+        var stock = OwnVillage.GetCurrent()!.resources!.additionalInfo!.Select(static stock => stock.resourcesInterpolated).ToArray();
+        client.Run(seconds: 25);
+        Assert.Equal(stock, OwnVillage.GetCurrent()!.resources!.additionalInfo!.Select(static stock => stock.resourcesInterpolated));
+        Assert.DoesNotContain(Village.Node.GetInChildren<BuildingSignController>(), static sign => sign.canUpgrade);
+    }
+
+    [Fact]
     public void The_house_under_the_mouse_is_named()
     {
         var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);

@@ -100,7 +100,8 @@ internal sealed class ResourceView
     public ResourceView(GameWorld world, Village village)
     {
         world.Settle(village);
-        (this.world, this.village, production) = (world, village, world.Production(village).Amounts);
+        // Nothing grows any more when time stands still; clients count on between two answers.
+        (this.world, this.village, production) = (world, village, world.HasEnded ? new int[4] : world.Production(village).Amounts);
     }
 
     public int lumberProduction => production[0];
@@ -109,7 +110,7 @@ internal sealed class ResourceView
     public int cropProduction => production[3];
     public int netCropProduction => production[3] - village.People;
     public int freeCrop => world.FreeCrop(village);
-    public int cropBalance => production[3] - world.UpkeepOf(village);
+    public int cropBalance => world.HasEnded ? 0 : production[3] - world.UpkeepOf(village);
     public double lumberStock => village.Stock[0];
     public double clayStock => village.Stock[1];
     public double ironStock => village.Stock[2];
