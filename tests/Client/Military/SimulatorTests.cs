@@ -27,6 +27,25 @@ public sealed class SimulatorTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
+    public void Nobody_defends_an_empty_oasis_that_belongs_to_a_village()
+    {
+        var taken = client.World.With(static world => world.OasesOf(world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.OasesOf(village).Any())).First().Cell);
+        simulator.SetupWithMapCell(CellAt(taken.X, taken.Y));
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 1)), includeHero: false);
+        Assert.Equal(0, Fallen());
+
+        // Those who live in a village do.
+        simulator.defenderController.simulatorSide!.population = 20;
+        Assert.Equal(-1, Fallen());
+
+        int? Fallen()
+        {
+            client.Wait(simulator.Simulate());
+            return ((RaidReport)Window<CombatSimulatorResultController>(DetailWindows.CombatSimulatorResultPopup).report!).attackerTroop!.casualties!.t1;
+        }
+    }
+
+    [Fact]
     public void A_battle_is_tried_out_its_losses_are_taken_over_and_the_rest_is_sent()
     {
         var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.State.Players[0].Id));

@@ -72,12 +72,15 @@ internal static class SimulatorCommands
             Wall = wall?.Id ?? 0,
             WallLevel = wall is null ? 0 : Math.Clamp(defence.Int("wall"), 0, wall.MaxLevel),
             Hardness = Catalogue.Tribe(tribe).WallHardness * Factor(defence, "buildingMasterArtefact"),
-            Guard = defence.Int("palace") > 0 ? (int)EffectOf(BuildingTypes.Palace, defence.Int("palace")) : Village.LeastGuard,
+            Guard = defence.Int("palace") > 0 ? (int)EffectOf(BuildingTypes.Palace, defence.Int("palace")) : IsInhabited(defence) ? Village.LeastGuard : 0,
             FreeTraps = defence.Int("traps") > 0 ? (int)EffectOf(BuildingTypes.Trapper, defence.Int("traps")) : 0,
             AttackingPeople = attack.Int("population"),
             DefendingPeople = defence.Int("population"),
         };
     }
+
+    /// <summary>Where nobody lives, as in an oasis, nobody but the troops defends it.</summary>
+    private static bool IsInhabited(Call side) => !side.Says("population") || side.Int("population") > 0;
 
     private static double Factor(Call side, string artefact) => side.Fraction(artefact) is > 0 and var factor ? factor : 1;
 

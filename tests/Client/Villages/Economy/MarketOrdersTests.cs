@@ -47,6 +47,17 @@ public sealed class MarketOrdersTests : IDisposable
         Assert.Equal([100, 300], client.World.With(static world => Home(world).Offers.ConvertAll(static offer => offer.OfferedAmount)));
     }
 
+    [Fact]
+    public void Own_offers_close_where_there_is_no_market()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Buildings.Find(static building => building.Type == Velmora.Rules.BuildingTypes.Marketplace)!.Type = 0);
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Open(DetailWindows.MyOffersPopup);
+        client.Run(seconds: 2);
+        Assert.Empty(client.Windows.OpenWindows);
+        Assert.Single(client.Program.Errors);
+    }
+
     /// <summary>The nearest stands first.</summary>
     [Fact]
     public void An_offer_is_accepted()

@@ -51,11 +51,17 @@ public class MarketMyOffersController : DetailWindowController
         village = newVillage;
         if (newVillage.GetBuilding(TypeId.Marketplace) is null)
         {
-            LogsHelper.LogError("No market building found", nameof(MarketMyOffersController));
-            Hide();
+            // Not while it opens: it would be shown again, and close again.
+            GameHelper.PleaseCallNextFrame(CloseWithoutMarket);
             return;
         }
 
         marketplace = Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, newVillage.id);
+    }
+
+    private void CloseWithoutMarket()
+    {
+        LogsHelper.LogError("No market building found", nameof(MarketMyOffersController));
+        Hide();
     }
 }

@@ -90,7 +90,12 @@ public class CombatSimulatorController : DetailWindowController
             attackType = AttackType.Raid;
         }
         else
+        {
             Setup();
+            // Nobody lives in an oasis, whoever it belongs to.
+            if (mapCellData.oasis is not null)
+                defenderController.simulatorSide!.population = 0;
+        }
     }
 
     /// <summary>How many people live there counts: against a much larger village they fight harder.</summary>
