@@ -485,6 +485,8 @@ public sealed class VillageViewTests : IDisposable
         var attacked = Village.ownVillage!;
         client.Wait(menu.ChangeVillage(menu.villages!.First(other => other.id != attacked.id)));
         client.RunUntil(() => menu.attackedVillage == attacked, atMost: 20);
+        // The sign moves in.
+        client.Run(seconds: 0.5);
         client.World.AnswerAfter(seconds: 0.5);
         client.Program.Tap(ViewModel.GetInstanceOf<TopMenuController>()!.Node.GetInChildren<SealButton>().Single(static sign => sign.Node.Active && sign.Seal == "crossed-swords").Box.WorldRect.Center);
         client.Run(seconds: 0.1);
