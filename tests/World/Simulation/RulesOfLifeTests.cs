@@ -134,6 +134,31 @@ public sealed class RulesOfLifeTests
         Assert.Single(world.State.Villages, village => village.Name == founded.Name);
     }
 
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(0.1, false)]
+    public void Whoever_is_attacked_and_asks_his_alliance_gets_help_that_comes_in_time(double hours, bool isHelped)
+    {
+        using var server = TurnedWorld.Start();
+        using var visitor = Visitor.LoggedIn(server);
+        server.With(world =>
+        {
+            var target = world.VillagesOf(world.Human).First();
+            world.State.Villages.ForEach(static village => village.Marches.Clear());
+            foreach (var friend in world.MembersOf(world.AllianceOf(world.Human)!).Where(player => player != world.Human).SelectMany(world.VillagesOf))
+                Array.Fill(friend.Troops, 50, 0, 6);
+            var enemy = world.State.Villages.First(village => !world.AreFriends(world.Human, world.Owner(village)));
+            enemy.Troops[0] = 30;
+            world.Marches.Start(enemy, enemy.Troops, new() { Kind = MarchKind.Attack, FromCell = world.CellOf(enemy).Id, ToCell = world.CellOf(target).Id, Units = [30, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] })
+                .ArrivesAt = world.Now + (long)(hours * 3600);
+        });
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
+        server.Clock.Advance(seconds: 300);
+        var helpers = server.With(world => world.Marches.To(world.VillagesOf(world.Human).First()).Where(static entry => entry.March.Kind == MarchKind.Reinforcement).Select(static entry => entry.March.Units.Sum()).ToList());
+        Assert.Equal(isHelped, helpers is [>= 20]);
+        Assert.Equal(isHelped, server.With(static world => world.Post.To(world.Human).Any(static letter => letter.Occasion == "comrade")));
+    }
+
     [Fact]
     public void An_oasis_grows_loyal_again()
     {

@@ -1,5 +1,6 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
+using Velmora.LocalWorld.Simulation.Life;
 
 namespace Velmora.LocalWorld.Simulation.Mail;
 
@@ -20,6 +21,8 @@ public sealed class PostOffice(GameWorld world)
 
     private const int SilenceOfAll = 3 * Day;
     private const int MostADay = 2;
+
+    private readonly Comrades comrades = new(world);
 
     public IEnumerable<Letter> To(Player player) => world.State.Letters.Where(letter => letter.RecipientId == player.Id && !letter.IsGoneForRecipient);
 
@@ -62,15 +65,20 @@ public sealed class PostOffice(GameWorld world)
     internal long? NextAnswer => Unanswered?.SentAt + AnswersAfter;
 
     private Letter? Unanswered =>
-        world.State.Letters.FindLast(letter => letter is { IsAnswered: false, Kind: LetterKind.Private } && letter.SenderId == world.Human.Id);
+        world.State.Letters.FindLast(letter => letter is { IsAnswered: false, Kind: not LetterKind.Welcome } && letter.SenderId == world.Human.Id);
 
-    /// <summary>Neighbours answer when they are written to. Whoever has no alliance yet and writes to a leader is invited.</summary>
+    /// <summary>
+    /// Neighbours answer when they are written to, and his alliance helps whoever is attacked and asks for it. Whoever has none yet and writes to a leader is invited.
+    /// </summary>
     internal void Answer()
     {
         if (Unanswered is not { } open)
             return;
         (open.IsAnswered, open.IsRead) = (true, true);
-        if (world.FindPlayer(open.RecipientId) is { } friend)
+        var readers = world.State.Players.Where(player => open.Kind == LetterKind.Private ? player.Id == open.RecipientId : world.AreFriends(player, world.Human)).ToList();
+        if (comrades.Help(world.Human, readers) is { } help)
+            Write(help.Friend.Id, "comrade", LetterKind.Private, ("place", help.Village.Name));
+        else if (open.Kind == LetterKind.Private && world.FindPlayer(open.RecipientId) is { } friend)
         {
             if (world.Human.AllianceId is null && world.AllianceOf(friend) is { } alliance && alliance.LeaderId == friend.Id
                 && !alliance.Invitations.Exists(invitation => invitation.PlayerId == world.Human.Id) && world.Leagues.HasRoom(alliance))

@@ -1,0 +1,34 @@
+using Velmora.LocalWorld.Data;
+
+namespace Velmora.LocalWorld.Simulation.Life;
+
+/// <summary>Whoever is attacked and asks his alliance for help gets men of the nearest member who can be there in time.</summary>
+internal sealed class Comrades(GameWorld world)
+{
+    private const double Spared = 0.4;
+    private const int WorthSending = 10;
+
+    /// <returns>Who has sent men, and where they go; nothing if nobody could, or need be.</returns>
+    public (Player Friend, Village Village)? Help(Player asking, IReadOnlyCollection<Player> asked)
+    {
+        var homes = asked.Where(friend => friend != asking && world.AreFriends(friend, asking)).SelectMany(world.VillagesOf).ToList();
+        foreach (var village in world.VillagesOf(asking).ToList())
+        {
+            var place = world.CellOf(village);
+            var attacks = world.Marches.To(village).Select(static entry => entry.March).Where(static march => march.Kind is MarchKind.Attack or MarchKind.Raid).ToList();
+            foreach (var home in homes.OrderBy(home => world.Distance(home, village)))
+            {
+                var units = Defenders(home);
+                if (units.Sum() >= WorthSending && attacks.Exists(attack => attack.ArrivesAt > world.Now + world.Marches.Seconds(home, world.CellOf(home), place, units))
+                    && Neighbours.Try(() => world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Reinforcement, world.PlaceAt(place.Id), units))))
+                    return (world.Owner(home), village);
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>A part of those who are better at keeping a wall than at climbing one.</summary>
+    private static int[] Defenders(Village home) =>
+        [.. home.Troops.Select((amount, i) => i < 6 && Catalogue.Unit(home.Tribe, i + 1) is { Scouts: false } unit && unit.DefenceFoot >= unit.Attack ? (int)(amount * Spared) : 0)];
+}
