@@ -8,6 +8,9 @@ public static partial class Focus
     /// <summary>It came there by a key, so the player must be shown where it is.</summary>
     public static bool IsByKeyboard { get; private set; }
 
+    /// <summary>The topmost window has something that Enter does wherever the focus is.</summary>
+    public static bool CanSubmit => Topmost<ISubmit>(TopScope()) is not null;
+
     /// <summary>Tells the new one; none when the focus was given up.</summary>
     public static event Action<Node?>? Changed;
 

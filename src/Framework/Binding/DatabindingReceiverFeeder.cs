@@ -60,7 +60,7 @@ public sealed class DatabindingReceiverFeeder : Databinding
         for (var i = 0; i < injectableValues.Count; i++)
         {
             if (GetNextBoundObject(i == 0 ? 0 : -1) is { } step)
-                Feed(receiver, injectableValues[i].info, ValueOf(step, injectableValues[i].info.memberType));
+                Feed(receiver, i, ValueOf(step, injectableValues[i].info.memberType));
         }
     }
 
@@ -75,13 +75,26 @@ public sealed class DatabindingReceiverFeeder : Databinding
     private static object? ValueOf(BindableObject step, Type type) =>
         step.GetValue() is var value && step.IsConstant && value is string text && TextValues.CanRead(type) ? TextValues.Read(text, type) : value;
 
-    private static void Feed(InjectableViewModel receiver, MemberInfoWrapper input, object? value)
+    private void Feed(InjectableViewModel receiver, int index, object? value)
     {
+        var input = injectableValues[index].info;
         var old = input.GetValue(receiver);
         if (ReferenceEquals(value, old) && !input.memberType.IsArray)
             return;
-        if (old is ServerObject observed)
+        if (old is ServerObject observed && !IsInOther(receiver, index, observed))
             receiver.StopObserving(observed);
         input.SetValue(receiver, value);
+    }
+
+    /// <summary>The row of the best of all is given the same object twice.</summary>
+    private bool IsInOther(InjectableViewModel receiver, int index, ServerObject observed)
+    {
+        for (var i = 0; i < injectableValues.Count; i++)
+        {
+            if (i != index && ReferenceEquals(injectableValues[i].info.GetValue(receiver), observed))
+                return true;
+        }
+
+        return false;
     }
 }

@@ -13,6 +13,10 @@ namespace DODezade.VillageView;
 public partial class BuildingInfo : ObservableModel
 {
     private const float TimeBoostFactor = Construction.AfterVideo;
+
+    /// <summary>The queue is full, and the master builder has an order for the place that becomes free.</summary>
+    private const GeneralErrorType BuildersArePromised = (GeneralErrorType)12;
+
     private const int LevelsPerWonderStage = 20;
     private const int WonderStages = 90;
 
@@ -58,11 +62,17 @@ public partial class BuildingInfo : ObservableModel
     /// is wood that is short.
     /// </summary>
     [ObservableValue]
-    public GeneralErrorType obstacle =>
-        upgradeError is GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction ? withoutMasterBuilder : upgradeError;
+    public GeneralErrorType obstacle
+    {
+        get
+        {
+            var error = upgradeError is GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction ? withoutMasterBuilder : upgradeError;
+            return error == GeneralErrorType.QueueFull && possibleAt == 0 ? BuildersArePromised : error;
+        }
+    }
 
     /// <summary>Server time at which the obstacle is gone; 0 where waiting doesn't help.</summary>
-    [ObservableValue] public long possibleAt { get; private set => Set(ref field, value); }
+    [ObservableValue] public long possibleAt { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(obstacle)); } }
 
     /// <summary>Server time at which it can begin, if it is ordered now; 0 if that is at once, or can't be ordered.</summary>
     [ObservableValue] public long beginsAt { get; private set => Set(ref field, value); }

@@ -22,11 +22,16 @@ public static class MasterBuilderHelper
         masterBuilderFull = orders.Count(static order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask) >= MaxTasksForMasterBuilder;
     }
 
-    /// <summary>Server time at which the current village's own builders take an order for such a building again; 0 while they do.</summary>
+    /// <summary>
+    /// Server time at which the current village's own builders take an order for such a building again; 0 while they do, and when
+    /// the master builder has one for them as soon as they are free.
+    /// </summary>
     public static int GetTimeOfFreeBuilder(OwnPlayer ownPlayer, Building.TypeId currentBuildingType)
     {
-        var left = (OwnVillage.Get(ownPlayer.currentVillageId).buildEvents ?? [])
-            .Where(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask).OrderBy(static order => order.timestamp).ToList();
+        var orders = OwnVillage.Get(ownPlayer.currentVillageId).buildEvents ?? [];
+        if (orders.Any(order => order.typeEnum == BuildEvent.BuildEventType.MasterBuilderTask && SharesQueue(ownPlayer, order, currentBuildingType)))
+            return 0;
+        var left = orders.Where(static order => order.typeEnum == BuildEvent.BuildEventType.BuildTask).OrderBy(static order => order.timestamp).ToList();
         var time = 0;
         for (; left.Count > 0 && IsQueueFull(ownPlayer, left, currentBuildingType); left.RemoveAt(0))
             time = left[0].timestamp;
@@ -36,9 +41,11 @@ public static class MasterBuilderHelper
     /// <summary>Server time at which a further order for such a building begins; 0 if that is at once.</summary>
     public static int GetTimeOfStart(OwnPlayer ownPlayer, Building.TypeId currentBuildingType) =>
         (OwnVillage.Get(ownPlayer.currentVillageId).buildEvents ?? [])
-            .Where(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && Construction.SharesQueue(
-                ownPlayer.tribeId, Building.IsResourceField(currentBuildingType), Building.IsResourceField(order.buildingTypeIdEnum)))
+            .Where(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && SharesQueue(ownPlayer, order, currentBuildingType))
             .Select(static order => order.timestamp).DefaultIfEmpty().Max();
+
+    private static bool SharesQueue(OwnPlayer ownPlayer, BuildEvent order, Building.TypeId buildingType) =>
+        Construction.SharesQueue(ownPlayer.tribeId, Building.IsResourceField(buildingType), Building.IsResourceField(order.buildingTypeIdEnum));
 
     private static bool IsQueueFull(OwnPlayer ownPlayer, IReadOnlyCollection<BuildEvent> orders, Building.TypeId currentBuildingType)
     {

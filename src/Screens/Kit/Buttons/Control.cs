@@ -104,6 +104,9 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
     {
         if (key.Key is not (Key.Enter or Key.KeypadEnter or Key.Space) || key.IsRepeat)
             return;
+        // After a tap on a tick or on "Max", Enter means the window's main button.
+        if (key.Key != Key.Space && !IsFocusShown && Node.Get<ISubmit>() is null && Focus.CanSubmit)
+            return;
         key.Used = true;
         Click();
     }

@@ -13,7 +13,7 @@ namespace DODezade.MainUI;
 public class BuildingRadialMenuController : FadedPanelController
 {
     /// <summary>What the ring with its labels needs to the sides, and above the plate with the costs.</summary>
-    private const float Room = 150;
+    private const float Room = 170;
     private const float RoomAbovePlate = 162;
 
     // Kept, since the services may go a frame before this does.

@@ -9,11 +9,14 @@ public sealed class Flash : Graphic
 
     [Stored] public float Radius { get; set; } = 17;
 
+    /// <summary>How much it covers at its brightest.</summary>
+    [Stored] public float Strength { get; set; } = 1;
+
     protected override float Overhang => 0;
 
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
-        using var paint = new SKPaint { Color = Color, IsAntialias = true };
+        using var paint = new SKPaint { Color = Color.WithAlpha((byte)(Color.Alpha * Strength)), IsAntialias = true };
         canvas.DrawRoundRect(area, Radius, Radius, paint);
     }
 }

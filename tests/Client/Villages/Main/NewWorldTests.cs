@@ -86,6 +86,34 @@ public sealed class NewWorldTests
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("Possible now"));
     }
 
+    [Fact]
+    public void A_finished_task_waits_for_its_reward_alone()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101, IsQuiet = true });
+        using var client = new HeadlessClient(world: world);
+        client.Open(DetailWindows.PlayerTasks);
+        client.Program.TapText("Best to do now");
+        client.Run(seconds: 1);
+        client.Program.TapText("Upgrade");
+        client.Run(seconds: 1);
+        client.Open(DetailWindows.PlayerTasks);
+        client.Program.TapText("A plan for everything");
+        client.Run(seconds: 1);
+        client.Program.TapText("Queue");
+        client.Run(seconds: 1);
+        client.Program.Find("Your builders are busy, and the master builder has their next order.");
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 122);
+
+        client.Open(DetailWindows.PlayerTasks);
+        client.Run(seconds: 1);
+        var cards = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<TaskSubject>()).Where(static card => card.IsRunning).ToList();
+        Assert.Contains(cards, static card => card.possibleAt > 0);
+        var ready = cards.FindAll(static card => card.task!.currentLevelInfo!.readyToBeCollected);
+        Assert.Equal(2, ready.Count);
+        Assert.All(ready, static card => Assert.Equal(0, card.possibleAt));
+    }
+
     /// <summary>Whoever follows the advice has his stores and fields grow along with everything else.</summary>
     [Fact]
     public void The_best_to_do_now_can_be_done_now()

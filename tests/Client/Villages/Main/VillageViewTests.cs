@@ -112,6 +112,15 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void The_words_at_the_ring_stay_on_the_screen_in_every_language()
+    {
+        StageServiceProvider.Get<ILanguageService>().SetLanguage("de-DE");
+        StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!.Open(new(Screen.Width, 500, 0), Village.buildings.First().building);
+        client.Run(seconds: 0.5);
+        Assert.InRange(client.Program.Find("Schließen").Box.WorldRect.Right, 0, Screen.Width - 20);
+    }
+
+    [Fact]
     public void A_level_with_an_arrow_leads_to_where_the_building_grows()
     {
         var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);

@@ -261,6 +261,19 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Enter_after_a_tap_on_a_tick_presses_the_main_button_and_leaves_the_tick()
+    {
+        stand.Open("""
+            <TickBox name="it" isOn="{both:isOn}" />
+            <Button kind="main" text="Log in" onClick="{Press()}" />
+            """);
+        var (before, wasOn) = (stand.Model.amount, stand.Model.isOn);
+        stand.Tap("it");
+        stand.Client.Press(Key.Enter);
+        Assert.Equal((before + 1, !wasOn), (stand.Model.amount, stand.Model.isOn));
+    }
+
+    [Fact]
     public void Arrows_change_tabs_unless_somebody_needs_them()
     {
         stand.Open("""

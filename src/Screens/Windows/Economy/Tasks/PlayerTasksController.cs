@@ -45,6 +45,9 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>What the village should do now; none when its builders have no time, or nothing can be paid for.</summary>
     [ObservableValue] public Task? best { get; private set => Set(ref field, value); }
 
+    /// <summary>There is none, and something is still to be done.</summary>
+    [ObservableValue] public bool isWaiting { get; private set => Set(ref field, value); }
+
     [UICallable]
     public void SwitchCategory(Category category) => selectedCategory = category;
 
@@ -119,6 +122,7 @@ public class PlayerTasksController : DetailWindowTabController
     {
         hasCome = villageTasks!.isFilled;
         best = BestTask.Of(village!, villageTasks);
+        isWaiting = best is null && villageTasks.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
     }
 
     private void CountChanged()
