@@ -464,6 +464,7 @@ public sealed class ReportsTests : IDisposable
         client.Run(seconds: 1);
         client.Program.Tap(client.Windows.OpenWindows[^1].Node.GetInChildren<Button>().First(static button => button.Text == "Start").Box.WorldRect.Center);
         client.Run(seconds: 1);
+        client.Agree();
         Assert.Equal("symbols/swap-bag", options.repeatSign);
         client.Program.TapText("Raid again");
         client.Run(seconds: 2);

@@ -177,7 +177,7 @@ public sealed class SettingsTests : IDisposable
 
         client.Program.Press(Key.Escape);
         client.Run(seconds: 0.5);
-        client.Program.TapText(Translate.DoTranslate("messages_exitPreview"));
+        client.Program.TapText(Translate.DoTranslate("unsaved_back"));
         client.Run(seconds: 0.5);
         client.Program.TapText("Save permissions");
         client.Run(seconds: 1);

@@ -73,7 +73,9 @@ public sealed class OpenerTests : IDisposable
         client.Open(DetailWindows.Messages);
         var composer = client.Opener.ShowNewMessagePopup(Player.Get(OwnPlayer.Get().id))!;
         (composer.subject, composer.message) = ("Thrown away", "Never to be sent");
-        composer.Hide();
+        composer.ShowDiscardMessagesPopup();
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Throw away");
         client.Run(seconds: 0.5);
 
         client.Program.TapText("Write a message");
