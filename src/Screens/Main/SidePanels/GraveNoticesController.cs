@@ -40,8 +40,7 @@ public sealed class GraveNoticesController : ViewModelWithPolling
     private void Look()
     {
         var wasGrave = isGrave;
-        var (known, now) = (KnownUntil, GameHelper.GetTimestamp());
-        isGrave = notices!.Any(notice => GameNoticeController.IsGrave(notice) || (GameNoticeController.NewsSince(notice) is var since && since > known && since <= now));
+        isGrave = notices!.Any(static notice => GameNoticeController.IsGrave(notice) || IsNew(notice));
         // The player finds it open when he follows the sign.
         if (isGrave && !wasGrave)
             GetInstanceOf<LeftMenuController>()?.messagesExpanded = true;
@@ -54,8 +53,12 @@ public sealed class GraveNoticesController : ViewModelWithPolling
         if (notices?.Any(notice => GameNoticeController.EndOf(notice) is var end && end >= followed && end < now) == true)
             notices.Update((int)InfoboxMessageInterface.Query.All);
         followed = now;
-        if (GetInstanceOf<LeftMenuController>()?.swipeablePanel is { isExpanded: true })
+        // The panel may be open for hours, and each new moment is written into a file.
+        if (GetInstanceOf<LeftMenuController>()?.swipeablePanel is { isExpanded: true } && notices!.Any(IsNew))
             KnownUntil = now;
         Look();
     }
+
+    private static bool IsNew(InfoboxMessageInterface? notice) =>
+        GameNoticeController.NewsSince(notice) is var since && since > KnownUntil && since <= GameHelper.GetTimestamp();
 }

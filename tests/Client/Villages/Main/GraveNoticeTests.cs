@@ -42,6 +42,10 @@ public sealed class GraveNoticeTests
         panel.ToggleExpanded();
         client.Run(seconds: 2);
         client.Program.Find("From the game");
+        var key = Preferences.Plain.Keys.Single(static key => key.StartsWith("NoticesReadAt", StringComparison.Ordinal));
+        var readAt = Preferences.Plain.GetInt(key);
+        client.Run(seconds: 5);
+        Assert.Equal(readAt, Preferences.Plain.GetInt(key));
         panel.ToggleExpanded();
         client.Run(seconds: 2);
         Assert.False(sign.isGrave);
