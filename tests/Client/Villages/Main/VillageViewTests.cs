@@ -407,6 +407,7 @@ public sealed class VillageViewTests : IDisposable
         client.Program.Tap(Camera.Main!.ToScreen(new(slot.villagePosition!.position.X, slot.villagePosition.position.Y + 20)));
         client.Run(seconds: 1);
         Assert.Single(client.Windows.OpenWindows);
+        Assert.Empty(client.Program.Errors);
     }
 
     [Fact]
