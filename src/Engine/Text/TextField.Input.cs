@@ -151,7 +151,8 @@ public partial class TextField : IFocusable, IKeys, IPointerDown, IBeginDrag, ID
         var rect = Box.Rect;
         var local = Box.ToLocal(world);
         var place = Place(new(0, 0, rect.Width, rect.Height));
-        return ShownLayout.IndexAt(local.X - rect.X - place.X, rect.Top - local.Y - place.Y);
+        // An empty last line is shown with a sign that the text doesn't have.
+        return Math.Min(ShownLayout.IndexAt(local.X - rect.X - place.X, rect.Top - local.Y - place.Y), state.Text.Length);
     }
 
     private void Type(KeyEvent key)

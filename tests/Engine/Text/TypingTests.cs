@@ -35,6 +35,21 @@ public sealed class TypingTests
         Assert.Empty(program.Errors);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("Oak\n")]
+    public void Quick_presses_where_nothing_stands_yet_disturb_nobody(string text)
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 100);
+        (field.IsMultiline, field.Text) = (true, text);
+        for (var press = 0; press < 3; press++)
+            program.Tap(new(200, 870));
+        program.Type("1");
+        Assert.Equal(text + "1", field.Text);
+        Assert.Empty(program.Errors);
+    }
+
     [Fact]
     public void A_long_text_scrolls_with_the_wheel_and_returns_to_the_caret()
     {
