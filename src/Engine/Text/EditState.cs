@@ -30,7 +30,7 @@ public readonly record struct EditState(string Text, int Anchor, int Caret)
         return new(Text, start, end);
     }
 
-    /// <summary>The same with both places inside the text and never in the middle of a surrogate pair.</summary>
+    /// <summary>The same with both places inside the text and never in the middle of what a reader counts as one sign.</summary>
     public EditState Settle()
     {
         var text = Text ?? "";
@@ -63,11 +63,17 @@ public readonly record struct EditState(string Text, int Anchor, int Caret)
                 index--;
             return index;
         }
+        return Caret == 0 ? 0 : SignAt(Text, Caret - 1);
+    }
+
+    /// <summary>Where the sign begins that this character belongs to.</summary>
+    private static int SignAt(string text, int index)
+    {
         // Signs can only be counted from their beginning, and none reaches over a line break.
-        index = Text.AsSpan(0, Math.Max(Caret - 1, 0)).LastIndexOf('\n') + 1;
-        for (var next = index; next < Caret; next += System.Globalization.StringInfo.GetNextTextElementLength(Text, next))
-            index = next;
-        return index;
+        var start = text.AsSpan(0, index).LastIndexOf('\n') + 1;
+        for (var next = start; next <= index; next += System.Globalization.StringInfo.GetNextTextElementLength(text, next))
+            start = next;
+        return start;
     }
 
     private static EditState At(string text, int caret) => new(text, caret, caret);
@@ -75,6 +81,6 @@ public readonly record struct EditState(string Text, int Anchor, int Caret)
     private static int Inside(string text, int index)
     {
         index = Math.Clamp(index, 0, text.Length);
-        return index > 0 && index < text.Length && char.IsLowSurrogate(text[index]) && char.IsHighSurrogate(text[index - 1]) ? index - 1 : index;
+        return index == text.Length || char.IsAscii(text[index]) ? index : SignAt(text, index);
     }
 }

@@ -50,6 +50,23 @@ public sealed class TypingTests
         Assert.Empty(program.Errors);
     }
 
+    /// <summary>Hebrew and Arabic signs may stand for three characters.</summary>
+    [Fact]
+    public void The_caret_of_the_text_before_stands_in_no_letter_of_the_next_one()
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 40);
+        field.Text = "ok";
+        program.Tap(new(2, 940));
+        program.Press(Key.Home);
+        program.Press(Key.Right);
+        field.Text = "\u05E9\u05B8\u05C1";
+        program.Tap(new(290, 940));
+        program.Type("1");
+        Assert.Contains("\u05E9\u05B8\u05C1", field.Text, StringComparison.Ordinal);
+        Assert.Empty(program.Errors);
+    }
+
     [Fact]
     public void A_long_text_scrolls_with_the_wheel_and_returns_to_the_caret()
     {
