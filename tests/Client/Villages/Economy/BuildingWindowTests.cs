@@ -147,6 +147,16 @@ public sealed class BuildingWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_residence_counts_the_culture_that_allies_and_the_hero_add()
+    {
+        var residence = client.Open(DetailWindows.Residence).SetWindowTab<ResidenceSettlementTabController>()!;
+        client.Run(seconds: 1);
+        var (together, ofAllies) = client.World.With(static world => (world.CultureADay(world.Human), world.CultureOfAlliesADay(world.Human)));
+        Assert.True(ofAllies > 0);
+        Assert.Equal(together, residence.totalCpProduction);
+    }
+
+    [Fact]
     public void The_name_of_a_wonder_stays_as_it_was_typed()
     {
         const string name = "Salt & Sea";

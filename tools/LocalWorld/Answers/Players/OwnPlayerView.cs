@@ -115,4 +115,13 @@ internal sealed class CulturalPointsOverviewView(Viewer viewer)
     public int nextVillageAvailableAt => viewer.World.CultureFor(allowed + 1);
     public int cpNeeded => nextVillageAvailableAt - produced;
     public int cpForMaxControllableVillages => viewer.World.CultureFor(allowed);
+    public CpProductionBonusView cpProductionBonus => new(viewer);
+}
+
+/// <summary>What the gifts of his allies add to a player's culture.</summary>
+internal sealed class CpProductionBonusView(Viewer viewer)
+{
+    public int level => viewer.World.AllianceOf(viewer.Player) is { } alliance ? BonusSteps.Reached(alliance.Donated[(int)BonusKind.CPProduction]) : 0;
+    public int percentage => viewer.World.BonusOf(viewer.Player, BonusKind.CPProduction);
+    public int value => viewer.World.CultureOfAlliesADay(viewer.Player);
 }

@@ -1,6 +1,5 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
-using Velmora.LocalWorld.Simulation.Life;
 
 namespace Velmora.LocalWorld.Simulation.Mail;
 
