@@ -1,4 +1,3 @@
-using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;

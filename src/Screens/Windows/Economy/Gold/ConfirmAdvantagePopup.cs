@@ -1,5 +1,3 @@
-using Velmora.Screens.Windows;
-
 namespace DODezade.UIComponents.Windows.GoldShop;
 
 /// <summary>Asks before gold goes into something that lasts for some days.</summary>
