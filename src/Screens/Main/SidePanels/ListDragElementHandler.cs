@@ -39,7 +39,7 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
         isDragged = Place.InFront = true;
         Node.GetOrAdd<OpacityGroup>().Alpha = 0.85f;
         carrying = new("carried row", Node.GetInParents<Canvas>()!.Root.Node);
-        Carried.On(carrying, PutBack);
+        Carried.On(carrying, LetGo);
         Controller?.ElementSelected(groupId);
     }
 
@@ -108,18 +108,14 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     private int MakesRoom(int index) =>
         index > firstIndex && index <= currentSiblingIndex ? 1 : index < firstIndex && index >= currentSiblingIndex ? -1 : 0;
 
-    private void PutBack()
-    {
-        currentSiblingIndex = firstIndex;
-        Drop();
-    }
-
     private void Drop()
     {
         if (!isDragged)
             return;
         LetGo();
-        Controller?.DropElement(elementId, currentSiblingIndex);
+        // Whoever left for another program in the middle of it has chosen no place.
+        if (!InputState.WasInterrupted)
+            Controller?.DropElement(elementId, currentSiblingIndex);
     }
 
     private void LetGo()

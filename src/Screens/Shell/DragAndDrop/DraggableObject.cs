@@ -165,7 +165,8 @@ public class DraggableObject : InjectableViewModel, ILongPress, IDrag, IDragFilt
         var target = TargetUnderPointer();
         EndDrag();
         var canvas = temporaryDragParent!.Parent?.Get<Canvas>();
-        if (target is not null && target.IsDroppable(this))
+        // Whoever left for another program in the middle of it has let go of it nowhere.
+        if (!InputState.WasInterrupted && target is not null && target.IsDroppable(this))
         {
             droppableStatus = DropStatus.Possible;
             var carrier = temporaryDragParent;

@@ -569,17 +569,21 @@ public sealed class VillageViewTests : IDisposable
         Assert.Equal([.. before[1..], before[0]], Order());
         Carry(from: 275, to: 850);
         Assert.Equal(before, Order());
+        Carry(from: 800, to: 110, leaves: true);
+        Assert.Equal(before, Order());
         Assert.Equal(2, client.World.Received($"village/{before[0]}/update-sort-index").Count);
         Assert.Empty(client.Program.Errors);
 
         int[] Order() => [.. menu.villages!.OrderBy(static village => village.sortIndex).Select(static village => village.id)];
 
-        void Carry(float from, float to)
+        void Carry(float from, float to, bool leaves = false)
         {
             client.Program.Press(new(400, from));
             client.Run(seconds: 0.5);
             client.Program.Move(new(400, to));
             client.Run(seconds: 2);
+            if (leaves)
+                InputState.ReportInterruption();
             client.Program.Release(new(400, to));
             client.Run(seconds: 1);
         }

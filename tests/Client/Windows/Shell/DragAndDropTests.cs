@@ -63,13 +63,18 @@ public sealed class DragAndDropTests : IDisposable
         Assert.Null(screen.Canvas.Find("DragParent"));
     }
 
-    [Fact]
-    public void Escape_puts_back_what_is_carried_and_closes_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Escape_and_another_window_put_back_what_is_carried(bool leaves)
     {
         bag.Takes = true;
         var place = sword.Node.Get<Box>()!.WorldRect;
         Carry(Start, OverBag, hold: 0.5);
-        screen.Program.Press(Key.Escape);
+        if (leaves)
+            InputState.ReportInterruption();
+        else
+            screen.Program.Press(Key.Escape);
         screen.Program.Release(OverBag);
         screen.Run(0.1);
         Assert.Equal((null, place), (bag.Taken, sword.Node.Get<Box>()!.WorldRect));
