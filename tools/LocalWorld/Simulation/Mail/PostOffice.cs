@@ -60,8 +60,8 @@ public sealed class PostOffice(GameWorld world)
     /// <summary>The player's own people have something to tell.</summary>
     internal void Warn(string occasion, params (string, string)[] names) => Write(0, occasion, LetterKind.Private, names);
 
-    /// <summary>When somebody writes back; nothing while all letters are answered.</summary>
-    internal long? NextAnswer => Unanswered?.SentAt + AnswersAfter;
+    /// <summary>When somebody writes back, sooner in a fast world; nothing while all letters are answered.</summary>
+    internal long? NextAnswer => Unanswered?.SentAt + Math.Max(1, AnswersAfter / world.Speed);
 
     private Letter? Unanswered =>
         world.State.Letters.FindLast(letter => letter is { IsAnswered: false, Kind: not LetterKind.Welcome } && letter.SenderId == world.Human.Id);
