@@ -16,6 +16,7 @@ public sealed class NeighbourhoodTests
         Assert.Equal(3, world.VillagesOf(world.State.Players[0]).Count());
         Assert.InRange(world.State.Villages.Count, 150, 250);
         Assert.Equal(world.State.Villages.Count, world.State.Villages.Select(village => (village.X, village.Y)).Distinct().Count());
+        Assert.All(world.State.Villages.Where(static village => village.SortIndex > 1), village => Assert.InRange(village.FoundedAt, world.State.FoundedAt + 86_400, world.Now));
         Assert.All(world.State.Villages, village =>
         {
             Assert.Equal(CellKind.Valley, world.Terrain[village.X, village.Y].Kind);

@@ -138,6 +138,7 @@ internal sealed partial class Founding
         var village = Settlement.Build(NextId(), player, cell, name, strength, state.Now);
         village.SortIndex = state.Villages.Count(other => other.PlayerId == player.Id) + 1;
         village.IsCapital = village.SortIndex == 1;
+        village.FoundedAt = state.FoundedAt + (village.SortIndex - 1) * 10 * Day;
         if (village.IsCapital)
             player.CurrentVillageId = village.Id;
         state.Villages.Add(village);
