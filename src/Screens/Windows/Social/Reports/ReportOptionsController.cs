@@ -16,7 +16,7 @@ public sealed class ReportOptionsController : InjectableViewModel
     /// <summary>It was sent to the player, so he can keep or delete it.</summary>
     [ObservableValue] public bool isOwn { get; private set => Set(ref field, value); }
 
-    /// <summary>The player attacked a village, and not only to look.</summary>
+    /// <summary>The player attacked a place that belongs to others or to nobody.</summary>
     [ObservableValue] public bool canRepeat { get; private set => Set(ref field, value); }
 
     /// <summary>The player's scouts were there.</summary>
