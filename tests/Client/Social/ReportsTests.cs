@@ -1,9 +1,6 @@
-using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.GraphQL.DTO;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Messages;
-using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
 using Velmora.Screens.Kit;
@@ -11,7 +8,7 @@ using Velmora.Screens.Social.Reports;
 
 namespace Velmora.Tests.Client.Social;
 
-public sealed class ReportsTests : IDisposable
+public sealed partial class ReportsTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
@@ -268,38 +265,6 @@ public sealed class ReportsTests : IDisposable
         Assert.False(row.isFirstOfDay);
     }
 
-    [Fact]
-    public void Whoever_lost_everybody_does_not_know_what_he_met()
-    {
-        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("report --createexamplesall")));
-        var reports = client.Wait(ReportInterfacePagination.PromiseGetFromOwnPlayerReports(SortOrder.DESC, 20)).Value.CreateListItems();
-        var lost = ReportReader.Read(reports.OfType<AttackReport>().Single(static report => report.defenderTroop!.units is null));
-        Assert.All(lost.comparisons, static figure => Assert.Equal("?", figure.defender));
-        Assert.All(lost.comparisons, static figure => Assert.NotEqual("0", figure.attacker));
-
-        // Scouts kill nobody, so there is nothing to tell of the dead.
-        var scouted = ReportReader.Read(reports.OfType<ScoutingReport>().First());
-        Assert.Equal(["There"], scouted.sides[1].lines.Select(static line => line.label));
-    }
-
-    [Fact]
-    public void Who_takes_an_oasis_later_changes_no_report_of_it()
-    {
-        client.World.With(static world =>
-        {
-            var target = world.Human.RaidLists.Find(static list => list.Name == "Near oases")!.Targets[0].CellId;
-            world.Archive.Add(world.Human, ReportKind.Raid, icon: 1, "A raid", report => report.Battle = new()
-            {
-                Attacker = new() { CellId = world.CellOf(world.FindVillage(world.Human.CurrentVillageId)!).Id, PlayerId = world.Human.Id },
-                Defender = new() { CellId = target },
-            });
-            world.State.Oases.Add(new(target, world.Human.CurrentVillageId, world.Now));
-        });
-        var raid = (RaidReport)client.Wait(ReportInterfacePagination.PromiseGetFromOwnPlayerReports(SortOrder.DESC, 1)).Value.CreateListItems()[0]!;
-        Assert.Equal((true, null), (raid.defender!.freeOasis is not null, raid.defender.occupiedOasis));
-        Assert.Equal(Player.GetNaturePlayer().nameDecoded, ReportSide.NameOf(raid.defender));
-    }
-
     /// <summary>Windows that are closed go while nobody plays, and come anew.</summary>
     [Fact]
     public void Filters_work_after_a_rest()
@@ -400,152 +365,6 @@ public sealed class ReportsTests : IDisposable
         client.World.With(world => Assert.Equal(read, world.State.Reports.Where(report => read.Contains(report.Id) && report.Status == ReportStatus.Read).Select(static report => report.Id)));
     }
 
-    [Theory]
-    [InlineData(2, 0, "Victory", true)]
-    [InlineData(3, 0, "Defeat", false)]
-    [InlineData(5, 0, "Victory", false)]
-    [InlineData(7, 0, "Defeat", true)]
-    [InlineData(5, 99, "Ebbe [OAK] has won", false)]
-    [InlineData(0, 99, "Ebbe [OAK] has won", false)]
-    public void A_battle_has_one_winner_however_many_he_lost(int icon, int owner, string verdict, bool attackerWon)
-    {
-        var report = Answers.Filled<RaidReport, RaidReportDTO>($$$"""
-            {"id":5,"icon":{{{icon}}},"ownerId":{{{owner}}},
-             "attacker":{"playerName":"Sunna","village":{"id":3,"name":"Hill","mapId":500}},
-             "defender":{"playerName":"Ebbe","playerData":{"allianceTag":"OAK"},"village":{"id":4,"name":"Dale","mapId":600}},
-             "attackerTroop":{"tribeId":1,"units":{"t1":100},"casualties":{"t1":50}},
-             "defenderTroop":{"tribeId":1,"units":{"t1":20},"casualties":{"t1":20}},
-             "attackerBooty":{"resources":{"lumber":30},"extraResources":{"crop":7},"carryMax":30}}
-            """);
-
-        var content = ReportReader.Read(report);
-
-        Assert.Equal(verdict, content.verdict);
-        Assert.Equal([(attackerWon, !attackerWon), (!attackerWon, attackerWon)], content.sides.Select(static side => (side.hasWon, side.hasLost)));
-        Assert.Equal(["50 of 100 lost", "20 of 20 lost"], content.losses.Select(static loss => loss.text));
-        Assert.Equal((30, "of 30, bags full", 7), (content.goods!.sum, content.goodsLimit, content.extraGoods!.sum));
-    }
-
-    [Fact]
-    public void Whoever_attacked_is_one_tap_away()
-    {
-        var page = OpenList();
-        page.OpenReport(page.paginatedData!.items.First(static report => report is RaidReport)!);
-        client.Run(seconds: 1);
-        var raid = (RaidReport)((ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail]).report!;
-        client.Program.TapText($"{raid.defender!.playerName} [{raid.defender.playerData!.allianceTag}]");
-        client.Run(seconds: 1);
-        Assert.Equal(raid.defender.playerData.player!.id, ((PlayerDetailsController)client.Windows.InstantiatedWindows[DetailWindows.PlayerDetailsPopup]).player!.id);
-    }
-
-    [Fact]
-    public void A_raid_on_an_oasis_is_prepared_again_too()
-    {
-        var oasis = client.World.With(static world =>
-        {
-            var home = world.FindVillage(world.Human.CurrentVillageId)!;
-            (world.Human.Gold, world.Human.PlusUntil, home.Troops[0]) = (500, 0, 1000);
-            var list = world.Human.RaidLists.Find(static list => list.Name == "Near oases")!;
-            list.Targets[0].Units[0] = 500;
-            Assert.Null(world.Raids.Send(list, list.Targets[0]));
-            home.Marches[^1].ArrivesAt = world.Now + 1;
-            return list.Targets[0].CellId;
-        });
-        client.Run(seconds: 3);
-        client.Wait(OwnPlayer.PromiseGet());
-        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
-        var page = OpenList();
-        page.OpenReport(page.paginatedData!.items[0]!);
-        client.Run(seconds: 1);
-        // It takes plus, and says so until there is one.
-        var options = client.Windows.OpenWindows[^1].Node.GetInChildren<ReportOptionsController>().First();
-        Assert.Equal("symbols/padlock", options.repeatSign);
-        client.Program.TapText("Raid again");
-        client.Run(seconds: 1);
-        client.Program.Tap(client.Windows.OpenWindows[^1].Node.GetInChildren<Button>().First(static button => button.Text == "Start").Box.WorldRect.Center);
-        client.Run(seconds: 1);
-        client.Agree();
-        Assert.Equal("symbols/swap-bag", options.repeatSign);
-        client.Program.TapText("Raid again");
-        client.Run(seconds: 2);
-
-        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
-        Assert.Equal((SendTroopsView.Checkout, oasis), (sending.activeView, sending.sendTroopInfo!.TargetMapId));
-
-        // Whoever works through his reports goes on from there.
-        client.Program.TapText("Send troops");
-        client.Run(seconds: 2);
-        client.Program.Press(Key.Escape);
-        client.Run(seconds: 1);
-        var report = (ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail];
-        Assert.True(report.IsRunning);
-        Assert.Equal((1, page.paginatedData.items[1]!.id), (report.position, report.prevReport?.id));
-        client.Program.Press(Key.Escape);
-        client.Run(seconds: 1);
-        Assert.True(page.IsRunning);
-    }
-
-    [Fact]
-    public void What_scouts_have_seen_is_raided_from_their_report()
-    {
-        client.World.With(static world =>
-        {
-            var home = world.FindVillage(world.Human.CurrentVillageId)!;
-            home.Troops[2] = 5;
-            var list = world.Human.RaidLists.Find(static list => list.Name == "Neighbours")!;
-            (list.Targets[0].Units, home.Marches) = ([0, 0, 5, 0, 0, 0, 0, 0, 0, 0, 0], []);
-            Assert.Null(world.Raids.Send(list, list.Targets[0]));
-            home.Marches[^1].ArrivesAt = world.Now + 1;
-        });
-        client.Run(seconds: 3);
-        var page = OpenList();
-        var seen = Assert.IsType<ScoutingReport>(page.paginatedData!.items[0]);
-        page.OpenReport(seen);
-        client.Run(seconds: 1);
-        client.Program.TapText("Raid");
-        client.Run(seconds: 2);
-
-        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
-        Assert.Equal((SendTroopsView.SelectUnits, AttackType.Raid), (sending.activeView, sending.sendTroopInfo!.attackType));
-        Assert.Equal(seen.defender!.village!.id, sending.sendTroopInfo.targetVillage!.id);
-    }
-
-    [Theory]
-    [InlineData(1000, SendTroopsView.Checkout)]
-    [InlineData(1, SendTroopsView.SelectUnits)]
-    public void A_raid_is_prepared_again_with_the_troops_that_are_at_home(int atHome, SendTroopsView view)
-    {
-        client.World.With(world =>
-        {
-            world.Human.PlusUntil = world.Now + 1000;
-            Array.Fill(world.FindVillage(world.Human.CurrentVillageId)!.Troops, atHome, 0, 10);
-        });
-        client.Wait(OwnPlayer.PromiseGet());
-        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
-        var raid = OpenList().paginatedData!.items.OfType<RaidReport>().First(static raid => raid.attacker!.playerData!.id == OwnPlayer.Get().id);
-        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
-        options.report = raid;
-        Assert.True(options.canRepeat);
-
-        client.Wait(options.DoRepeatAttack());
-
-        var sending = client.Windows.InstantiatedWindows[DetailWindows.RallyPoint].Node.GetInChildren<SendTroopsMainController>().Single();
-        Assert.Equal((view, raid.defender!.village!.id), (sending.activeView, sending.sendTroopInfo!.targetVillage!.id));
-        var chosen = sending.sendTroopInfo.waves![0].selectableAmounts;
-        Assert.All(chosen.selectableUnits, unit => Assert.Equal(Math.Min(raid.attackerTroop!.amounts!.GetUnitAmount(unit.info!.tid), unit.info.amount), unit.selectedAmount));
-    }
-
-    [Fact]
-    public void Nobody_is_led_against_a_village_that_has_become_his_own()
-    {
-        var raid = OpenList().paginatedData!.items.OfType<RaidReport>().First(static raid => ReportOptionsController.TargetOf(raid) is not null);
-        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new($"village --conquer {raid.defender!.village!.id}")));
-        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
-        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
-        options.report = raid;
-        Assert.False(options.canRepeat);
-    }
-
     [Fact]
     public void A_deleted_report_is_no_longer_chosen()
     {
@@ -556,37 +375,6 @@ public sealed class ReportsTests : IDisposable
         client.Windows.InstantiatedWindows[DetailWindows.ReportDetail].Node.GetInChildren<ReportOptionsController>().Single().DeleteReport();
         client.Run(seconds: 2);
         Assert.Null(list.selectedReport);
-    }
-
-    [Fact]
-    public void A_sitter_attacks_nobody_and_deletes_nothing_without_the_right()
-    {
-        client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)
-            .Replace("\"deleteReportsMessages\":true", "\"deleteReportsMessages\":false", StringComparison.Ordinal)
-            .Replace("\"buySpendGold\":true", "\"buySpendGold\":false", StringComparison.Ordinal), times: int.MaxValue, to: "");
-        client.Wait(OwnPlayer.PromiseGet());
-        Assert.True(OwnPlayer.Get().isSitter);
-        var page = OpenList();
-        var before = Ids();
-        page.ToggleItemSelection(page.paginatedData!.items[0]);
-        client.Run(seconds: 0.1);
-        var delete = page.Node.GetInChildren<Button>().Single(static button => button.Needs == OwnPlayer.PermissionMask.DeleteReportsMessages);
-        Assert.False(delete.Interactable);
-        delete.Click();
-        client.Run(seconds: 0.5);
-        client.Program.Find("You look after this account, but its owner does not let you do that.");
-        delete.Price = 5;
-        delete.Click();
-        client.Run(seconds: 0.5);
-        client.Program.Find(Translate.DoTranslate("block_sitter_warning"));
-        ReportsDeleteConfirmPopup.ToggleWarningPopup(true);
-        page.DeleteReports();
-        client.Run(seconds: 1);
-        Assert.Equal(before, Ids());
-
-        var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
-        options.report = new AttackReport { ownerId = OwnPlayer.Get().id, attacker = new() { playerData = new() { id = OwnPlayer.Get().id } }, defender = new() { village = new() } };
-        Assert.Equal((true, false), (options.canRepeat, options.mayRepeat));
     }
 
     private ReportsOverviewTabController OpenList()

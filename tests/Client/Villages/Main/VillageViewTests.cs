@@ -1,20 +1,17 @@
 using System.Numerics;
-using DODezade;
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
-using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.VillageView;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Main;
 using Velmora.Screens.VillageViews;
-using static DODezade.MainUI.MainUIStateController;
 
 namespace Velmora.Tests.Client.Main;
 
 /// <summary>What a player does on the main screen, in a living world.</summary>
-public sealed class VillageViewTests : IDisposable
+public sealed partial class VillageViewTests : IDisposable
 {
     private readonly HeadlessClient client;
 
@@ -195,21 +192,6 @@ public sealed class VillageViewTests : IDisposable
     }
 
     [Fact]
-    public void While_the_camera_comes_down_to_the_village_there_is_land_on_both_sides()
-    {
-        Main.SwitchToResourcesView();
-        client.Run(seconds: 3);
-        Main.SwitchToVillageView();
-        client.Run(seconds: 1);
-
-        var seen = Camera.Main!.View;
-        Assert.True(seen.Width > VillageScene.Size.X * 1.2f);
-        var lands = Village.Node.GetInChildren<Sprite>().Where(static sprite => sprite.Source.StartsWith("village/ground-", StringComparison.Ordinal)).ToList();
-        foreach (var edge in (ReadOnlySpan<float>)[seen.X, seen.X + seen.Width])
-            Assert.Contains(lands, land => MathF.Abs(land.Node.WorldPosition.X - edge) <= land.Extent.X / 2);
-    }
-
-    [Fact]
     public void The_right_mouse_button_opens_the_ring_at_once()
     {
         var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
@@ -304,112 +286,6 @@ public sealed class VillageViewTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(450, 975)]
-    [InlineData(768, 1024)]
-    [InlineData(1900, 900)]
-    public void A_window_of_another_shape_shows_each_view_in_its_whole_width(int width, int height)
-    {
-        Screen.Resize(width, height);
-        client.Run(seconds: 0.5);
-        AssertWhole();
-        Main.SwitchToResourcesView();
-        client.Run(seconds: 3);
-        AssertWhole();
-
-        // In the clouds, too.
-        Main.SwitchToVillageView();
-        client.Run(seconds: 1.2);
-        Screen.Resize(600, 960);
-        client.Run(seconds: 3);
-        AssertWhole();
-
-        static void AssertWhole()
-        {
-            var view = Camera.Main!.View;
-            Assert.Equal(-300, view.X, tolerance: 0.1f);
-            Assert.Equal(600, view.Width, tolerance: 0.1f);
-            Assert.InRange(view.Y, -670.1f, 670.1f - view.Height);
-        }
-    }
-
-    /// <summary>Players know where things are, and tap before they see them.</summary>
-    [Fact]
-    public void A_tap_into_the_clouds_is_meant_for_what_they_hide()
-    {
-        Main.SwitchToResourcesView();
-        client.Run(seconds: 3);
-        var marker = ViewModel.GetInstanceOf<DODezade.ResourceFields.ResourceFieldsController>()!.slotPositions[3];
-        var place = Camera.Main!.ToScreen(new(marker.X, marker.Y));
-        Main.SwitchToVillageView();
-        client.Run(seconds: 3);
-
-        Main.SwitchToResourcesView();
-        client.Run(seconds: 0.2);
-        client.Program.Tap(place);
-        client.Run(seconds: 3);
-        var window = client.Windows.InstantiatedWindows.Single(static window => window.Value.IsRunning);
-        Assert.Equal(3, ((BuildingDetailWindowController)window.Value).building!.slotId);
-        window.Value.HideAll();
-        client.Run(seconds: 1);
-
-        // The same with the buttons of the other views.
-        Main.SwitchToVillageView();
-        client.Run(seconds: 0.2);
-        Main.SwitchToMapView();
-        client.Run(seconds: 3);
-        Assert.Equal(MainUIView.Map, Main.mainUIView);
-    }
-
-    [Fact]
-    public void The_views_change_by_their_buttons_and_the_village_in_the_middle_of_its_fields()
-    {
-        client.Program.TapText("Fields");
-        client.Run(seconds: 3);
-        Assert.Equal((MainUIView.Resources, MainUIView.Village), (Main.mainUIView, Main.previousMainUIView));
-        Assert.Equal(18, ViewModel.GetInstanceOf<DODezade.ResourceFields.ResourceFieldsController>()!.resourceFields.Count);
-
-        client.Program.Tap(Camera.Main!.ToScreen(new(0, 15)));
-        client.Run(seconds: 3);
-        Assert.Equal(MainUIView.Village, Main.mainUIView);
-
-        client.Program.Press(Key.D3);
-        client.Run(seconds: 3);
-        Assert.Equal(MainUIView.Map, Main.mainUIView);
-        Assert.Empty(client.Program.Errors);
-    }
-
-    [Fact]
-    public void Of_two_quick_taps_the_second_counts_and_its_button_is_lit()
-    {
-        client.Program.TapText("Fields");
-        client.Run(seconds: 0.3);
-        client.Program.TapText("Village");
-        client.Run(seconds: 4);
-        Assert.Equal((SceneStatus.VillageView, MainUIView.Village), (StageServiceProvider.Get<ISceneService>().CurrentSceneStatus, Main.mainUIView));
-    }
-
-    [Fact]
-    public void A_session_that_ends_in_the_clouds_leaves_no_trace_on_the_next()
-    {
-        client.Program.TapText("Fields");
-        client.Run(seconds: 0.3);
-        client.Program.Tap(new(300, 480));
-        StageServiceProvider.Get<ISceneService>().ExitToLogin();
-        client.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true });
-        var login = ViewModel.GetInstanceOf<LoginPanelController>()!;
-        (login.username!.Text, login.password!.Text) = (client.World.PlayerName, client.World.Password);
-        client.Wait(login.Login());
-        client.Run(seconds: 2);
-        Assert.Empty(client.Windows.OpenWindows);
-
-        var slot = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop);
-        client.Program.Tap(Camera.Main!.ToScreen(new(slot.villagePosition!.position.X, slot.villagePosition.position.Y + 20)));
-        client.Run(seconds: 1);
-        Assert.Single(client.Windows.OpenWindows);
-        Assert.Empty(client.Program.Errors);
-    }
-
     [Fact]
     public void Three_orders_leave_room_for_finishing_them()
     {
@@ -437,55 +313,6 @@ public sealed class VillageViewTests : IDisposable
         client.Program.Tap(button.Center);
         client.Run(seconds: 1);
         Assert.Equal(DetailWindows.ConstructImmediatelyPopup, Assert.Single(client.Windows.OpenWindows).WindowID);
-    }
-
-    [Fact]
-    public void A_drawer_stays_open_while_windows_from_long_ago_go()
-    {
-        client.Open(DetailWindows.Statistics).Hide();
-        var drawer = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
-        drawer.SetExpandedStatus(true);
-        client.Run(seconds: 30);
-        Findings.Forget();
-        Assert.DoesNotContain(DetailWindows.Statistics, client.Windows.InstantiatedWindows.Keys);
-        Assert.True(drawer.isExpanded);
-    }
-
-    [Fact]
-    public void A_village_is_chosen_and_named_in_the_panel_at_the_side()
-    {
-        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
-        var press = new Vector2(590, 600);
-        Main.swipeableSidePanelsAreDisabled = true;
-        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
-        Assert.False(menu.swipeablePanel!.isExpanded);
-        Main.swipeableSidePanelsAreDisabled = false;
-        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
-        client.Run(seconds: 1);
-        Assert.Equal((true, VisibleSidePanel.Right), (menu.swipeablePanel.isExpanded, Main.currentVisibleSidePanel));
-
-        client.Program.TapText("Hollowfield");
-        client.Run(seconds: 2);
-        Assert.Equal("Hollowfield", Village.ownVillage!.nameDecoded);
-        Assert.False(menu.swipeablePanel.isExpanded);
-
-        menu.swipeablePanel.ToggleExpanded();
-        menu.SwitchRenaming();
-        client.Run(seconds: 1);
-        client.Program.Type("High <b>Field");
-        client.Wait(menu.RenameVillage());
-        client.Run(seconds: 1);
-        Assert.Equal(("High <b>Field", false), (Village.ownVillage.nameDecoded, menu.renamingActive));
-        Assert.Empty(client.Program.Errors);
-    }
-
-    [Fact]
-    public void Panels_come_from_the_side_on_which_they_stand()
-    {
-        Screen.IsRightToLeft = true;
-        client.Program.Drag(new(540, 600), new(240, 600), frames: 30);
-        client.Run(seconds: 1);
-        Assert.Equal(VisibleSidePanel.Left, Main.currentVisibleSidePanel);
     }
 
     [Fact]
@@ -521,71 +348,5 @@ public sealed class VillageViewTests : IDisposable
         Assert.Equal(next, OwnPlayer.Get().currentVillageId);
         client.Run(seconds: 1);
         Assert.Equal(next, Village.ownVillage!.id);
-    }
-
-    [Fact]
-    public void The_warning_of_attacks_ends_with_Plus()
-    {
-        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
-        Assert.True(menu.anyVillageUnderAttack);
-        client.World.With(static world => world.Human.PlusUntil = 0);
-        client.Run(seconds: 60);
-        Assert.False(menu.anyVillageUnderAttack);
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void A_village_that_is_lost_while_one_is_carried_ends_the_carrying(int lost)
-    {
-        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
-        menu.swipeablePanel!.ToggleExpanded();
-        client.Run(seconds: 2);
-        client.Program.Press(menu.Node.GetInChildren<ListDragElementHandler>().First().Node.Get<Box>()!.WorldRect.Center);
-        client.Run(seconds: 0.6);
-        Assert.True(menu.dragAndDropController!.isCurrentlySorting);
-
-        menu.villages!.RemoveAt(lost);
-        client.Run(seconds: 0.5);
-        Assert.False(menu.dragAndDropController.isCurrentlySorting);
-        client.Program.Press(Key.Escape);
-        client.Run(seconds: 1);
-        Assert.False(menu.swipeablePanel.isExpanded);
-        Assert.Empty(client.Program.Errors);
-    }
-
-    [Fact]
-    public void A_village_is_carried_through_a_list_longer_than_the_screen()
-    {
-        for (var i = 0; i < 12; i++)
-            client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("village -c")));
-        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
-        menu.swipeablePanel!.ToggleExpanded();
-        client.RunUntil(() => menu.villages!.Count == 15, atMost: 40);
-        client.Run(seconds: 2);
-
-        var before = Order();
-        Carry(from: 800, to: 110);
-        Assert.Equal([.. before[1..], before[0]], Order());
-        Carry(from: 275, to: 850);
-        Assert.Equal(before, Order());
-        Carry(from: 800, to: 110, leaves: true);
-        Assert.Equal(before, Order());
-        Assert.Equal(2, client.World.Received($"village/{before[0]}/update-sort-index").Count);
-        Assert.Empty(client.Program.Errors);
-
-        int[] Order() => [.. menu.villages!.OrderBy(static village => village.sortIndex).Select(static village => village.id)];
-
-        void Carry(float from, float to, bool leaves = false)
-        {
-            client.Program.Press(new(400, from));
-            client.Run(seconds: 0.5);
-            client.Program.Move(new(400, to));
-            client.Run(seconds: 2);
-            if (leaves)
-                InputState.ReportInterruption();
-            client.Program.Release(new(400, to));
-            client.Run(seconds: 1);
-        }
     }
 }

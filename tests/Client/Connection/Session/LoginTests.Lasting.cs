@@ -1,0 +1,279 @@
+using System.IO;
+using DODezade;
+using DODezade.UIComponents.Windows;
+using RestAPI.Client;
+using Velmora.Game.Session;
+
+namespace Velmora.Tests.Client.Session;
+
+// Sessions that outlive the program, and what is there again after one was lost.
+public sealed partial class LoginTests
+{
+    [Theory]
+    [InlineData("""{"tribes":[{"id":1""")]
+    [InlineData("""{"tribes":[{"id":1}]}""")]
+    [InlineData("null")]
+    public void Who_stays_logged_in_is_in_the_village_at_once(string damaged)
+    {
+        StayLoggedIn();
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth"));
+            // The rules of the world are on the device.
+            Assert.All(world.ReceivedQueries("bootstrapData"), query => Assert.DoesNotContain("buildings", query.Body, StringComparison.Ordinal));
+        }
+
+        // A cookie that has run out is renewed on the way, and rules that were damaged are asked for again.
+        world.ExpireSessions();
+        world.ForgetReceived();
+        foreach (var rules in Directory.EnumerateFiles(Path.Combine(device, "preferences")))
+            File.WriteAllText(rules, damaged);
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth/login"));
+            // Before anything that needs them.
+            Assert.Contains("buildings", world.ReceivedQueries("bootstrapData")[0].Body, StringComparison.Ordinal);
+        }
+    }
+
+    [Theory]
+    [InlineData("a b", null)]
+    [InlineData(null, "a\nb")]
+    public void A_session_that_makes_no_sense_leads_to_the_login(string? address, string? cookie)
+    {
+        StayLoggedIn();
+        using var game = Start(() => (StoredSession.Address, StoredSession.Cookie) = (address ?? StoredSession.Address, cookie ?? StoredSession.Cookie));
+        game.Run(seconds: 5);
+        game.Program.Find("Welcome back");
+    }
+
+    [Fact]
+    public void Another_world_never_sees_the_session_and_password_of_this_one()
+    {
+        StayLoggedIn(isPasswordKept: true);
+        using var other = HeadlessGame.MakeWorld(new() { Name = "Salt Road", Speed = 3, Size = 101 });
+        world.List(other);
+        // The player tries another world, and closes the game because nobody answers there.
+        using (var game = Start(static () => StoredSession.StaysLoggedIn = false))
+        {
+            var worlds = ViewModel.GetInstanceOf<LoginFlowController>()!;
+            worlds.SelectServer(worlds.allServers.Single(static it => it.name == "Salt Road"));
+            game.Run(seconds: 0.5);
+            ViewModel.GetInstanceOf<LoginPanelController>()!.ToggleStayLoggedInCheckbox();
+            other.Faults.LoseAnswers(times: 100, to: "auth/login");
+            LogIn(game);
+        }
+
+        other.Faults.Clear();
+        other.ForgetReceived();
+        using (var game = Start())
+            game.Program.Find("Welcome back");
+        Assert.Empty(other.Received("auth"));
+        Assert.Empty(other.ReceivedQueries(""));
+    }
+
+    [Fact]
+    public void A_session_whose_world_is_forgotten_is_tried_nowhere()
+    {
+        StayLoggedIn();
+        using var game = Start(static () => StoredSession.WorldId = "");
+        game.Program.Find("Log in");
+        Assert.Empty(world.Received("auth"));
+    }
+
+    [Theory]
+    [InlineData(true, "Oakwater")]
+    [InlineData(false, "Welcome back")]
+    public void A_session_that_is_gone_begins_anew_with_the_remembered_password(bool isPasswordKept, string seen)
+    {
+        StayLoggedIn(isPasswordKept);
+        world.With(it => it.State.Sessions.Clear());
+        using var game = Start();
+        game.Program.Find(seen);
+        Assert.Equal(isPasswordKept ? 1 : 0, world.Received("auth/login").Count);
+        if (!isPasswordKept)
+            game.Program.Find("Error in logging in to the last used server: please re-login.");
+    }
+
+    [Fact]
+    public void Whoever_stays_logged_in_hears_of_a_new_version_and_keeps_the_session()
+    {
+        StayLoggedIn();
+        world.Faults.AnswerWith(470, int.MaxValue, to: "");
+        using var game = Start();
+        game.Program.Find("A new version is there");
+        world.Faults.Clear();
+        game.Program.Press(Key.Escape);
+        game.Run(seconds: 1);
+        game.Program.TapText("Try again");
+        game.Run(seconds: 2);
+        game.Program.Find("Oakwater");
+    }
+
+    [Fact]
+    public void Whoever_stays_logged_in_is_asked_for_new_terms()
+    {
+        StayLoggedIn();
+        using var game = Start(static () => Preferences.Plain.SetInt("TOSaccepted", 1));
+        game.Program.Find("Oakwater");
+        game.Program.TapText("Accept and play");
+        game.Run(seconds: 1);
+        Assert.Empty(game.Windows.OpenWindows);
+        Assert.False(LoginFlowController.CheckForTosNotAccepted());
+    }
+
+    [Fact]
+    public void A_cookie_of_somebody_else_hides_no_session()
+    {
+        world.Faults.CookieBefore = "route=b7; Path=/";
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        game.Program.Find("Oakwater");
+        world.ExpireSessions();
+        Assert.Null(game.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("resource --fillup"))).Error);
+        Assert.Single(world.Received("auth/refresh"));
+        game.Program.Find("Oakwater");
+    }
+
+    [Fact]
+    public void A_hiccup_at_the_start_ends_no_session()
+    {
+        StayLoggedIn();
+        foreach (var rules in Directory.EnumerateFiles(Path.Combine(device, "preferences")))
+            File.Delete(rules);
+        world.Faults.AnswerWith(500, to: "");
+        using (var game = Start())
+            game.Program.Find("Oakwater");
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth/login"));
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(503)]
+    [InlineData(403, "<html>")]
+    [InlineData(200, "<html>")]
+    public void A_renewal_that_finds_nobody_is_tried_again(int status, string? page = null)
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        world.ExpireSessions();
+        if (status > 0)
+            world.Faults.AnswerWith(status, times: 3, to: "auth/refresh", body: page);
+        else
+            world.Faults.LoseAnswers(times: 3, to: "auth/refresh");
+
+        var command = StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("resource --fillup"));
+        OwnPlayer.Get(forceRefresh: true);
+        Assert.Null(game.Wait(command).Error);
+        game.Run(seconds: 1);
+        game.Program.Find("Oakwater");
+        Assert.Equal(4, world.Received("auth/refresh").Count);
+    }
+
+    [Fact]
+    public void A_session_that_ends_while_playing_leads_back_to_the_login()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        ViewModel.GetInstanceOf<LoginPanelController>()!.ToggleRememberPasswordCheckbox();
+        LogIn(game);
+        world.With(it => it.State.Sessions.Clear());
+        world.ForgetReceived();
+
+        var commands = Enumerable.Range(0, 3).Select(static _ => StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("resource --fillup"))).ToArray();
+        OwnPlayer.Get(forceRefresh: true);
+        game.Run(seconds: 2);
+        game.Program.Find("Welcome back");
+        game.Program.Find("Error in logging in to the last used server: please re-login.");
+        Assert.All(commands, static command => Assert.IsType<ApiException>(command.Error));
+        Assert.DoesNotContain(game.Program.Errors, static error => error.ToString().Contains("registry", StringComparison.Ordinal));
+        // The player decides whether to go on.
+        Assert.Empty(world.Received("auth/login"));
+    }
+
+    [Fact]
+    public void A_letter_that_was_being_written_when_the_session_ended_is_there_again()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        var friend = world.With(static it => it.State.Players[1].Id);
+        var letter = game.Opener.ShowNewMessagePopup(Player.Get(friend))!;
+        (letter.subject, letter.message) = ("The road", "Shall we");
+        game.Run(seconds: 1);
+        world.With(static it => it.State.Sessions.Clear());
+        OwnPlayer.Get(forceRefresh: true);
+        game.Run(seconds: 2);
+        game.Program.Find("Welcome back");
+
+        LogIn(game);
+        letter = game.Opener.ShowNewMessagePopup()!;
+        game.Run(seconds: 1);
+        Assert.Equal(("The road", "Shall we", friend), (letter.subject, letter.message, letter.recipients.Single().player!.id));
+        letter.Leave();
+        game.Run(seconds: 1);
+        game.Program.TapText("Throw away");
+        Assert.Equal("", game.Opener.ShowNewMessagePopup()!.message);
+    }
+
+    [Fact]
+    public void A_letter_that_the_end_of_the_program_took_is_there_at_the_next_start()
+    {
+        using (var game = Start(LoginFlowController.AcceptEverything))
+        {
+            LogIn(game);
+            var begun = game.Opener.ShowNewMessagePopup()!;
+            (begun.subject, begun.message) = ("The road", "Shall we");
+            game.Run(seconds: 3);
+            // Some ends come without a word.
+            Assert.Contains("Shall we", Preferences.Protected.GetText("unsentLetters"), StringComparison.Ordinal);
+            Device.Quit();
+        }
+
+        using (var game = Start())
+        {
+            LogIn(game);
+            Assert.Equal("Shall we", game.Opener.ShowNewMessagePopup()!.message);
+            game.Run(seconds: 1);
+            Device.Close();
+            game.Run(seconds: 1);
+            game.Program.TapText("Throw away");
+            Assert.True(Device.IsQuitting);
+        }
+
+        using (var game = Start())
+        {
+            LogIn(game);
+            Assert.Equal("", game.Opener.ShowNewMessagePopup()!.message);
+        }
+    }
+
+    [Fact]
+    public void Whoever_wants_to_stay_logged_in_need_not_say_so_after_each_lost_session()
+    {
+        StayLoggedIn();
+        using (var game = Start())
+        {
+            world.With(it => it.State.Sessions.Clear());
+            OwnPlayer.Get(forceRefresh: true);
+            game.Run(seconds: 2);
+            LogIn(game);
+            game.Program.Find("Oakwater");
+        }
+
+        using (var game = Start())
+        {
+            game.Program.Find("Oakwater");
+            Assert.Empty(world.Received("auth/login"));
+            LogOut(game);
+            Assert.Equal("", ViewModel.GetInstanceOf<LoginPanelController>()!.errorText);
+        }
+
+        using (var game = Start())
+            game.Program.Find("Welcome back");
+    }
+}

@@ -1,0 +1,116 @@
+using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.UIComponents.Windows.RallyPoint;
+
+namespace Velmora.Tests.Client.Military;
+
+// What a player is warned of before his troops leave.
+public sealed partial class SendTroopsTests
+{
+    [Fact]
+    public void Who_is_protected_is_warned_of_villages_and_not_of_wild_animals()
+    {
+        var (village, oasis) = client.World.With(static world =>
+        {
+            world.Human.ProtectedUntil = world.Now + 3600;
+            return (world.State.Villages.First(village => village.PlayerId != world.Human.Id).Id,
+                Enumerable.Range(1, 2000).Select(cell => LocalWorld.Simulation.Oasis.At(world.Terrain.ById(cell))).First(static oasis => oasis is not null)!.Id);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        Assert.True(Warns(village));
+        Assert.False(Warns(oasis));
+
+        bool Warns(int id)
+        {
+            var target = Village.PromiseGet(id, forceFetch: false);
+            client.Wait(target);
+            page.targetSelection.Setup(Village.Get(id));
+            client.Run(seconds: 0.5);
+            return page.targetSelection.cannotAttackYet;
+        }
+    }
+
+    [Fact]
+    public void Who_attacks_his_own_alliance_is_warned_and_who_helps_it_is_not()
+    {
+        var (x, y, name) = client.World.With(static world =>
+        {
+            var ally = world.MembersOf(world.AllianceOf(world.Human)!).First(ally => ally != world.Human);
+            return (world.VillagesOf(ally).First().X, world.VillagesOf(ally).First().Y, ally.Name);
+        });
+        (page.targetSelection.x, page.targetSelection.y) = (x, y);
+        client.Run(seconds: 1);
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        client.Run(seconds: 1);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+        foreach (var type in new[] { AttackType.Attack, AttackType.Raid })
+        {
+            page.troopsCheckout.SetAttackType(type, resetErrors: true);
+            client.Run(seconds: 1);
+            client.Program.Find($"{name} is on your side: this village belongs to your alliance or its union.");
+        }
+
+        Assert.True(page.troopsCheckout.confirmButtonEnabled);
+        page.troopsCheckout.SetAttackType(AttackType.Reinforcement, resetErrors: true);
+        client.Run(seconds: 1);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+    }
+
+    [Fact]
+    public void Who_breaks_a_truce_is_warned()
+    {
+        var (x, y, name) = client.World.With(static world =>
+        {
+            var partner = world.State.Players.First(player => player != world.Human && !world.AreFriends(player, world.Human) && world.Diplomacy.AreAtPeace(player, world.Human) && player.ProtectedUntil < world.Now);
+            return (world.VillagesOf(partner).First().X, world.VillagesOf(partner).First().Y, partner.Name);
+        });
+        (page.targetSelection.x, page.targetSelection.y) = (x, y);
+        client.Run(seconds: 1);
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        page.troopsCheckout.SetAttackType(AttackType.Raid, resetErrors: true);
+        client.Run(seconds: 1);
+        client.Program.Find($"Your alliance and that of {name} have agreed on a truce.");
+    }
+
+    [Fact]
+    public void A_hero_who_would_die_in_an_oasis_is_warned_and_one_with_enough_men_or_cages_is_not()
+    {
+        const int Cages = 114, Pouch = -6;
+        var oasis = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            (home.Troops[0], home.Troops[10], world.Human.Hero.Health) = (5000, 1, 60);
+            var free = Enumerable.Range(1, world.State.Settings.Size * world.State.Settings.Size).Select(world.Terrain.ById).OrderBy(cell => world.Distance(world.CellOf(home), cell))
+                .Select(world.OasisAt).First(static oasis => oasis is { VillageId: null })!;
+            world.Wilderness.Disturb(free, [0, 0, 0, 0, 0, 0, 0, 0, 0, 30]);
+            return free.Id;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Wait(Village.PromiseGet(oasis));
+        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+        client.Run(seconds: 1);
+        Choose(spearmen: 5000);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+        client.World.With(static world => world.HeroOrders.Move(world.Human, world.Bag.Give(world.Human, Cages, 30), 30, Pouch));
+        Choose(spearmen: 0);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+
+        client.World.With(static world => world.Human.Hero.Items.RemoveAll(static item => item.Type == Cages));
+        Choose(spearmen: 0);
+        client.Program.Find("The animals there are too strong: your hero would die. Send more troops along.");
+        Tap("rallyPoint_sendTroops_sendTroopButton_4");
+        client.RunUntil(() => client.World.With(static world => world.State.Villages.TrueForAll(static village => village.Marches.TrueForAll(static march => march.Units[10] == 0))), atMost: 7200);
+        Assert.True(client.World.With(static world => world.Human.Hero.IsDead));
+
+        void Choose(int spearmen)
+        {
+            page.StartSendingTroopsWithPreselectedType(Village.Get(oasis), AttackType.NoSelection, UnitType.Hero, -1, SendTroopsView.SelectUnits);
+            page.unitsSelection.selectableAmounts!.SetUnitSelectedAmount(1, spearmen);
+            Tap("sendTroops_next");
+            client.Run(seconds: 1);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using DODezade.MainUI.SwipeableMenus;
+using DODezade.UIComponents.ListDragAndDrop;
+using static DODezade.MainUI.MainUIStateController;
+
+namespace Velmora.Tests.Client.Main;
+
+// The panels at the sides, and the list of villages in one of them.
+public sealed partial class VillageViewTests
+{
+    [Fact]
+    public void A_drawer_stays_open_while_windows_from_long_ago_go()
+    {
+        client.Open(DetailWindows.Statistics).Hide();
+        var drawer = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
+        drawer.SetExpandedStatus(true);
+        client.Run(seconds: 30);
+        Findings.Forget();
+        Assert.DoesNotContain(DetailWindows.Statistics, client.Windows.InstantiatedWindows.Keys);
+        Assert.True(drawer.isExpanded);
+    }
+
+    [Fact]
+    public void A_village_is_chosen_and_named_in_the_panel_at_the_side()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        var press = new Vector2(590, 600);
+        Main.swipeableSidePanelsAreDisabled = true;
+        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
+        Assert.False(menu.swipeablePanel!.isExpanded);
+        Main.swipeableSidePanelsAreDisabled = false;
+        client.Program.Drag(press, press - new Vector2(300, 0), frames: 30);
+        client.Run(seconds: 1);
+        Assert.Equal((true, VisibleSidePanel.Right), (menu.swipeablePanel.isExpanded, Main.currentVisibleSidePanel));
+
+        client.Program.TapText("Hollowfield");
+        client.Run(seconds: 2);
+        Assert.Equal("Hollowfield", Village.ownVillage!.nameDecoded);
+        Assert.False(menu.swipeablePanel.isExpanded);
+
+        menu.swipeablePanel.ToggleExpanded();
+        menu.SwitchRenaming();
+        client.Run(seconds: 1);
+        client.Program.Type("High <b>Field");
+        client.Wait(menu.RenameVillage());
+        client.Run(seconds: 1);
+        Assert.Equal(("High <b>Field", false), (Village.ownVillage.nameDecoded, menu.renamingActive));
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Panels_come_from_the_side_on_which_they_stand()
+    {
+        Screen.IsRightToLeft = true;
+        client.Program.Drag(new(540, 600), new(240, 600), frames: 30);
+        client.Run(seconds: 1);
+        Assert.Equal(VisibleSidePanel.Left, Main.currentVisibleSidePanel);
+    }
+
+    [Fact]
+    public void The_warning_of_attacks_ends_with_Plus()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        Assert.True(menu.anyVillageUnderAttack);
+        client.World.With(static world => world.Human.PlusUntil = 0);
+        client.Run(seconds: 60);
+        Assert.False(menu.anyVillageUnderAttack);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_village_that_is_lost_while_one_is_carried_ends_the_carrying(int lost)
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 2);
+        client.Program.Press(menu.Node.GetInChildren<ListDragElementHandler>().First().Node.Get<Box>()!.WorldRect.Center);
+        client.Run(seconds: 0.6);
+        Assert.True(menu.dragAndDropController!.isCurrentlySorting);
+
+        menu.villages!.RemoveAt(lost);
+        client.Run(seconds: 0.5);
+        Assert.False(menu.dragAndDropController.isCurrentlySorting);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.False(menu.swipeablePanel.isExpanded);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_village_is_carried_through_a_list_longer_than_the_screen()
+    {
+        for (var i = 0; i < 12; i++)
+            client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("village -c")));
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.swipeablePanel!.ToggleExpanded();
+        client.RunUntil(() => menu.villages!.Count == 15, atMost: 40);
+        client.Run(seconds: 2);
+
+        var before = Order();
+        Carry(from: 800, to: 110);
+        Assert.Equal([.. before[1..], before[0]], Order());
+        Carry(from: 275, to: 850);
+        Assert.Equal(before, Order());
+        Carry(from: 800, to: 110, leaves: true);
+        Assert.Equal(before, Order());
+        Assert.Equal(2, client.World.Received($"village/{before[0]}/update-sort-index").Count);
+        Assert.Empty(client.Program.Errors);
+
+        int[] Order() => [.. menu.villages!.OrderBy(static village => village.sortIndex).Select(static village => village.id)];
+
+        void Carry(float from, float to, bool leaves = false)
+        {
+            client.Program.Press(new(400, from));
+            client.Run(seconds: 0.5);
+            client.Program.Move(new(400, to));
+            client.Run(seconds: 2);
+            if (leaves)
+                InputState.ReportInterruption();
+            client.Program.Release(new(400, to));
+            client.Run(seconds: 1);
+        }
+    }
+}
