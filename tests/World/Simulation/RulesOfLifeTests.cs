@@ -147,16 +147,32 @@ public sealed class RulesOfLifeTests
             world.State.Villages.ForEach(static village => village.Marches.Clear());
             foreach (var friend in world.MembersOf(world.AllianceOf(world.Human)!).Where(player => player != world.Human).SelectMany(world.VillagesOf))
                 Array.Fill(friend.Troops, 50, 0, 6);
-            var enemy = world.State.Villages.First(village => !world.AreFriends(world.Human, world.Owner(village)));
-            enemy.Troops[0] = 30;
-            world.Marches.Start(enemy, enemy.Troops, new() { Kind = MarchKind.Attack, FromCell = world.CellOf(enemy).Id, ToCell = world.CellOf(target).Id, Units = [30, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] })
-                .ArrivesAt = world.Now + (long)(hours * 3600);
+            Attack(world, target, seconds: (int)(hours * 3600));
         });
         Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
         server.Clock.Advance(seconds: 300);
         var helpers = server.With(world => world.Marches.To(world.VillagesOf(world.Human).First()).Where(static entry => entry.March.Kind == MarchKind.Reinforcement).Select(static entry => entry.March.Units.Sum()).ToList());
         Assert.Equal(isHelped, helpers is [>= 20]);
         Assert.Equal(isHelped, server.With(static world => world.Post.To(world.Human).Any(static letter => letter.Occasion == "comrade")));
+    }
+
+    [Fact]
+    public void A_battle_in_which_several_members_fought_is_told_once_in_the_alliance()
+    {
+        using var server = TurnedWorld.Start();
+        using var visitor = Visitor.LoggedIn(server);
+        var (alliance, end) = server.With(static world =>
+        {
+            var own = world.AllianceOf(world.Human)!;
+            var friend = world.MembersOf(own).First(player => player != world.Human);
+            var target = world.VillagesOf(world.Human).First();
+            target.Guests.Add(new Garrison { HomeId = world.VillagesOf(friend).First().Id, Units = [40, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+            return (own.Id, Attack(world, target, seconds: 60));
+        });
+        server.Clock.Advance(seconds: 61);
+        Assert.Equal(2, server.With(world => world.State.Reports.Count(report => report.Time == end && report.Battle is not null)));
+        var told = visitor.Ask($"ownAlliance(id: {alliance}) {{ reports(first: 20) {{ edges {{ node {{ time }} }} }} }}").GetProperty("reports").GetProperty("edges").EnumerateArray();
+        Assert.Single(told, edge => edge.GetProperty("node").GetProperty("time").GetInt64() == end);
     }
 
     [Fact]
@@ -185,5 +201,14 @@ public sealed class RulesOfLifeTests
         world.AdvanceTo(march.ArrivesAt);
         Assert.Equal(world.Human.Id, victim.PlayerId);
         Assert.Equal(4, world.VillagesOf(world.Human).Count());
+    }
+
+    /// <returns>When it arrives.</returns>
+    private static long Attack(GameWorld world, Village target, int seconds)
+    {
+        var enemy = world.State.Villages.First(village => !world.AreFriends(world.Human, world.Owner(village)));
+        enemy.Troops[0] = 30;
+        return world.Marches.Start(enemy, enemy.Troops, new() { Kind = MarchKind.Attack, FromCell = world.CellOf(enemy).Id, ToCell = world.CellOf(target).Id, Units = [30, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] })
+            .ArrivesAt = world.Now + seconds;
     }
 }

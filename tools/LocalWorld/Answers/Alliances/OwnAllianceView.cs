@@ -27,12 +27,19 @@ internal sealed class OwnAllianceView(Viewer viewer, Alliance alliance) : Allian
         Page.After(Alliance.Events, first, after, happened => happened.Id, happened => new AllianceEventView(Viewer, happened));
 
     public object reports(int first, string? after, AllianceReportsFilter? filter) => Page.After(
-        Viewer.World.State.Reports.Where(report => Viewer.World.FindPlayer(report.OwnerId)?.AllianceId == id && report.Battle is not null
-            && new ReportsFilter(filter?.type).Fits(report) && !(filter?.hideAttacks == true && IsSmallAttack(report))),
+        Battles().Where(report => new ReportsFilter(filter?.type).Fits(report) && !(filter?.hideAttacks == true && IsSmallAttack(report))),
         first, after, report => report.Id, report => new AllianceReportView(Viewer, report));
 
     protected override IEnumerable<object> Members() =>
         Viewer.World.MembersOf(Alliance).OrderByDescending(Viewer.World.PeopleOf).Select(player => new OwnAllianceMemberView(Viewer, Alliance.MemberOf(player), player));
+
+    /// <summary>Where several members have fought, one of them tells of it: the player, if he was there.</summary>
+    private IEnumerable<Report> Battles()
+    {
+        var all = Viewer.World.State.Reports.Where(report => Viewer.World.FindPlayer(report.OwnerId)?.AllianceId == id && report.Battle is not null).ToList();
+        var witnesses = all.ToLookup(static report => (report.Time, report.Title), static report => report.OwnerId);
+        return all.Where(report => witnesses[(report.Time, report.Title)].OrderByDescending(owner => owner == Viewer.Player.Id).First() == report.OwnerId);
+    }
 
     private static bool IsSmallAttack(Report report) =>
         report is { Kind: ReportKind.Attack or ReportKind.Raid or ReportKind.AttackSupport, Battle.Attacker.Supply: < SmallAttack };
