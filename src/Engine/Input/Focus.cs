@@ -210,7 +210,7 @@ public static partial class Focus
     {
         if (!Answers(node))
             return;
-        if (CanFocus(node))
+        if (CanFocus(node) && !node.ComponentList.Exists(static component => component is IFocusable { IsStop: false }))
             stops.Add(node);
         foreach (var child in node.ChildList)
             AddStops(child, stops);

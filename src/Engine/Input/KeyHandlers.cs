@@ -5,6 +5,9 @@ public interface IFocusable
 {
     bool CanFocus { get; }
 
+    /// <summary>The Tab key leads there, too; not to what only does the same as the field beside it.</summary>
+    bool IsStop => true;
+
     void OnFocus();
 
     void OnBlur();

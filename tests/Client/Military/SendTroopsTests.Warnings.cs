@@ -58,6 +58,29 @@ public sealed partial class SendTroopsTests
     }
 
     [Fact]
+    public void Who_takes_all_his_troops_to_a_raid_is_told_that_settlers_are_among_them()
+    {
+        var (x, y) = client.World.With(static world =>
+        {
+            world.FindVillage(world.Human.CurrentVillageId)!.Troops[9] = 2;
+            var stranger = world.State.Players.First(player => player != world.Human && !world.AreFriends(player, world.Human) && !world.Diplomacy.AreAtPeace(player, world.Human) && player.ProtectedUntil < world.Now);
+            return (world.VillagesOf(stranger).First().X, world.VillagesOf(stranger).First().Y);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        (page.targetSelection.x, page.targetSelection.y) = (x, y);
+        client.Run(seconds: 1);
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
+        page.troopsCheckout.SetAttackType(AttackType.Raid, resetErrors: true);
+        client.Run(seconds: 1);
+        client.Program.Find(Translate.DoTranslate("sendTroops_settlers"));
+        page.troopsCheckout.SetAttackType(AttackType.Reinforcement, resetErrors: true);
+        client.Run(seconds: 1);
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+    }
+
+    [Fact]
     public void Who_breaks_a_truce_is_warned()
     {
         var (x, y, name) = client.World.With(static world =>

@@ -58,6 +58,8 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
     /// <summary>It has the focus, and the player works with the keyboard.</summary>
     public bool IsFocusShown { get; private set; }
 
+    [Stored] public bool IsStop { get; set; } = true;
+
     bool IFocusable.CanFocus => CanClick || (!Interactable && WhyOff.Length > 0);
 
     protected virtual OwnPlayer.PermissionMask NeededRight => Needs;

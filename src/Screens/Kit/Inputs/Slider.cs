@@ -35,6 +35,8 @@ public sealed class Slider : Graphic, IPointerDown, IDrag, IDragFilter, IFocusab
     /// <summary>The player moved the knob.</summary>
     public event Action<int>? ValueChanged;
 
+    [Stored] public bool IsStop { get; set; } = true;
+
     bool IFocusable.CanFocus => Max > 0;
 
     public void OnPointerDown(PointerEvent pointer) => Follow(pointer);

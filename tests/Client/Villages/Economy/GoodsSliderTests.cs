@@ -18,7 +18,8 @@ public sealed class GoodsSliderTests
 
         var (slider, input) = (popup.Node.GetInChildren<Slider>().ElementAt(1), popup.Node.GetInChildren<Input>().ElementAt(1));
 
-        Focus.Set(input.Field.Node);
+        // From number to number.
+        client.Program.Press(Key.Tab);
         client.Program.Type("500");
         client.Run(seconds: 0.5);
         Assert.Equal((500, 500), (popup.clay, slider.Value));

@@ -129,8 +129,14 @@ public sealed class MarketOrdersTests : IDisposable
     {
         client.Program.TapText(client.World.With(static world => world.VillagesOf(world.Human).Last().Name));
         client.Run(seconds: 1);
-        for (var type = 0; type < 4; type++)
-            client.Write(type, $"{type + 1}00");
+        client.Write(0, "100");
+        foreach (var amount in (string[])["200", "300", "400"])
+        {
+            client.Program.Press(Key.Tab);
+            client.Program.Type(amount);
+        }
+
+        client.Run(seconds: 0.5);
         client.Tap("market_sendResources_confirmResources");
     }
 }

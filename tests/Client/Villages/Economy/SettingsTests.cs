@@ -183,7 +183,8 @@ public sealed class SettingsTests : IDisposable
         client.Run(seconds: 1);
         Assert.Equal(1, Raiders());
 
-        client.Program.TapText("Send raids");
+        // The box itself does the same as the words beside it.
+        client.Tick("Send raids");
         client.Run(seconds: 0.5);
         client.Program.Press(Key.Escape);
         client.Run(seconds: 0.5);

@@ -6,6 +6,7 @@ using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Rules;
 using Velmora.Screens.Military;
 using PermissionMask = DODezade.Generated.GraphQL.OwnPlayer.PermissionMask;
 
@@ -193,7 +194,7 @@ public class SendTroopsCheckout : VDMViewModel
         if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
             sendTroopsResponseError = refused.sendTroopsResponseError!;
         if (sendTroopInfo?.attackType != AttackType.Settle)
-            warningMessage = heroWarning.Length > 0 ? heroWarning : WarningOfFriends();
+            warningMessage = heroWarning.Length > 0 ? heroWarning : WarningOfFriends() is { Length: > 0 } warning ? warning : WarningOfSettlers();
         if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
             CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
         UpdateUIElementsStatus();
@@ -223,6 +224,12 @@ public class SendTroopsCheckout : VDMViewModel
             : null;
         return key is null ? "" : Translate.DoTranslate(key, "name", owner.nameDecoded);
     }
+
+    /// <summary>"All troops" takes them along, and they are dear.</summary>
+    private string WarningOfSettlers() =>
+        sendTroopInfo is { attackType: AttackType.Attack or AttackType.Raid, waves: { } waves } && waves.Exists(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Settler) > 0)
+            ? Translate.DoTranslate("sendTroops_settlers")
+            : "";
 
     /// <summary>They need free land, a free place among the villages and something to begin with.</summary>
     private void CheckSettlers(MapCell cell, OwnVillage village, ResourceAmounts? baggage)
