@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.Rules;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -14,6 +15,9 @@ public partial class MapCellInfoWindowController
     [ObservableValue] public string settleReason { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public string occupyReason { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>The type of the building that is all that keeps settlers from leaving, while it is too low or missing; otherwise 0.</summary>
+    [ObservableValue] public int seatInTheWay { get; private set => Set(ref field, value); }
 
     private bool IsHere => villageId > 0 && villageId == ownVillage?.id;
 
@@ -37,6 +41,7 @@ public partial class MapCellInfoWindowController
             _ => "mapCell_sitterMerchants",
         });
         settleReason = string.Join('\n', ObstaclesToSettling());
+        seatInTheWay = !foundVillagePossible || HasPlaceForVillage() ? 0 : ownVillage?.GetSeat()?.buildingTypeId ?? BuildingTypes.Residence;
         occupyReason = string.Join('\n', ObstaclesToOccupying());
     }
 

@@ -2,6 +2,7 @@ using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Services;
 using Velmora.Game.Model;
+using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
@@ -37,8 +38,7 @@ public partial class OwnVillage : IBackendUpdateable
     public Building? GetBuilding(Building.TypeId type) => buildings?.Find(building => building.typeIdEnum == type);
 
     /// <summary>The residence, palace or command centre: a village has one of them, or none yet.</summary>
-    public Building? GetSeat() =>
-        buildings?.Find(static building => building.typeIdEnum is Building.TypeId.Residence or Building.TypeId.Palace or Building.TypeId.CommandCenter);
+    public Building? GetSeat() => buildings?.Find(static building => BuildingTypes.IsSeat(building.buildingTypeId));
 
     public override void AfterServerDataCallback()
     {

@@ -45,7 +45,11 @@ public sealed class MapCellActionTests : IDisposable
         client.Program.TapText("Found a village");
         client.Run(seconds: 1);
         Assert.True(sheet.IsRunning);
+        client.Tap("allgemein.gid25");
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.Residence, Assert.Single(client.Windows.OpenWindows).WindowID);
 
+        Open(static cell => cell.typeEnum == MapCell.Type.Valley);
         RaiseResidence();
         client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
         client.Run(seconds: 1);
