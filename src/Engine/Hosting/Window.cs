@@ -47,7 +47,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         if (OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        // The click that brings the window to the front counts, as in other programs; on a Mac it doesn't there, either.
+        // The click that brings the window to the front counts, as it does in other programs everywhere but on a Mac.
         if (!OperatingSystem.IsMacOS())
             SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // Who closes the window may be asked something first; who ends the session isn't.
