@@ -1,23 +1,18 @@
 using System.Globalization;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
-using DODezade.Map;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Rules;
-using Velmora.Screens.Military;
 using PermissionMask = DODezade.Generated.GraphQL.OwnPlayer.PermissionMask;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
 /// <summary>The last look before troops leave: what for, in which waves, and when they arrive.</summary>
-public class SendTroopsCheckout : VDMViewModel
+public partial class SendTroopsCheckout : VDMViewModel
 {
     private OwnVillage? ownVillage;
-    private string heroWarning = "";
-    private int forecast;
 
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
@@ -187,64 +182,6 @@ public class SendTroopsCheckout : VDMViewModel
     {
         wave.scoutingTarget = target;
         PrepareView();
-    }
-
-    private void UpdateWarningAndError()
-    {
-        if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
-            sendTroopsResponseError = refused.sendTroopsResponseError!;
-        if (sendTroopInfo?.attackType != AttackType.Settle)
-            warningMessage = heroWarning.Length > 0 ? heroWarning : WarningOfFriends() is { Length: > 0 } warning ? warning : WarningOfSettlers();
-        if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
-            CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
-        UpdateUIElementsStatus();
-    }
-
-    /// <summary>Alone against the animals of an oasis he is soon dead.</summary>
-    private async Promise AskForHero()
-    {
-        var asked = ++forecast;
-        heroWarning = "";
-        if (sendTroopInfo is not { targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } info || ownVillage is null || info.waves?.Find(static wave => wave.heroSelected) is not { } wave)
-            return;
-        var warning = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
-        if (asked != forecast)
-            return;
-        heroWarning = warning;
-        UpdateWarningAndError();
-    }
-
-    /// <summary>Whoever attacks his own side should know it; nothing if he doesn't.</summary>
-    private string WarningOfFriends()
-    {
-        if (sendTroopInfo is not { attackType: AttackType.Attack or AttackType.Raid, targetVillage.player: { } owner })
-            return "";
-        var key = relationToTargetVillage is TargetRelation.OwnAlliance or TargetRelation.Friendly ? "sendTroops_friend"
-            : OwnPlayer.Get().HasTruceWith(owner) ? "sendTroops_truce"
-            : null;
-        return key is null ? "" : Translate.DoTranslate(key, "name", owner.nameDecoded);
-    }
-
-    /// <summary>"All troops" takes them along, and they are dear.</summary>
-    private string WarningOfSettlers() =>
-        sendTroopInfo is { attackType: AttackType.Attack or AttackType.Raid, waves: { } waves } && waves.Exists(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Settler) > 0)
-            ? Translate.DoTranslate("sendTroops_settlers")
-            : "";
-
-    /// <summary>They need free land, a free place among the villages and something to begin with.</summary>
-    private void CheckSettlers(MapCell cell, OwnVillage village, ResourceAmounts? baggage)
-    {
-        warningMessage = MapCellRenderer.IsCellDeathZone(cell.x, cell.y) ? Translate.DoTranslate("a2b.core_siedeln_warning") : "";
-        var culture = OwnPlayer.Get().culturalPointsOverview;
-        var isShort = baggage is not null && village.resources?.resourceAmounts.IsMoreOrEqualThan(baggage) == false;
-        // So the stocks are looked at again when they will do.
-        if (isShort)
-            village.resources!.AwaitEnough(baggage!);
-        errorMessage = isShort
-            ? Translate.DoTranslate("gid17.zu_wenig_rohstoffe")
-            : culture is not null && culture.villagesCount >= culture.maxControllableVillages
-                ? string.Create(CultureInfo.InvariantCulture, $"{Translate.DoTranslate("a2b.zu_wenig_kulturpunkte")} {culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
-                : "";
     }
 
     private SendTroopsRequestBody MakeCommand(SendTroopInfo info)
