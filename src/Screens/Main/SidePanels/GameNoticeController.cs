@@ -48,10 +48,12 @@ public class GameNoticeController : InjectableViewModel
     /// <summary>The player has to act on it, or should know at once.</summary>
     public static bool IsGrave(InfoboxMessageInterface? notice) => Read(notice).Meaning == Meaning.Missing;
 
-    /// <summary>The moment from which the player should hear of it once: his protection has a day left, or something that he bought has ended; 0 if it can wait.</summary>
+    /// <summary>The moment from which the player should hear of it once: his protection or his world has a day left, or something that he bought has ended; 0 if it can wait.</summary>
     public static int NewsSince(InfoboxMessageInterface? notice) => notice switch
     {
         NoobProtectionInfoboxMessage it => it.expiresAt - ADay,
+        WorldEndNoticeInfoboxMessage it => it.endsAt - ADay,
+        WorldEndCountdownInfoboxMessage it => it.endsAt - ADay,
         PlusInfoboxMessage { plusMessageType: PlusInfoboxMessageType.ENDED } it => it.expiresAt,
         ProductionBoostInfoboxMessage { productionBoostMessageType: >= ProductionBoostInfoboxMessageType.ENDED_LUMBER } it => it.expiresAt,
         _ => 0,

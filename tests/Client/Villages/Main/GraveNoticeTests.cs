@@ -56,6 +56,18 @@ public sealed class GraveNoticeTests
     }
 
     [Fact]
+    public void The_last_day_of_a_world_shows_until_the_panel_was_opened()
+    {
+        using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 219 * 86_400L + 3600);
+        var sign = ViewModel.GetInstanceOf<GraveNoticesController>()!;
+        client.Run(seconds: 2);
+        Assert.False(sign.isGrave);
+        client.Program.ShiftClock(TimeSpan.FromHours(2));
+        client.Run(seconds: 2);
+        Assert.True(sign.isGrave);
+    }
+
+    [Fact]
     public void After_the_last_day_the_main_screen_says_so_and_leads_to_the_ranking()
     {
         using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 220 * 86_400L + 30);
