@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
@@ -9,7 +8,7 @@ using Velmora.Rules;
 namespace DODezade.UIComponents.Popups.CombatSimulator;
 
 /// <summary>One army of a battle on paper: its tribe, its troops and their levels, its hero and what he carries.</summary>
-public class CombatSimulatorParticipant : ObservableModel
+public partial class CombatSimulatorParticipant : ObservableModel
 {
     public const int HighestLevel = Units.HighestLevel;
 
@@ -58,25 +57,6 @@ public class CombatSimulatorParticipant : ObservableModel
     [ObservableValue] public bool hasCatapults { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int catapultId { get; set => Set(ref field, value); }
-
-    [ObservableValue] public CombatSimulatorHero? hero { get; set => Set(ref field, value); }
-
-    // The hero's things by their kind and quality; 0 for none.
-    [ObservableValue] public int selectedWeapon { get; set => ChangeItem(ref field, value); }
-
-    [ObservableValue] public int selectedWeaponQuality { get; set => Set(ref field, value); }
-
-    [ObservableValue] public int selectedUtility { get; set => ChangeItem(ref field, value); }
-
-    [ObservableValue] public int selectedUtilityQuality { get; set => Set(ref field, value); }
-
-    [ObservableValue] public int selectedArmor { get; set => ChangeItem(ref field, value); }
-
-    [ObservableValue] public int selectedArmorQuality { get; set => Set(ref field, value); }
-
-    [ObservableValue] public int selectedBagItemId { get; set => Set(ref field, value); }
-
-    [ObservableValue] public int selectedBagItemAmount { get; set => Set(ref field, value); }
 
     [ObservableValue] public bool hasWall { get; private set => Set(ref field, value); }
 
@@ -167,37 +147,6 @@ public class CombatSimulatorParticipant : ObservableModel
         UpdateZeroFlags();
     }
 
-    /// <summary>When they are known, unless the army is somebody else's by then, or the player has chosen others.</summary>
-    public void SetOwnHeroItems()
-    {
-        if (HeroEquipment.GetFromOwnPlayerHeroEquipment() is { isFilled: true } known)
-        {
-            Wear(known);
-            return;
-        }
-
-        var before = (role, tribeId, selectedWeapon, selectedArmor, selectedUtility);
-        HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(forceFetch: false).Then(equipment =>
-        {
-            if (before == (role, tribeId, selectedWeapon, selectedArmor, selectedUtility))
-                Wear(equipment);
-        }).Done();
-    }
-
-    private void Wear(HeroEquipment equipment)
-    {
-        selectedWeapon = equipment.rightHand?.typeId ?? 0;
-        selectedArmor = equipment.body?.typeId ?? 0;
-        selectedUtility = equipment.leftHand?.typeId ?? 0;
-        hero?.strengthOfItems = OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0;
-    }
-
-    private void ChangeItem(ref int item, int value, [CallerMemberName] string name = "")
-    {
-        if (Set(ref item, value, name))
-            hero?.strengthOfItems = 0;
-    }
-
     /// <summary>Nobody is left, and nobody has anything.</summary>
     public void Clear()
     {
@@ -267,12 +216,6 @@ public class CombatSimulatorParticipant : ObservableModel
         if (copy.TryGetUnit(preselectedUid) is { } unit)
             popup.UnitsSelection.SelectTroop(unit);
     }
-
-    [UICallable]
-    public void SetupAndOpenAdjustHeroStats() => Opener.ShowPopup<CombatSimulatorHeroStatsController>(
-        DetailWindows.CombatSimulatorHeroStatsPopup, popup => popup.Setup(hero!, role, HandleHeroStatusResponse));
-
-    public void HandleHeroStatusResponse(CombatSimulatorHero changed) => hero = changed;
 
     /// <param name="casualties">Negative numbers.</param>
     internal void ApplyLosses(TroopAmounts casualties, int healthLoss)

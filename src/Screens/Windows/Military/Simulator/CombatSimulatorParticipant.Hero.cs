@@ -1,0 +1,63 @@
+using System.Runtime.CompilerServices;
+
+namespace DODezade.UIComponents.Popups.CombatSimulator;
+
+// The hero of the army, and what he carries.
+public partial class CombatSimulatorParticipant
+{
+    [ObservableValue] public CombatSimulatorHero? hero { get; set => Set(ref field, value); }
+
+    // The hero's things by their kind and quality; 0 for none.
+    [ObservableValue] public int selectedWeapon { get; set => ChangeItem(ref field, value); }
+
+    [ObservableValue] public int selectedWeaponQuality { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int selectedUtility { get; set => ChangeItem(ref field, value); }
+
+    [ObservableValue] public int selectedUtilityQuality { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int selectedArmor { get; set => ChangeItem(ref field, value); }
+
+    [ObservableValue] public int selectedArmorQuality { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int selectedBagItemId { get; set => Set(ref field, value); }
+
+    [ObservableValue] public int selectedBagItemAmount { get; set => Set(ref field, value); }
+
+    /// <summary>When they are known, unless the army is somebody else's by then, or the player has chosen others.</summary>
+    public void SetOwnHeroItems()
+    {
+        if (HeroEquipment.GetFromOwnPlayerHeroEquipment() is { isFilled: true } known)
+        {
+            Wear(known);
+            return;
+        }
+
+        var before = (role, tribeId, selectedWeapon, selectedArmor, selectedUtility);
+        HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(forceFetch: false).Then(equipment =>
+        {
+            if (before == (role, tribeId, selectedWeapon, selectedArmor, selectedUtility))
+                Wear(equipment);
+        }).Done();
+    }
+
+    [UICallable]
+    public void SetupAndOpenAdjustHeroStats() => Opener.ShowPopup<CombatSimulatorHeroStatsController>(
+        DetailWindows.CombatSimulatorHeroStatsPopup, popup => popup.Setup(hero!, role, HandleHeroStatusResponse));
+
+    public void HandleHeroStatusResponse(CombatSimulatorHero changed) => hero = changed;
+
+    private void Wear(HeroEquipment equipment)
+    {
+        selectedWeapon = equipment.rightHand?.typeId ?? 0;
+        selectedArmor = equipment.body?.typeId ?? 0;
+        selectedUtility = equipment.leftHand?.typeId ?? 0;
+        hero?.strengthOfItems = OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0;
+    }
+
+    private void ChangeItem(ref int item, int value, [CallerMemberName] string name = "")
+    {
+        if (Set(ref item, value, name))
+            hero?.strengthOfItems = 0;
+    }
+}
