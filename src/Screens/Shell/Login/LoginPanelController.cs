@@ -1,5 +1,4 @@
 using RADadedudev.GraphQL;
-using RestAPI.Client;
 using Velmora.Game.Session;
 using Velmora.Screens.Kit;
 using LogsHelper = DODezade.Utilities.LogsHelper;
@@ -7,35 +6,12 @@ using LogsHelper = DODezade.Utilities.LogsHelper;
 namespace DODezade;
 
 /// <summary>Name and password for the chosen world.</summary>
-public sealed class LoginPanelController : ViewModel
+public sealed partial class LoginPanelController : ViewModel
 {
-    /// <summary>The world doesn't let this player in; its page says why.</summary>
-    private const int LoginBlocked = 446;
-    private const int Banned = 463;
-    private const int TooOld = 470;
-    private const int BadRequest = 400;
-    private const int TooMany = 429;
-    private const int ServerError = 500;
-
     private LoginHandler loginHandler = null!;
     private Promise? login;
 
     [ObservableValue] public bool isLogging { get; private set => Set(ref field, value); }
-
-    [ObservableValue] public LoginError error { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
-
-    [ObservableValue] public string otherErrorMessage { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } } = "";
-
-    /// <summary>What the player is told; empty while all is well.</summary>
-    [ObservableValue]
-    public string errorText => error switch
-    {
-        LoginError.None => "",
-        LoginError.Auth => Translate.DoTranslate("serverSelection_loginError"),
-        LoginError.GraphQl => Translate.DoTranslate("serverSelection_graphQlError"),
-        LoginError.TokenRefresh => Translate.DoTranslate("serverSelection_tokenRefreshError"),
-        _ => otherErrorMessage,
-    };
 
     /// <summary>The session was not refused, only cut off: it can be taken up without a password.</summary>
     [ObservableValue] public bool canGoOn { get; private set => Set(ref field, value); }
@@ -104,10 +80,8 @@ public sealed class LoginPanelController : ViewModel
         if (OwnWorlds.LoginFor(World?.url ?? "") is var (name, known))
             (username!.Text, password!.Text, knownName) = (name, known, name);
         CompareWithKnownLogin();
-        SetLoginError(DODezade.LoginError.None, "");
+        SetLoginError(LoginError.None, "");
     }
-
-    public void SetLoginError(LoginError errorType, string message) => (otherErrorMessage, error) = (message, errorType);
 
     [UICallable]
     public void ToggleStayLoggedInCheckbox() => StoredSession.StaysLoggedIn = stayLoggedIn = !stayLoggedIn;
@@ -143,13 +117,13 @@ public sealed class LoginPanelController : ViewModel
     {
         ResetSavedLoginTokens();
         canGoOn = false;
-        SetLoginError(DODezade.LoginError.None, "");
+        SetLoginError(LoginError.None, "");
     }
 
     private Promise TakeUpSession()
     {
         isLogging = true;
-        SetLoginError(DODezade.LoginError.None, "");
+        SetLoginError(LoginError.None, "");
         Config.Instance!.baseUrl = StoredSession.Address;
         StageServiceProvider.Get<IBuildSettingsService>().IsTestEnvironment = StoredSession.IsTestWorld;
         StageServiceProvider.Get<IAuthorizationService>().SetTokens(StoredSession.Cookie);
@@ -164,7 +138,7 @@ public sealed class LoginPanelController : ViewModel
         if (IsMissing(password))
             throw new InvalidOperationException("password can't be null. Please initialize LoginPanelController correctly.");
         isLogging = true;
-        SetLoginError(DODezade.LoginError.None, "");
+        SetLoginError(LoginError.None, "");
         // If the game is closed before an answer comes, the next start must not take the old session to this world.
         ResetSavedLoginTokens();
         if (World is { } world)
@@ -186,7 +160,7 @@ public sealed class LoginPanelController : ViewModel
         {
             await LoginAttempts.Login(
                 username!.Text, password!.Text, world?.uuid ?? "", failure => SetLoginError(
-                    DODezade.LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : "main_noConnection")));
+                    LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : "main_noConnection")));
         }
         catch (Exception failure)
         {
@@ -194,7 +168,7 @@ public sealed class LoginPanelController : ViewModel
             return;
         }
 
-        SetLoginError(DODezade.LoginError.None, "");
+        SetLoginError(LoginError.None, "");
         StageServiceProvider.Get<IBuildSettingsService>().IsTestEnvironment = StoredSession.IsTestWorld = world?.isTestEnvironment ?? false;
         StoredSession.WorldName = world?.name ?? "";
         await EnterWorld(world?.uuid ?? "");
@@ -221,48 +195,9 @@ public sealed class LoginPanelController : ViewModel
                 LostSession.Reason = SessionLoss.NoAnswer;
             TellWhatHappened();
             if (canGoOn)
-                SetLoginError(DODezade.LoginError.GraphQl, failure.Message);
+                SetLoginError(LoginError.GraphQl, failure.Message);
             ended.Resolve();
         }
-    }
-
-    /// <summary>A refusal means wrong credentials, unless the server says otherwise or is in trouble itself.</summary>
-    public void OnLoginFailed(Exception failure)
-    {
-        LogsHelper.Log($"Login error: {failure.Message}", nameof(LoginPanelController));
-        isLogging = false;
-        var status = failure switch
-        {
-            ApiException refused => refused.ErrorCode,
-            // Whatever stands between player and world answers with pages of its own. Of those only the number says something.
-            IrregularApiException unreadable when !LoginAttempts.IsSilence(unreadable) => unreadable.ErrorCode,
-            _ => 0,
-        };
-        if (status == LoginBlocked)
-        {
-            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("loginPage_loginBlocked"));
-            Opener.ShowPopup<UserLoginBlockedPopupController>(
-                DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World));
-        }
-        else
-        {
-            var (kind, message) = status switch
-            {
-                Banned => (DODezade.LoginError.Other, Translate.DoTranslate("banned_title")),
-                TooOld => (DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
-                0 when LoginAttempts.IsDoubtful(failure) => (DODezade.LoginError.Other, Translate.DoTranslate("serverDoubtful")),
-                0 when LoginAttempts.IsSilence(failure) => (DODezade.LoginError.Other, Translate.DoTranslate("networkIssues")),
-                TooMany or >= ServerError or < BadRequest => (DODezade.LoginError.Other, Translate.DoTranslate("serverInTrouble")),
-                _ => (DODezade.LoginError.Auth, ""),
-            };
-            SetLoginError(kind, message);
-            if (status == Banned)
-                Opener.ShowPopup<BannedPopupController>(DetailWindows.BannedPopup, popup => popup.Setup(username!.Text));
-            else if (status == TooOld)
-                Opener.ShowPopup(DetailWindows.ForceUpdatePopup);
-        }
-
-        ResetSavedLoginTokens();
     }
 
     public void ResetIsLoggingState()
@@ -285,23 +220,6 @@ public sealed class LoginPanelController : ViewModel
 
     private void CompareWithKnownLogin() =>
         isKnownLoginLost = OwnWorlds.LoginFor(World?.url ?? "") is var (name, known) && (username!.Text, password!.Text) != (name, known);
-
-    /// <summary>Only a refusal ends a session for good.</summary>
-    private void TellWhatHappened()
-    {
-        if (LostSession.Reason == SessionLoss.Refused)
-        {
-            ResetSavedLoginTokens();
-            SetLoginError(DODezade.LoginError.TokenRefresh, "");
-        }
-        else if (LostSession.Reason == SessionLoss.NoAnswer)
-            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate(StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "networkIssues"));
-        else if (LostSession.Reason == SessionLoss.TooOld)
-            SetLoginError(DODezade.LoginError.Other, Translate.DoTranslate("forceUpdate_description"));
-
-        canGoOn = LostSession.Reason is SessionLoss.NoAnswer or SessionLoss.TooOld && StoredSession.Cookie.Length > 0 && StoredSession.WorldId == World?.uuid;
-        LostSession.Reason = SessionLoss.None;
-    }
 
     private static string WithoutScheme(string url) => url[(url.IndexOf("//", StringComparison.Ordinal) is >= 0 and var at ? at + 2 : 0)..].TrimEnd('/');
 
