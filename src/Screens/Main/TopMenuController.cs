@@ -1,6 +1,7 @@
 using System.Collections;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
+using Velmora.Screens.Main;
 
 namespace DODezade.MainUI.SwipeableMenus;
 
@@ -40,6 +41,9 @@ public class TopMenuController : VDMViewModel
 
     /// <summary>The list of villages at the side, which knows whether one of them is attacked.</summary>
     [ObservableValue] public VillageOverviewMenuController? villagesMenu { get; private set => Set(ref field, value); }
+
+    /// <summary>Where a world is over nobody arrives and nothing gets ready any more.</summary>
+    [ObservableValue] public WorldEndController? worldEnd { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
 
@@ -124,6 +128,7 @@ public class TopMenuController : VDMViewModel
     {
         base.OnStarted();
         villagesMenu = GetInstanceOf<VillageOverviewMenuController>();
+        worldEnd = GetInstanceOf<WorldEndController>();
     }
 
     private IEnumerator CountEverySecond()

@@ -5,6 +5,7 @@ using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
 using Velmora.Game.Session;
+using Velmora.Screens.Main;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.MainUI.SwipeableMenus;
@@ -131,8 +132,9 @@ public class VillageOverviewMenuController : ViewModelWithPolling
 
     public void CheckAllVillagesForAttacks()
     {
-        // When Plus ends, an old warning must not stay.
-        var attacked = Known.Where(village => HasPlus && village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
+        // When Plus or the world ends, an old warning must not stay.
+        var isWarned = HasPlus && GetInstanceOf<WorldEndController>() is not { hasEnded: true };
+        var attacked = Known.Where(village => isWarned && village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
         anyVillageUnderAttack = attacked.Count > 0;
         attackedVillage = attacked.Find(village => village.id != currentVillageId);
         CountPlaces();

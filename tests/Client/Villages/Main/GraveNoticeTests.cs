@@ -1,3 +1,4 @@
+using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
 using Velmora.Screens.Main;
 
@@ -74,8 +75,13 @@ public sealed class GraveNoticeTests
         client.Run(seconds: 5);
         const string over = "This game world has ended. You can still look around.";
         Assert.Throws<InvalidOperationException>(() => client.Program.Find(over));
+        var movements = ViewModel.GetInstanceOf<TroopsMovementMainUI>()!;
+        Assert.True(movements.IsRunning);
         client.Run(seconds: 60);
         client.Program.Find(over);
+        // Nobody arrives any more, and no builder can be hurried.
+        Assert.Equal((false, false), (movements.IsRunning, ViewModel.GetInstanceOf<BuildingQueueController>()?.IsRunning == true));
+        Assert.False(ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.anyVillageUnderAttack);
         client.Program.TapText("Statistics");
         client.Run(seconds: 1);
         Assert.Equal(DetailWindows.Statistics, Assert.Single(client.Windows.OpenWindows).WindowID);
