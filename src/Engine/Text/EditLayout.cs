@@ -12,13 +12,14 @@ internal sealed class EditLayout
     private readonly float shift;
 
     /// <param name="composing">The part that the keyboard may still change; it is underlined.</param>
-    public EditLayout(string text, Range composing, TextFormat format, SKColor color, float? width)
+    /// <param name="alignment">Where each line stands in the width, if there is one.</param>
+    public EditLayout(string text, Range composing, TextFormat format, SKColor color, float? width, TextAlignment alignment)
     {
         Fonts.Prepare(text);
         var typeface = Fonts.Get(format.Face, format.Weight, format.IsItalic);
         var style = new RunStyle(typeface, format.Size, TextLook.Plain) { TextColor = color };
         var open = new RunStyle(typeface, format.Size, TextLook.Plain) { TextColor = color, Underline = UnderlineStyle.Solid };
-        block = new() { FontMapper = Fonts.Mapper, Alignment = TextAlignment.Left, BaseDirection = TextDirection.Auto };
+        block = new() { FontMapper = Fonts.Mapper, Alignment = width is null ? TextAlignment.Left : alignment, BaseDirection = TextDirection.Auto };
         TextRoom.Make(block, text, style);
         block.MaxWidth = width;
         Add(text[..composing.Start], style);

@@ -1,5 +1,6 @@
 using System.Collections;
 using SkiaSharp;
+using Topten.RichTextKit;
 
 namespace Velmora.Engine;
 
@@ -156,6 +157,10 @@ public partial class TextField : Graphic, ISized
 
     private int CaretInShown => IsPassword || composing.Length == 0 ? state.Caret : state.Start + composing.Length;
 
+    private TextAlignment Side => Align == HorizontalAlign.Center
+        ? TextAlignment.Center
+        : Align == HorizontalAlign.Start != Screen.IsRightToLeft ? TextAlignment.Left : TextAlignment.Right;
+
     private EditLayout Layout(float width)
     {
         if (!IsMultiline)
@@ -164,7 +169,7 @@ public partial class TextField : Graphic, ISized
             return layout;
         layoutWidth = width;
         var open = IsPassword ? 0..0 : state.Start..(state.Start + composing.Length);
-        return layout = new(Shown, open, Format, Color, float.IsFinite(width) ? width : null);
+        return layout = new(Shown, open, Format, Color, float.IsFinite(width) ? width : null, Side);
     }
 
     /// <summary>Where the text begins. After each step of the caret it is moved so that the caret can be seen.</summary>
@@ -180,8 +185,14 @@ public partial class TextField : Graphic, ISized
         }
         scroll.X = IsEditing ? Math.Clamp(scroll.X, 0, MathF.Max(text.Size.Width + 2 - area.Width, 0)) : 0;
         scroll.Y = IsMultiline ? Math.Clamp(scroll.Y, 0, MathF.Max(text.Size.Height - area.Height, 0)) : 0;
-        var free = MathF.Max(area.Width - text.Size.Width, 0);
-        var left = Align == HorizontalAlign.Center ? free / 2 : Align == HorizontalAlign.Start != Screen.IsRightToLeft ? 0 : free;
+        // The lines of a long text have found their places in the whole width.
+        var free = IsMultiline ? 0 : MathF.Max(area.Width - text.Size.Width, 0);
+        var left = Side switch
+        {
+            TextAlignment.Center => free / 2,
+            TextAlignment.Right => free,
+            _ => 0,
+        };
         var top = IsMultiline ? 0 : (area.Height - text.Size.Height) / 2;
         return new(area.Left + left - scroll.X, area.Top + top - scroll.Y);
     }

@@ -16,8 +16,10 @@ public partial class MapCellInfoWindowController
 
     [ObservableValue] public string occupyReason { get; private set => Set(ref field, value); } = "";
 
-    /// <summary>The type of the building that is all that keeps settlers from leaving, while it is too low or missing; otherwise 0.</summary>
+    /// <summary>The type of the building where the way to another village begins, while settlers are missing or a place for them; otherwise 0.</summary>
     [ObservableValue] public int seatInTheWay { get; private set => Set(ref field, value); }
+
+    private bool HasSettlers => troopAmountsAtVillage.GetUnitAmount(UnitType.Settler) >= SettlersNeededToFoundVillage;
 
     private bool IsHere => villageId > 0 && villageId == ownVillage?.id;
 
@@ -41,15 +43,14 @@ public partial class MapCellInfoWindowController
             _ => "mapCell_sitterMerchants",
         });
         settleReason = string.Join('\n', ObstaclesToSettling());
-        seatInTheWay = !foundVillagePossible || HasPlaceForVillage() ? 0 : ownVillage?.GetSeat()?.buildingTypeId ?? BuildingTypes.Residence;
+        seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage?.GetSeat()?.buildingTypeId ?? BuildingTypes.Residence;
         occupyReason = string.Join('\n', ObstaclesToOccupying());
     }
 
     private IEnumerable<string> ObstaclesToSettling()
     {
-        var settlers = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler);
-        if (settlers < SettlersNeededToFoundVillage)
-            yield return Translate.DoTranslate("mapCell_tooFewSettlers", "current", settlers.ToString(CultureInfo.CurrentCulture));
+        if (!HasSettlers)
+            yield return Translate.DoTranslate("mapCell_tooFewSettlers", "current", troopAmountsAtVillage.GetUnitAmount(UnitType.Settler).ToString(CultureInfo.CurrentCulture));
         if (!EnoughResourcesForSettling())
             yield return Say("a2b.zu_wenig_rohstoffe");
         if (!MaxVillagesNotReached())

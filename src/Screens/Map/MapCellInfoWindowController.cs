@@ -172,7 +172,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         if (mapCellData is not { } cell || ownVillage is null)
             return;
         TakeTroopsAtHome();
-        foundVillagePossible = troopAmountsAtVillage.GetUnitAmount(UnitType.Settler) >= SettlersNeededToFoundVillage
+        foundVillagePossible = HasSettlers
             && cell.typeEnum == MapCell.Type.Valley && EnoughResourcesForSettling() && MaxVillagesNotReached();
         CheckOwnVillageForUnoccupiedOasesSlots();
         JudgeOwner();

@@ -87,6 +87,18 @@ public sealed class TypingTests
     }
 
     [Fact]
+    public void Each_line_of_a_letter_begins_at_the_side_where_reading_begins()
+    {
+        using var program = new Headless();
+        Screen.IsRightToLeft = true;
+        var field = Drawn.Place<TextField>(300, 100);
+        (field.IsMultiline, field.Text) = (true, "A long line of it\nab");
+        program.Tap(new(560, 926));
+        Screen.IsRightToLeft = false;
+        Assert.Equal(field.Text.Length - 2, field.State.Caret);
+    }
+
+    [Fact]
     public void A_step_back_takes_a_word()
     {
         using var program = new Headless();

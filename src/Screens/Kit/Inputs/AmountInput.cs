@@ -165,7 +165,7 @@ public sealed class AmountInput : Behaviour
             number.Text = text;
         (less!.Interactable, more!.Interactable) = (amount > Math.Max(0, min), amount < max);
         var pattern = maxPattern.Length > 0 ? maxPattern : Translate.DoTranslate("kit_max");
-        all.Text = pattern.Replace("#", Amount.Write(max), StringComparison.Ordinal);
+        all.Text = Amount.Write(pattern, Amount.Write(max));
         all.Interactable = max > 0;
     }
 }

@@ -50,7 +50,7 @@ public sealed class Amount : Graphic, ISized
 
     protected override float Overhang => 0;
 
-    private string Written => Pattern.Replace("#", Write(Value), StringComparison.Ordinal);
+    private string Written => Write(Pattern, Write(Value));
 
     private TextLayout Number => TextLayout.Of(Written, Quiet ? QuietFormat : Format);
 
@@ -59,6 +59,16 @@ public sealed class Amount : Graphic, ISized
     {
         var whole = Math.Floor(Math.Abs(value));
         return (value < 0 && whole > 0 ? "−" : "") + whole.ToString("N0", CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>A number in "+#/h". Its sign stays before it, also where the language runs from right to left.</summary>
+    public static string Write(string pattern, string number)
+    {
+        var place = pattern.IndexOf('#');
+        if (place < 0 || !Screen.IsRightToLeft)
+            return pattern.Replace("#", number, StringComparison.Ordinal);
+        var start = place > 0 && pattern[place - 1] is ('+' or '−') ? place - 1 : place;
+        return $"{pattern[..start]}\u2066{pattern[start..place]}{number}\u2069{pattern[(place + 1)..]}";
     }
 
     public SKSize Measure(float widthLimit) =>

@@ -66,7 +66,7 @@ public sealed class StockCell : Graphic
         {
             text.Offset(0, 21);
             var second = Production < 0 ? OnInk ? Palette.WarningOnInk : Meaning.Missing.TextColor() : OnInk ? Palette.SecondTextOnInk : Palette.SecondText;
-            var hourly = Translate.DoTranslate("kit_perHour").Replace("#", (Production > 0 ? "+" : "") + Amount.Write(Production), StringComparison.Ordinal);
+            var hourly = Amount.Write(Translate.DoTranslate("kit_perHour"), (Production > 0 ? "+" : "") + Amount.Write(Production));
             Write(canvas, hourly, Hourly, text, second);
         }
 

@@ -26,6 +26,8 @@ public sealed class PanelHandleButton : Control
         var whole = isAtLeft ? new SKRect(area.Left - 14, area.Top, area.Right, area.Bottom) : new SKRect(area.Left, area.Top, area.Right + 14, area.Bottom);
         (Look with { Ring = IsFocusShown ? Palette.Focus : default, RingWidth = 3, RingDistance = 2 }).Draw(canvas, whole);
         var middle = isAtLeft ? area.MidX - 2 : area.MidX + 2;
+        if (Screen.IsRightToLeft && Kit.Icon.IsDirected(Icon))
+            canvas.Scale(-1, 1, middle, 0);
         Picture.Get(Icon).Draw(canvas, SKRect.Create(middle - 9, area.MidY - 9, 18, 18), IsHovered ? SKColors.White : Palette.TextOnInk);
     }
 }

@@ -32,6 +32,10 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Contains("You need 750 of each resource for a new village.", sheet.settleReason, StringComparison.Ordinal);
         Assert.NotNull(client.Program.Find(sheet.settleReason));
         Assert.Empty(client.World.Received("troop/send"));
+
+        client.Tap("allgemein.gid25");
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.Residence, Assert.Single(client.Windows.OpenWindows).WindowID);
     }
 
     [Fact]

@@ -291,6 +291,17 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0, stand.Model.tab);
     }
 
+    [Theory]
+    [InlineData("+#/h", "\u2066+5\u2069/h")]
+    [InlineData("Max #", "Max \u20665\u2069")]
+    [InlineData("#", "\u20665\u2069")]
+    public void A_number_keeps_its_sign_before_it_where_texts_run_from_right_to_left(string pattern, string written)
+    {
+        Assert.Equal(pattern.Replace("#", "5", StringComparison.Ordinal), Amount.Write(pattern, "5"));
+        Screen.IsRightToLeft = true;
+        Assert.Equal(written, Amount.Write(pattern, "5"));
+    }
+
     [Fact]
     public void A_countdown_stays_at_zero_and_shows_that_it_waits()
     {
