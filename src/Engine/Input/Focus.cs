@@ -148,6 +148,8 @@ public static partial class Focus
                 key.Used = StepInWorld(key.Key);
                 break;
             case { Key: Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Home or Key.End } when TopScope() is { } window:
+                if (Topmost<IRowKeys>(window) is { } rows)
+                    Guard.Run(rows.OnRowKey, key, rows);
                 foreach (var page in window.GetInChildren<ScrollView>())
                 {
                     if (!key.Used)

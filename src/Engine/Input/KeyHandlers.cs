@@ -31,6 +31,12 @@ public interface ISideKeys
     void OnSideKey(KeyEvent key);
 }
 
+/// <summary>The rows of a window's list: the arrows up and down, where nobody with the focus wants them. What the topmost list doesn't use scrolls the page.</summary>
+public interface IRowKeys
+{
+    void OnRowKey(KeyEvent key);
+}
+
 /// <summary>Escape closes the topmost of these.</summary>
 public interface ICancel
 {

@@ -53,6 +53,19 @@ public sealed class MessageOrdersTests : IDisposable
     }
 
     [Fact]
+    public void The_second_of_three_is_opened_by_keys()
+    {
+        Open(Inbox);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Up);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Equal("Clay", ((DODezade.UIComponents.Windows.Messages.MessageFullViewController)client.Windows.OpenWindows[^1]).message!.subject);
+    }
+
+    [Fact]
     public void One_is_reported_and_its_writer_ignored()
     {
         Open(Inbox);

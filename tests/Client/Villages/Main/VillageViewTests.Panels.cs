@@ -67,6 +67,20 @@ public sealed partial class VillageViewTests
         Assert.False(menu.anyVillageUnderAttack);
     }
 
+    [Fact]
+    public void Arrows_and_Enter_lead_to_another_village()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        var third = menu.villages!.OrderBy(static village => village.sortIndex).ElementAt(2);
+        menu.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Enter);
+        client.RunUntil(() => OwnVillage.GetCurrent() == third, atMost: 5);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
