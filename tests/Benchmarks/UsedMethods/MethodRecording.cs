@@ -16,13 +16,21 @@ internal static class MethodRecording
     {
         if (Environment.GetEnvironmentVariable(Setting) != "0")
         {
-            using var again = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "methods") { Environment = { [Setting] = "0", [EarlyMethods.Setting] = "3" } })!;
+            var certificate = Path.GetTempFileName();
+            using var server = new SafeServer(certificate);
+            using var again = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "methods")
+            {
+                Environment = { [Setting] = "0", [EarlyMethods.Setting] = "3", [SafeServer.Setting] = server.Address, ["SSL_CERT_FILE"] = certificate },
+            })!;
             again.WaitForExit();
+            File.Delete(certificate);
             return;
         }
         using var recorder = new MethodRecorder();
         // As in the program.
         Log.Output = TextWriter.Synchronized(new StreamWriter(Console.OpenStandardError()) { AutoFlush = true });
+        // The worlds of this device need no safe line, those of others do.
+        SafeServer.Ask(new(Environment.GetEnvironmentVariable(SafeServer.Setting)!));
         var folder = Directory.CreateTempSubdirectory("velmora").FullName;
         StartBenchmark.StayLoggedIn(folder);
         Desktop.Program.Main(["--data", folder, "--seconds", "40"]);

@@ -120,6 +120,25 @@ public sealed partial class ReportsTests : IDisposable
     }
 
     [Fact]
+    public void By_keys_one_reads_the_third_report_and_then_the_fourth()
+    {
+        var page = OpenList();
+        int[] expected = [page.paginatedData!.items[2]!.id, page.paginatedData.items[3]!.id];
+        var read = expected.Select((_, round) =>
+        {
+            for (var step = round == 0 ? 3 : 1; step > 0; step--)
+                client.Program.Press(Key.Down);
+            client.Program.Press(Key.Enter);
+            client.Run(seconds: 1);
+            var id = client.Windows.GetWindow<ReportDetailWindowController>(DetailWindows.ReportDetail)!.report!.id;
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 1);
+            return id;
+        });
+        Assert.Equal(expected, read);
+    }
+
+    [Fact]
     public void Escape_leads_from_a_report_to_the_list_and_its_cross_out_of_both()
     {
         var page = OpenList();
