@@ -10,11 +10,14 @@ internal sealed class EditLayout
 
     private readonly TextBlock block;
     private readonly float shift;
+    private readonly int length;
+    private readonly bool isMultiline;
 
     /// <param name="composing">The part that the keyboard may still change; it is underlined.</param>
     /// <param name="alignment">Where each line stands in the width, if there is one.</param>
     public EditLayout(string text, Range composing, TextFormat format, SKColor color, float? width, TextAlignment alignment)
     {
+        (length, isMultiline) = (text.Length, width is not null);
         Fonts.Prepare(text);
         var typeface = Fonts.Get(format.Face, format.Weight, format.IsItalic);
         var style = new RunStyle(typeface, format.Size, TextLook.Plain) { TextColor = color };
@@ -43,8 +46,11 @@ internal sealed class EditLayout
         return rect;
     }
 
+    /// <summary>Below the last line of a letter it goes on at its end.</summary>
     public int IndexAt(float x, float y)
     {
+        if (isMultiline && y > block.MeasuredHeight)
+            return length;
         var hit = block.HitTest(x, y - shift);
         return hit.IsNone ? 0 : block.CodePointToCharacterIndex(hit.ClosestCodePointIndex);
     }
@@ -69,6 +75,8 @@ internal sealed class EditLayout
         };
         block.Paint(canvas, new(place.X, place.Y + shift), options);
     }
+
+    public bool IsSameLine(int first, int second) => LineOf(first) == LineOf(second);
 
     private int LineOf(int index) => block.GetCaretInfo(new CaretPosition(block.CharacterToCodePointIndex(index))).LineIndex;
 

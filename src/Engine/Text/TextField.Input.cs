@@ -122,11 +122,21 @@ public partial class TextField : IFocusable, IKeys
 
     private void MoveSideways(KeyEvent key)
     {
-        var backwards = key.Key == Key.Left;
+        var backwards = key.Key == Key.Left != RunsLeft();
         if (state.HasSelection && !key.Shift)
             Move(backwards ? state.Start : state.End, key);
         else
             Move(backwards ? state.Previous(key.Control) : state.Next(key.Control), key);
+    }
+
+    /// <summary>Whether the text goes on to the left of the caret, as in Hebrew and Arabic.</summary>
+    private bool RunsLeft()
+    {
+        var (before, after) = (state.Previous(word: false), state.Next(word: false));
+        var here = ShownLayout.CaretAt(state.Caret).MidX;
+        return after > state.Caret && ShownLayout.IsSameLine(state.Caret, after)
+            ? ShownLayout.CaretAt(after).MidX < here
+            : ShownLayout.IsSameLine(before, state.Caret) && here < ShownLayout.CaretAt(before).MidX;
     }
 
     private void MoveLine(KeyEvent key, int lines)

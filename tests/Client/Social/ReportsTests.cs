@@ -377,7 +377,7 @@ public sealed partial class ReportsTests : IDisposable
         var window = (ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail];
         Assert.Equal((reports[0]!.id, reports[2]!.id, 2), (window.nextReport!.id, window.prevReport!.id, window.position));
 
-        window.OpenDifferentReport(window.prevReport);
+        client.Program.Press(Key.Right);
         client.Run(seconds: 1);
 
         int[] read = [reports[1]!.id, reports[2]!.id];

@@ -50,6 +50,23 @@ public sealed class TypingTests
         Assert.Empty(program.Errors);
     }
 
+    [Theory]
+    [InlineData("\u05E9\u05DC\u05D5\u05DD", 1, 2)]
+    [InlineData("Oak", 0, 0)]
+    [InlineData("Oak \u05E9\u05DC\u05D5\u05DD", 0, 0)]
+    public void The_arrow_to_the_left_goes_left_in_either_direction(string text, int first, int second)
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 40);
+        field.Text = text;
+        Focus.Set(field.Node);
+        program.Press(Key.Home);
+        program.Press(Key.Left);
+        Assert.Equal(first, field.State.Caret);
+        program.Press(Key.Left);
+        Assert.Equal(second, field.State.Caret);
+    }
+
     /// <summary>Hebrew and Arabic signs may stand for three characters.</summary>
     [Fact]
     public void The_caret_of_the_text_before_stands_in_no_letter_of_the_next_one()
@@ -94,8 +111,10 @@ public sealed class TypingTests
         var field = Drawn.Place<TextField>(300, 100);
         (field.IsMultiline, field.Text) = (true, "A long line of it\nab");
         program.Tap(new(560, 926));
-        Screen.IsRightToLeft = false;
         Assert.Equal(field.Text.Length - 2, field.State.Caret);
+        program.Tap(new(560, 870));
+        Assert.Equal(field.Text.Length, field.State.Caret);
+        Screen.IsRightToLeft = false;
     }
 
     [Fact]
