@@ -57,7 +57,7 @@ public sealed class GraveNoticeTests
     }
 
     [Fact]
-    public void The_last_day_of_a_world_shows_until_the_panel_was_opened()
+    public void The_last_day_of_a_world_is_marked_at_the_news()
     {
         using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 219 * 86_400L + 3600);
         var sign = ViewModel.GetInstanceOf<GraveNoticesController>()!;
