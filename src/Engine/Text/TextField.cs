@@ -23,7 +23,7 @@ public partial class TextField : Graphic, ISized
     private EditState state = new("", 0, 0);
     private string composing = "";
     private EditLayout? layout;
-    private float layoutWidth;
+    private (float Width, TextAlignment Side) layoutPlace;
     private SKPoint scroll;
     private Routine? blinking;
     private bool isCaretShown;
@@ -165,9 +165,9 @@ public partial class TextField : Graphic, ISized
     {
         if (!IsMultiline)
             width = float.PositiveInfinity;
-        if (layout is not null && layoutWidth == width)
+        if (layout is not null && layoutPlace == (width, Side))
             return layout;
-        layoutWidth = width;
+        layoutPlace = (width, Side);
         var open = IsPassword ? 0..0 : state.Start..(state.Start + composing.Length);
         return layout = new(Shown, open, Format, Color, float.IsFinite(width) ? width : null, Side);
     }

@@ -107,9 +107,11 @@ public sealed class TypingTests
     public void Each_line_of_a_letter_begins_at_the_side_where_reading_begins()
     {
         using var program = new Headless();
-        Screen.IsRightToLeft = true;
         var field = Drawn.Place<TextField>(300, 100);
         (field.IsMultiline, field.Text) = (true, "A long line of it\nab");
+        program.Picture().Dispose();
+        // Another language was chosen while it was open.
+        Screen.IsRightToLeft = true;
         program.Tap(new(560, 926));
         Assert.Equal(field.Text.Length - 2, field.State.Caret);
         program.Tap(new(560, 870));
