@@ -76,8 +76,6 @@ internal sealed class EditLayout
         block.Paint(canvas, new(place.X, place.Y + shift), options);
     }
 
-    public bool IsSameLine(int first, int second) => LineOf(first) == LineOf(second);
-
     private int LineOf(int index) => block.GetCaretInfo(new CaretPosition(block.CharacterToCodePointIndex(index))).LineIndex;
 
     private void Add(string text, RunStyle style)

@@ -129,14 +129,19 @@ public partial class TextField : IFocusable, IKeys
             Move(backwards ? state.Previous(key.Control) : state.Next(key.Control), key);
     }
 
-    /// <summary>Whether the text goes on to the left of the caret, as in Hebrew and Arabic.</summary>
+    /// <summary>Whether one reads on to the left, as in Hebrew and Arabic. The first letter says it for the whole paragraph: if each word had its own direction, the caret would turn back between two of them.</summary>
     private bool RunsLeft()
     {
-        var (before, after) = (state.Previous(word: false), state.Next(word: false));
-        var here = ShownLayout.CaretAt(state.Caret).MidX;
-        return after > state.Caret && ShownLayout.IsSameLine(state.Caret, after)
-            ? ShownLayout.CaretAt(after).MidX < here
-            : ShownLayout.IsSameLine(before, state.Caret) && here < ShownLayout.CaretAt(before).MidX;
+        var paragraph = state.Text.AsSpan(state.Text.AsSpan(0, state.Caret).LastIndexOf('\n') + 1);
+        foreach (var sign in paragraph)
+        {
+            if (sign == '\n')
+                break;
+            if (char.IsLetter(sign))
+                return !IsPassword && sign is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFF';
+        }
+
+        return false;
     }
 
     private void MoveLine(KeyEvent key, int lines)

@@ -67,6 +67,25 @@ public sealed class TypingTests
         Assert.Equal(second, field.State.Caret);
     }
 
+    [Theory]
+    [InlineData("Oak \u05E9\u05DC\u05D5\u05DD oak", Key.Right, Key.Left)]
+    [InlineData("\u05E9\u05DC\u05D5\u05DD 123 \u05E9\u05DC", Key.Left, Key.Right)]
+    [InlineData("12 \u05E9\u05DC\u05D5\u05DD oak", Key.Left, Key.Right)]
+    public void The_arrows_pass_words_of_the_other_direction(string text, Key onwards, Key back)
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 40);
+        field.Text = text;
+        Focus.Set(field.Node);
+        program.Press(Key.Home);
+        foreach (var (key, end) in new[] { (onwards, text.Length), (back, 0) })
+        {
+            for (var step = 0; step < text.Length; step++)
+                program.Press(key);
+            Assert.Equal(end, field.State.Caret);
+        }
+    }
+
     /// <summary>Hebrew and Arabic signs may stand for three characters.</summary>
     [Fact]
     public void The_caret_of_the_text_before_stands_in_no_letter_of_the_next_one()
