@@ -20,7 +20,7 @@ public class WaitForBackendScreenController : ViewModel
     /// <summary>The player waits for it himself: he has ordered something, or looks at what isn't there yet. Else only what he sees becomes older.</summary>
     [ObservableValue] public bool isAwaited { get; private set => Set(ref field, value); }
 
-    /// <summary>Why nothing changes; empty while all is well, or while that is said in the middle of the screen.</summary>
+    /// <summary>Why nothing changes; empty while all is well.</summary>
     [ObservableValue] public string excuse { get; private set => Set(ref field, value); } = "";
 
     /// <summary>The player can press nothing meanwhile.</summary>
@@ -111,7 +111,7 @@ public class WaitForBackendScreenController : ViewModel
         }
         else
             isActive = isAwaited = false;
-        excuse = isAwaited ? "" : responses?.HasFailedRequests(FailureType.NetworkIssue) == true ? Translate.DoTranslate("main_noConnection") : isActive ? Translate.DoTranslate("pleaseWait") : "";
+        excuse = responses?.HasFailedRequests(FailureType.NetworkIssue) == true ? Translate.DoTranslate("main_noConnection") : isActive ? Translate.DoTranslate("pleaseWait") : "";
         blockInteractions &= isActive;
         if (onFinished.Count == 0 || requests.Count > 0 || JsonThreadService.WorkTotalCount > 0)
             return;

@@ -224,7 +224,7 @@ public sealed class OutageTests
         {
             client.Run(seconds: 1);
             Assert.True(overlay.isAwaited);
-            client.Program.Find(Translate.DoTranslate("pleaseWait"));
+            client.Program.Find(Translate.DoTranslate("main_noConnection"));
         }
         client.World.Faults.Clear();
         client.Run(seconds: 2);
