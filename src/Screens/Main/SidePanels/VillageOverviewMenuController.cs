@@ -1,6 +1,7 @@
 using DODezade.UIComponents;
 using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.UIComponents.Windows;
+using DODezade.Interfaces;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
@@ -15,6 +16,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
 {
     private OwnVillage? currentVillage;
     private OwnPlayer? ownPlayer;
+    private Dictionary<int, string> names = [];
 
     [ObservableValue, PollForUpdates(15, (int)OwnVillage.Query.IncomingAttacks)]
     public GraphQLFetchableList<OwnVillage>? villages { get; private set => Set(ref field, value); }
@@ -138,6 +140,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         anyVillageUnderAttack = attacked.Count > 0;
         attackedVillage = attacked.Find(village => village.id != currentVillageId);
         CountPlaces();
+        TellOfLost();
         foreach (var village in Known)
         {
             if (village.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) == 0)
@@ -150,6 +153,20 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     {
         foreach (var type in buildingAvailable.Keys.ToArray())
             buildingAvailable[type] = currentVillage!.buildings?.Find(building => building.buildingTypeId == (int)type);
+    }
+
+    /// <summary>Wherever the player is when one of them is taken from him, he hears of it.</summary>
+    private void TellOfLost()
+    {
+        if (villages!.Count == 0 || Known.Count() < villages.Count)
+            return;
+        var now = Known.ToDictionary(static village => village.id, static village => village.nameDecoded);
+        foreach (var lost in names.Where(village => !now.ContainsKey(village.Key)))
+            Toasts.Show(Translate.DoTranslate("villageLost", "village", lost.Value), ToastMessageType.Warning);
+        names = now;
+        // The server says where he is now.
+        if (currentVillageId > 0 && !now.ContainsKey(currentVillageId))
+            OwnPlayer.Get(forceRefresh: true);
     }
 
     private void CountPlaces()

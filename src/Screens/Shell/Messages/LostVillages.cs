@@ -2,19 +2,12 @@ using DODezade.Interfaces;
 
 namespace Velmora.Screens.Shell;
 
-/// <summary>What was open for a village closes when the player is no longer in it, but nothing that he writes; if it was taken from him, he hears of it.</summary>
+/// <summary>What was open for a village closes when the player is no longer in it, but nothing that he writes. If it was taken from him, the list of his villages says so.</summary>
 public sealed class LostVillages : Component
 {
-    protected override void OnCreated() => Sibling<IVillageChangeService>().LeftUnasked += static village =>
+    protected override void OnCreated() => Sibling<IVillageChangeService>().LeftUnasked += static _ =>
     {
         StageServiceProvider.Get<IWindowsService>().HideAll(exceptUnsaved: true);
-        TellIfLost(village).Catch(Failures.Forgive);
+        OwnVillage.PromiseCollectionGetFromOwnPlayerVillages().Catch(Failures.Forgive);
     };
-
-    private static async Promise TellIfLost(OwnVillage village)
-    {
-        var own = await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
-        if (own.All(other => other.id != village.id))
-            Toasts.Show(Translate.DoTranslate("villageLost", "village", village.nameDecoded), ToastMessageType.Warning);
-    }
 }

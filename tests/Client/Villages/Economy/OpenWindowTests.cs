@@ -61,6 +61,21 @@ public sealed class OpenWindowTests : IDisposable
     }
 
     [Fact]
+    public void It_stays_when_another_village_is_taken_from_the_player_who_hears_of_it()
+    {
+        var lost = OwnVillage.CollectionGetFromOwnPlayerVillages().First(static village => village.id != OwnVillage.GetCurrent()!.id);
+        var said = $"{lost.nameDecoded} is no longer yours.";
+        client.Open(DetailWindows.Marketplace);
+        client.World.With(world =>
+        {
+            var enemy = world.State.Players.Last(player => world.VillagesOf(player).Any());
+            world.HandOver(world.FindVillage(lost.id)!, enemy, world.VillagesOf(enemy).First());
+        });
+        client.RunUntil(() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Any(label => label.Text == said), atMost: 30);
+        Assert.Single(client.Windows.OpenWindows);
+    }
+
+    [Fact]
     public void It_keeps_up_with_the_world()
     {
         (DetailWindows Window, int Tab)[] pages =
