@@ -141,6 +141,9 @@ public static partial class Focus
                 key.Used = true;
                 Guard.Run(submit.OnSubmit, submit);
                 break;
+            case { IsComposing: false, Text: [>= '0' and <= '9', ..] } when TopScope() is { } window:
+                window.GetInChildren<IDigits>().FirstOrDefault(static digits => digits is { IsFirst: true } and Behaviour { IsRunning: true })?.OnKey(key);
+                break;
             case { Key: Key.Left or Key.Right } when Topmost<ISideKeys>(TopScope()) is { } tabs:
                 Guard.Run(tabs.OnSideKey, key, tabs);
                 break;

@@ -13,6 +13,15 @@ public interface IFocusable
     void OnBlur();
 }
 
+/// <summary>Takes the digits that nobody with the focus wanted.</summary>
+public interface IDigits
+{
+    /// <summary>Of several in a window only one does.</summary>
+    bool IsFirst { get; }
+
+    void OnKey(KeyEvent key);
+}
+
 /// <summary>Gets keys and typed texts while it or something below it has the focus, upwards until one is used.</summary>
 public interface IKeys
 {

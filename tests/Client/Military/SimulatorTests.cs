@@ -175,6 +175,9 @@ public sealed class SimulatorTests : IDisposable
         simulator.SetupWithMapCell(CellAt(spot.X, spot.Y));
         Assert.Equal((TribeId.Nature, AttackType.Raid, Role.Attacker), (Defender.tribeId, simulator.attackType, simulator.yourRole));
         Assert.True(Defender.troopAmounts!.GetTotalAmount() > 0);
+        // From them nobody escapes after a defeat.
+        client.Wait(simulator.Simulate());
+        Assert.False(Window<CombatSimulatorResultController>(DetailWindows.CombatSimulatorResultPopup).isRaid);
 
         var home = OwnVillage.GetCurrent()!;
         simulator.SetupWithMapCell(CellAt(home.x, home.y));

@@ -201,6 +201,18 @@ public sealed class HeroWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Theory]
+    [InlineData(29, true)]
+    [InlineData(60, false)]
+    public void A_weak_hero_is_spoken_of_before_he_sets_out(int health, bool isWeak)
+    {
+        client.World.With(world => world.Heroes.SetHealth(world.Human, health));
+        client.Wait(OwnHero.PromiseGetFromOwnPlayerHero());
+        Open<HeroAdventuresController>(1);
+        var warning = Translate.DoTranslate("hero_adventures_weak", "health", $"{health}");
+        Assert.Equal(isWeak, client.Shown<Label>().Any(label => label.Text == warning));
+    }
+
     [Fact]
     public void While_the_hero_is_away_the_ways_start_where_he_left()
     {

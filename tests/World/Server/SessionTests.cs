@@ -58,6 +58,7 @@ public sealed class SessionTests : IDisposable
         Assert.Equal("Dieser Spieler vertritt dich nicht.", visitor.Post("sittings/remove-sitter", new { id = 7 }).Message);
         Assert.Matches(@"^Ein Text hat höchstens \d+ Zeichen\.$", visitor.Put("profile", new { location = new string('x', 100_000) }).Message);
         Assert.Contains("Gleicher Boden", visitor.Ask("ownPlayer { villages { tasks { name } } }").ToString());
+        Assert.Contains("Dort ist kein Dorf.", visitor.Query("{ village(id: 987654321) { name } }").Json.GetProperty("errors").ToString());
         // What was written before he came, too.
         var alliance = world.With(static it => it.Human.AllianceId);
         var told = visitor.Ask($"ownAlliance(id: {alliance}) {{ internalInfo1 members {{ position }} }}").ToString() + visitor.Ask("ownPlayer { farmLists { name } }");

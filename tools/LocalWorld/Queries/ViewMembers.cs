@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using GraphQL;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Queries;
@@ -33,7 +34,7 @@ internal static class ViewMembers
         }
         catch (TargetInvocationException failure) when (failure.InnerException is RefusedException refused)
         {
-            throw new ExecutionError(refused.Message);
+            throw new ExecutionError(Sentences.Translate(refused.Message));
         }
     }
 }

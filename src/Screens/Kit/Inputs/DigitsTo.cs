@@ -1,7 +1,7 @@
 namespace Velmora.Screens.Kit;
 
 /// <summary>Whoever has just chosen something here types at once how many: the digits go to an <see cref="AmountInput"/> or an <see cref="Input"/>.</summary>
-public sealed class DigitsTo : Behaviour, IKeys
+public sealed class DigitsTo : Behaviour, IKeys, IDigits
 {
     [Stored] public AmountInput? Amount { get; set; }
 

@@ -274,6 +274,18 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_number_reaches_its_field_wherever_the_player_tapped_before()
+    {
+        stand.Open("""
+            <Column with="DigitsTo" DigitsTo.amount="it"> <AmountInput name="it" value="{both:amount}" max="100" /> </Column>
+            <Button name="off" kind="main" text="Next" enabled="false" reason="Choose somebody first." />
+            """);
+        stand.Tap("off");
+        stand.Client.Type("40");
+        Assert.Equal(40, stand.Model.amount);
+    }
+
+    [Fact]
     public void Arrows_change_tabs_unless_somebody_needs_them()
     {
         stand.Open("""

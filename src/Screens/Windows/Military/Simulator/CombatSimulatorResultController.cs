@@ -29,7 +29,8 @@ public class CombatSimulatorResultController : ReportDetailWindowController
     {
         ArgumentNullException.ThrowIfNull(simulator);
         (ownRole, mainCtrl, sendTroopsCallback, applyLossesCallback, village) = (simulator.yourRole, simulator, sendTroops, applyLosses, targetVillage);
-        isRaid = simulator.IsRaid;
+        // Nobody escapes from wild animals.
+        isRaid = simulator.IsRaid && simulator.defenderController.GetTribeId(0) != (int)OwnPlayer.TribeId.Nature;
         Setup(HandleServerResponse(response), null);
     }
 
