@@ -33,6 +33,22 @@ public sealed class ExchangeTests
     }
 
     [Fact]
+    public void An_army_that_eats_the_stores_empty_is_fed_however_long_its_lord_counts()
+    {
+        using var client = new HeadlessClient(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Stock, home.Troops[0]) = ([9000, 9000, 9000, 3000], 60_000);
+        });
+        client.Open(DetailWindows.ExchangeResources);
+        client.Write(0, "1000");
+        client.Write(3, "11000");
+        client.Run(seconds: 30);
+        client.Tap("exchange_button");
+        Assert.InRange(client.World.With(static world => world.VillagesOf(world.Human).First().Stock[3]), 9000, 11000);
+    }
+
+    [Fact]
     public void Resources_are_exchanged_for_gold()
     {
         using var client = new HeadlessClient();

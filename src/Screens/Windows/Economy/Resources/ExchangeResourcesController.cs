@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
 using Velmora.Rules;
+using Resource = DODezade.Generated.GraphQL.Resource;
 using ResourceTypes = DODezade.Enums.ResourceTypes;
 
 namespace DODezade.UIComponents.Popups.ExchangeResources;
@@ -11,6 +12,9 @@ namespace DODezade.UIComponents.Popups.ExchangeResources;
 public class ExchangeResourcesController : DetailWindowController
 {
     private const int NoLimit = 9999;
+
+    /// <summary>Until the server reads an order, on a slow line.</summary>
+    private const int SecondsOnTheWay = 10;
 
     private OwnPlayer? ownPlayer;
     private int? villageId;
@@ -164,8 +168,8 @@ public class ExchangeResourcesController : DetailWindowController
             PlaceRest();
         var village = ownPlayer!.currentVillageId;
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
-        var body = new NpcTraderRequestBody(
-            NpcTraderRequestBody.ActionEnum.PremiumFeature, village, new(resourcesWanted.wood, resourcesWanted.clay, resourcesWanted.iron, resourcesWanted.crop));
+        var wanted = WithoutEaten(OwnVillage.Get(village).resources!);
+        var body = new NpcTraderRequestBody(NpcTraderRequestBody.ActionEnum.PremiumFeature, village, new(wanted[0], wanted[1], wanted[2], wanted[3]));
         try
         {
             await TwoStepCommand.Send(premium.NpcTraderGetOneTimeToken(body), nonce => premium.NpcTraderConfirmAction(nonce, body));
@@ -253,6 +257,24 @@ public class ExchangeResourcesController : DetailWindowController
         }
 
         UpdateResources();
+    }
+
+    /// <summary>
+    /// A large army eats while its lord counts, and the server gives no more than there is by then. What will be missing comes off what grows most;
+    /// if it was too much, the server shares it out.
+    /// </summary>
+    private int[] WithoutEaten(Resource stock)
+    {
+        stock.UpdateValues(resetFirstCalculation: false);
+        var eaten = originalResources.sum - stock.additionalInfo.Sum(static info => info.valueFloored) + (Math.Max(0, -stock.cropBalance) * SecondsOnTheWay / 3600);
+        var wanted = resourcesWanted.GetAsArray();
+        if (rest >= 0 && eaten > rest)
+        {
+            var most = Enumerable.Range(0, 4).MaxBy(place => resourcesDelta.Get(place + 1));
+            wanted[most] = Math.Max(0, wanted[most] - eaten + rest);
+        }
+
+        return wanted;
     }
 
     private void PlaceRest()
