@@ -1,5 +1,5 @@
-using DODezade.UIComponents.Windows;
 using System.Text.RegularExpressions;
+using DODezade.UIComponents.Windows;
 using Velmora.Rules;
 
 namespace Velmora.Tests.Client.Economy;

@@ -5,8 +5,8 @@ using RADadedudev.GraphQL;
 using RestAPI.Model;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
-using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 using GoldLimits = Velmora.Rules.GoldLimits;
+using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 using Yields = Velmora.Rules.Yields;
 
 namespace DODezade.UIComponents.Windows;
