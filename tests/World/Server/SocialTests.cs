@@ -16,7 +16,7 @@ public sealed class SocialTests : IDisposable
     public void Whoever_writes_to_a_neighbour_gets_an_answer()
     {
         var friend = world.With(it => it.State.Players[5].Name);
-        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { friend }, subject = "Peace <3", message = "Shall we?" }).Status);
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { friend }, subject = "RE^2: RE: Peace <3", message = "Shall we?" }).Status);
         Assert.Equal("Nobody here is called Nobody.", visitor.Post("message/send", new { recipients = new[] { "Nobody" }, subject = "a", message = "b" }).Message);
 
         world.Clock.Advance(300);

@@ -1,10 +1,11 @@
+using System.Text.RegularExpressions;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Mail;
 
 /// <summary>Carries messages. Neighbours write when they have a reason, and answer when they are written to.</summary>
-public sealed class PostOffice(GameWorld world)
+public sealed partial class PostOffice(GameWorld world)
 {
     private const int LongestSubject = 100;
     private const int LongestText = 10_000;
@@ -87,9 +88,15 @@ public sealed class PostOffice(GameWorld world)
                 return;
             }
 
-            Write(friend.Id, "answer", LetterKind.Private, ("subject", open.Subject));
+            Write(friend.Id, "answer", LetterKind.Private, ("subject", WithoutPrefix(open.Subject)));
         }
     }
+
+    /// <summary>An answer to an answer is headed like the first one.</summary>
+    private static string WithoutPrefix(string subject) => subject[AnswerPrefix().Match(subject).Length..];
+
+    [GeneratedRegex(@"^(RE(\^\d+)?: )+")]
+    private static partial Regex AnswerPrefix();
 
     /// <summary>A neighbour writes to the player, unless he or others have done so for the same reason lately, or there were enough letters today.</summary>
     internal void WriteAs(Player neighbour, string occasion, params (string, string)[] names)
