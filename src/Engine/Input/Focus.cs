@@ -166,7 +166,7 @@ public static partial class Focus
     }
 
     /// <summary>The topmost window; none: everything on the screen.</summary>
-    private static Node? TopScope() => Topmost<FocusScope>(null)?.Node;
+    internal static Node? TopScope() => Topmost<FocusScope>(null)?.Node;
 
     private static T? Topmost<T>(Node? scope) where T : class
     {

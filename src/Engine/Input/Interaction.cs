@@ -198,8 +198,12 @@ public static partial class Interaction
             return;
         mouse.Wheel = InputState.Wheel;
         mouse.Used = false;
-        for (var node = FindHandler<IWheel>(mouse.Hovered); node is not null && !mouse.Used; node = FindHandler<IWheel>(node.Parent))
+        var first = FindHandler<IWheel>(mouse.Hovered);
+        for (var node = first; node is not null && !mouse.Used; node = FindHandler<IWheel>(node.Parent))
             Tell<IWheel>(node, mouse, static (handler, pointer) => handler.OnWheel(pointer));
+        // On the head of a window, on its buttons and beside it the wheel means its page.
+        if (first is null && Focus.TopScope()?.GetInChildren<ScrollView>().FirstOrDefault(static page => page is { IsRunning: true, Vertical: true, HasMore: true }) is IWheel page)
+            page.OnWheel(mouse);
         WasWheelUsed = mouse.Used;
     }
 }

@@ -58,6 +58,18 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void Beside_the_page_of_a_window_the_wheel_moves_it_too()
+    {
+        stand.Move(500, 700);
+        stand.Frame();
+        Wheel(-1);
+        Assert.Equal(0, Top);
+        view.Node.Parent!.Add<FocusScope>();
+        Wheel(-1);
+        Assert.Equal(-90, Top);
+    }
+
+    [Fact]
     public void The_wheel_moves_it_between_two_rows_as_well()
     {
         view.Node.Get<Patch>()!.IsTarget = false;
