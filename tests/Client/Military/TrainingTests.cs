@@ -174,6 +174,25 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void Settlers_can_be_trained_as_soon_as_the_residence_is_high_enough()
+    {
+        SetResidence(19);
+        var page = client.Open(DetailWindows.Residence).SetWindowTab<ResidenceTrainingTabController>()!;
+        client.Run(seconds: 1);
+        page.SelectTroop(page.selectableAmounts!.GetUnit(10)!);
+        Assert.Equal((true, 0), (page.noMorePossible, page.selectedUnitInfo!.amount));
+        SetResidence(20);
+        client.Run(seconds: 0.1);
+        Assert.Equal((false, 3), (page.noMorePossible, page.selectedUnitInfo!.amount));
+
+        void SetResidence(int level)
+        {
+            client.World.With(world => world.VillagesOf(world.Human).First().Buildings.First(static building => building.Type == Velmora.Rules.BuildingTypes.Residence).Level = level);
+            client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        }
+    }
+
+    [Fact]
     public void Settlers_in_training_take_their_places_at_once()
     {
         client.World.With(static world =>

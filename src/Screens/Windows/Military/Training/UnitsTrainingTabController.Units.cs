@@ -20,7 +20,18 @@ public partial class UnitsTrainingTabController
         ObserveProperty(newVillage, nameof(OwnVillage.researchedUnits), SetupCurrentVillage);
         ObserveProperty(newVillage, nameof(OwnVillage.trainingTroops), UpdateTrainingList);
         ObserveProperty(newVillage, nameof(OwnVillage.troops), CountAtHome);
+        ObserveProperty(newVillage, nameof(OwnVillage.buildings), FollowBuilding);
         SetupCurrentVillage();
+    }
+
+    /// <summary>A higher one trains faster, or has places for more.</summary>
+    private void FollowBuilding()
+    {
+        if (building is null || currentVillage?.buildings?.Find(other => other.id == building.id) is not { } now || now.level == building.level)
+            return;
+        building = now;
+        FollowTrainingBonus();
+        SetupTrainableUnits();
     }
 
     protected virtual void SetupCurrentVillage()
