@@ -114,6 +114,8 @@ public sealed class AmountInput : Behaviour
         this.Need(ref number, "number", line);
         this.Need(ref more, "more", line).Icon = "glyphs/plus";
         this.Need(ref all, "all", line).Small = true;
+        // Whoever works with the keyboard types the number, and goes on with the next one.
+        slider.IsStop = less.IsStop = more.IsStop = all.IsStop = false;
         number.Node.GetOrAdd<LayoutElement>().FlexibleWidth = 1;
         number.Field.Align = HorizontalAlign.Center;
         number.Field.Format = new() { Size = 22, Weight = 700 };

@@ -25,7 +25,8 @@ public sealed class MarketOrdersTests : IDisposable
         client.Tap(client.Shown<Segment>().ElementAt(2));
         client.Tap(client.Shown<Segment>().ElementAt(7));
         client.Write(0, "1000");
-        client.Write(1, "900");
+        client.Program.Press(Key.Tab);
+        client.Program.Type("900");
         client.Program.TapText("Own alliance");
         client.Program.TapText("Limit the travel time");
         client.Write(2, "7");
