@@ -346,6 +346,19 @@ public sealed class MapCellActionTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void Whoever_looks_for_a_place_types_it_at_once()
+    {
+        client.Open(DetailWindows.MapPositionPopup);
+        client.Program.Type("-");
+        client.Program.Type("16");
+        client.Program.Press(Key.Tab);
+        client.Program.Type("41");
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Equal((-16, 41), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition());
+    }
+
     /// <summary>It comes again a little later.</summary>
     [Fact]
     public void A_lost_answer_about_one_player_never_shows_his_villages_as_those_of_the_next()
