@@ -1,7 +1,7 @@
+using DODezade.Interfaces;
 using DODezade.UIComponents;
 using DODezade.UIComponents.ListDragAndDrop;
 using DODezade.UIComponents.Windows;
-using DODezade.Interfaces;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;

@@ -1,5 +1,3 @@
-using DODezade.Interfaces;
-
 namespace Velmora.Screens.Shell;
 
 /// <summary>What was open for a village closes when the player is no longer in it, but nothing that he writes. If it was taken from him, the list of his villages says so.</summary>
