@@ -9,6 +9,7 @@ using DODezade.UIComponents.Windows.VillageOverview;
 using Plugins.Modules.Ads.Code;
 using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Screens.Kit;
 using Velmora.Screens.Shell;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -54,6 +55,18 @@ public sealed class SlowAnswerTests : IDisposable
         popup.offeringResourceAmount = 50;
         client.Wait(created);
         Assert.Equal((true, 50), (popup.IsRunning, popup.offeringResourceAmount));
+    }
+
+    [Fact]
+    public void The_village_that_was_tapped_shows_that_the_merchants_ask_the_way()
+    {
+        var popup = (SendResourcesController)client.Open(DetailWindows.SendResourcesPopup);
+        client.World.AnswerAfter(seconds: 1);
+        client.Program.TapText("Hollowfield");
+        client.Run(seconds: 0.5);
+        Assert.Single(popup.Node.GetInChildren<Spinner>(), static spinner => spinner.IsRunning);
+        client.Run(seconds: 2);
+        Assert.Equal(SendResourcesController.Step.ResourceSelection, popup.currentStep);
     }
 
     [Theory]

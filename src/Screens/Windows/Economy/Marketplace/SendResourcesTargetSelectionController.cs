@@ -5,7 +5,8 @@ namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
 /// <summary>Where merchants may go: to one's own villages, and to those of friends and allies.</summary>
 public class SendResourcesTargetSelectionController : GenericTargetSelection
 {
-    private int? chosenId;
+    /// <summary>The own village that was tapped, until the world has said whether anybody can go there; otherwise 0.</summary>
+    [ObservableValue] public int chosenId { get; private set => Set(ref field, value); }
 
     /// <summary>The player's other villages.</summary>
     [ObservableValue] public ObservableList<OwnVillage> ownVillages { get; } = [];
@@ -45,7 +46,7 @@ public class SendResourcesTargetSelectionController : GenericTargetSelection
     {
         clickOnDisabledVillageTranslationKey = "targetSelection_alreadyThere_merchants";
         base.OnEnabled();
-        chosenId = null;
+        chosenId = 0;
         Setup(target: null);
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(ShowOwnVillages);
     }
@@ -60,9 +61,11 @@ public class SendResourcesTargetSelectionController : GenericTargetSelection
 
     private void ConfirmChosen()
     {
-        if (chosenId is null || !enableConfirmButton || targetVillage?.id != chosenId)
+        if (chosenId == 0 || (targetVillage is null && villageFetchServerError is null))
             return;
-        chosenId = null;
-        Confirm(targetVillage!);
+        var canGo = enableConfirmButton && targetVillage?.id == chosenId;
+        chosenId = 0;
+        if (canGo)
+            Confirm(targetVillage!);
     }
 }
