@@ -1,10 +1,15 @@
+using Velmora.Screens.Kit;
+
 namespace DODezade.UIComponents.ListDragAndDrop;
 
-/// <summary>A row that the player holds and moves to another place; the rows between make room for it.</summary>
+/// <summary>A row that the player holds, or pulls by its grip, to another place; the rows between make room for it.</summary>
 public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDrag, IDrag, IEndDrag, IDragFilter
 {
     /// <summary>Near both ends of what is seen of the list, it scrolls: within a second from one end to the other.</summary>
     private const float Edge = 40;
+
+    /// <summary>From the middle of the grip to both sides.</summary>
+    private const float GripReach = 26;
 
     private ListDragElementHandler[] rows = [];
     private PointerEvent? pointer;
@@ -43,10 +48,13 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
         Controller?.ElementSelected(groupId);
     }
 
-    public bool TakesDrag(PointerEvent pointer) => isDragged;
+    public bool TakesDrag(PointerEvent pointer) => isDragged
+        || Node.GetInChildren<Icon>().Any(icon => icon.Source == "glyphs/drag" && MathF.Abs(icon.Box.WorldRect.Center.X - pointer.PressPosition.X) < GripReach);
 
     public void OnBeginDrag(PointerEvent pointer)
     {
+        if (!isDragged)
+            OnLongPress(pointer);
     }
 
     public void OnDrag(PointerEvent moved)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.ListDragAndDrop;
+using Velmora.Screens.Kit;
 using static DODezade.MainUI.MainUIStateController;
 
 namespace Velmora.Tests.Client.Main;
@@ -100,6 +101,19 @@ public sealed partial class VillageViewTests
         client.Run(seconds: 1);
         Assert.False(menu.swipeablePanel.isExpanded);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void A_village_is_pulled_by_its_grip_without_waiting()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 2);
+        var before = menu.villages!.OrderBy(static village => village.sortIndex).ToList();
+        var grips = menu.Node.GetInChildren<Icon>().Where(static icon => icon.Source == "glyphs/drag").Select(static icon => icon.Box.WorldRect.Center).ToList();
+        client.Program.Drag(grips[0], grips[1], frames: 10);
+        client.Run(seconds: 1);
+        Assert.Equal([before[1], before[0], before[2]], menu.villages!.OrderBy(static village => village.sortIndex));
     }
 
     [Fact]
