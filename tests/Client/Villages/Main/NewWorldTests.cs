@@ -114,6 +114,21 @@ public sealed class NewWorldTests
         Assert.All(ready, static card => Assert.Equal(0, card.possibleAt));
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Where_no_oasis_is_near_the_page_of_the_hero_s_hall_says_so(int seed, bool isAlone)
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101, IsQuiet = true, Seed = seed });
+        using var client = new HeadlessClient(world: world);
+        Assert.Equal(isAlone, world.With(static it => it.VillagesOf(it.Human).First() is var home && !Enumerable.Range(1, 101 * 101).Select(it.Terrain.ById)
+            .Any(cell => Oases.IsInReach((home.X, home.Y), (cell.X, cell.Y)) && it.OasisAt(cell) is not null)));
+        var window = client.Opener.ShowNewBuilding(30)!;
+        window.Choose(Building.TypeId.HeroMansion);
+        client.Run(seconds: 0.5);
+        Assert.Equal(isAlone, client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("newBuilding_noOasis")));
+    }
+
     /// <summary>Whoever follows the advice has his stores and fields grow along with everything else.</summary>
     [Fact]
     public void The_best_to_do_now_can_be_done_now()

@@ -25,6 +25,9 @@ public partial class NewBuildingConstructionController : DetailWindowController
 
     [ObservableValue] public bool detailPopupOpen { get; private set => Set(ref field, value); }
 
+    /// <summary>The hero's hall is on the page, and there is nothing for it to bring in.</summary>
+    [ObservableValue] public bool hasNoOasis { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int masterBuilderCost { get; private set => Set(ref field, value); }
 
     [ObservableValue] public ObservableDictionary<int, ObservableList<BuildingInfo>> buildingsInCategory { get; } = new() { { 1, [] }, { 2, [] }, { 3, [] } };
@@ -82,6 +85,7 @@ public partial class NewBuildingConstructionController : DetailWindowController
         selectedBuilding = clickedBuilding;
         effectKey = EffectTexts.AmountKey((TypeId)clickedBuilding.currentBuildingData!.type, clickedBuilding.nextBuildingLevelData?.effectValue % 1 > 0);
         detailPopupOpen = true;
+        LookForOases(clickedBuilding).Catch(Failures.Forgive);
     }
 
     /// <summary>Goes straight to one building of the list.</summary>
@@ -151,6 +155,15 @@ public partial class NewBuildingConstructionController : DetailWindowController
     {
         if (IsRunning && buildingsInCategory.Values.FirstOrDefault(static list => list.Count == 1) is [var only])
             OpenDetailPopup(only);
+    }
+
+    private async Promise LookForOases(BuildingInfo opened)
+    {
+        hasNoOasis = false;
+        if (opened.currentBuildingData!.type != (int)TypeId.HeroMansion)
+            return;
+        var hall = await HeroMansion.PromiseGetFromOwnVillageHeroMansion(currentVillage!.id);
+        hasNoOasis = ReferenceEquals(selectedBuilding, opened) && hall.withinReachOases is { Count: 0 };
     }
 
     private void CurrentVillageChanged(OwnVillage village)
