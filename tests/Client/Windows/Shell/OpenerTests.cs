@@ -126,6 +126,8 @@ public sealed class OpenerTests : IDisposable
         Assert.Empty(Open);
         Assert.Null(client.Opener.ShowRallyPoint(Tabs.Overview, suggestConstruction: true));
         Assert.Equal([DetailWindows.NewBuildingConstruction], Open);
+        client.Run(seconds: 0.5);
+        client.Program.Find("Troops gather and leave at the rally point. Build one first.");
         Assert.Empty(client.Program.Errors);
     }
 

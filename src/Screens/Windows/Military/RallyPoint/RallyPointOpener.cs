@@ -30,8 +30,10 @@ public static class RallyPointOpener
     {
         if (OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.RallyPoint) is { } building)
             return BuildingDetailWindowController.Show(building) as RallyPointWindowController;
-        if (suggestConstruction)
-            opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
+        if (!suggestConstruction)
+            return null;
+        opener.ShowNewBuilding(VillageSlotIds.RallyPoint);
+        Toasts.Warning("rallyPoint_buildFirst");
         return null;
     }
 }
