@@ -85,6 +85,9 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
 
     [ObservableValue] public LandDistribution? landDistributionObject { get; private set => Set(ref field, value); }
 
+    /// <summary>Its numbers from wood to crop, in the order in which the player reads.</summary>
+    [ObservableValue] public string landWritten { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public bool sendTroopsValid { get; private set => Set(ref field, value); }
 
     [ObservableValue] public TargetRelation relation { get; private set => Set(ref field, value); }
@@ -102,6 +105,8 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         SetOwner(village?.player?.id);
         landDistributionObject = new(mapCell.landDistribution);
         showLandDistribution = landDistributionObject.wood > 0;
+        int[] fields = [landDistributionObject.wood, landDistributionObject.clay, landDistributionObject.iron, landDistributionObject.crop];
+        landWritten = string.Join(" · ", Screen.IsRightToLeft ? fields.Reverse() : fields);
         showVillageInfos = mapCell.typeEnum is MapCell.Type.Village or MapCell.Type.Valley or MapCell.Type.OccupiedOasis;
         if (mapCell.typeEnum is MapCell.Type.Wilderness or MapCell.Type.Valley)
             currentTab = Tab.Infos;
