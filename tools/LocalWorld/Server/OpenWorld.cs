@@ -9,6 +9,8 @@ internal sealed class OpenWorld
 {
     private const int Day = 86_400;
 
+    private const int AnHour = 3600;
+
     /// <summary>Whoever was away for longer hears how far his world is.</summary>
     private const int Long = 7 * Day;
 
@@ -122,6 +124,8 @@ internal sealed class OpenWorld
 
         world.IsHurrying = false;
         world.AdvanceTo(until);
+        if (until > begin + AnHour)
+            world.State.Absence = new(begin, until);
         if (until > begin + Long)
             options.CatchesUp?.Invoke(1);
     }

@@ -12,6 +12,9 @@ public sealed class WorldState
     /// <summary>The moment until which everything has happened.</summary>
     public long Now { get; set; }
 
+    /// <summary>When the player was away last: nobody asked for anything for hours.</summary>
+    public Absence? Absence { get; set; }
+
     public int LastId { get; set; }
     public Victory? Victory { get; set; }
 

@@ -76,6 +76,13 @@ public sealed class SealButton : Control
         set => Disk.Level = value;
     }
 
+    /// <summary>Its picture is shown as one that isn't available now; it can be clicked all the same.</summary>
+    public bool IsOff
+    {
+        get => seal?.IsOff ?? false;
+        set => Disk.IsOff = value;
+    }
+
     protected override float Overhang => 8;
 
     private Seal Disk

@@ -48,10 +48,10 @@ public class GameNoticeController : InjectableViewModel
     /// <summary>The player has to act on it, or should know at once.</summary>
     public static bool IsGrave(InfoboxMessageInterface? notice) => Read(notice).Meaning == Meaning.Missing;
 
-    /// <summary>The moment from which the player should hear of it once: his protection or his world has a day left, or something that he bought has ended; 0 if it can wait.</summary>
+    /// <summary>The moment from which the player should hear of it once: his protection or his world has a day left, or his protection or something that he bought has ended; 0 if it can wait.</summary>
     public static int NewsSince(InfoboxMessageInterface? notice) => notice switch
     {
-        NoobProtectionInfoboxMessage it => it.expiresAt - ADay,
+        NoobProtectionInfoboxMessage it => IsOver(it) ? it.expiresAt : it.expiresAt - ADay,
         WorldEndNoticeInfoboxMessage it => it.endsAt - ADay,
         WorldEndCountdownInfoboxMessage it => it.endsAt - ADay,
         PlusInfoboxMessage { plusMessageType: PlusInfoboxMessageType.ENDED } it => it.expiresAt,
@@ -73,7 +73,7 @@ public class GameNoticeController : InjectableViewModel
         CancelDelayedKickInfoboxMessage => ("CancelDelayedKick", 0, Meaning.Good, ""),
         VacationModeInfoboxMessage it => ("Vacation", it.vacationUntil, Meaning.Info, "symbols/palm-tree"),
         SitterAccessWarningInfoboxMessage => ("SitterAccess", 0, Meaning.Careful, ""),
-        NoobProtectionInfoboxMessage it => ("Protection", it.expiresAt, Meaning.Careful, "symbols/shield"),
+        NoobProtectionInfoboxMessage it => (IsOver(it) ? "ProtectionEnded" : "Protection", it.expiresAt, Meaning.Careful, "symbols/shield"),
         NoobProtectionExtendingInfoboxMessage it => ("ProtectionExtended", it.expiresAt, Meaning.Good, "symbols/shield"),
         AttackableWhileBannedInfoboxMessage it => ("Attackable", it.attackableAt, Meaning.Missing, ""),
         ReinforcementsWhileBannedInfoboxMessage it => ("ReinforcementsLeave", it.sendBackAt, Meaning.Missing, ""),
@@ -104,6 +104,8 @@ public class GameNoticeController : InjectableViewModel
         }, 0, Meaning.Careful, "symbols/great-pyramid"),
         _ => ("", 0, Meaning.Info, ""),
     };
+
+    private static bool IsOver(NoobProtectionInfoboxMessage protection) => protection.expiresAt <= GameHelper.GetTimestamp();
 
     private static (string Kind, int Until, Meaning Meaning, string Icon) ReadEnd(int endsAt, Meaning meaning) =>
         endsAt > GameHelper.GetTimestamp() ? ("WorldEnd", endsAt, meaning, "symbols/hourglass") : ("WorldEnded", 0, Meaning.Careful, "symbols/hourglass");

@@ -15,7 +15,7 @@ internal static class InfoboxViews
     public static IEnumerable<object> Of(Viewer viewer)
     {
         var (world, player) = (viewer.World, viewer.Player);
-        if (player.ProtectedUntil > world.Now)
+        if (player.ProtectedUntil > world.Now || EndedInAbsence(world, player.ProtectedUntil))
             yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
         if (player.Profile.Sitters.Exists(sitting => sitting.Since > world.Now - Day))
             yield return new SitterAccessWarningInfoboxMessageView(10);
@@ -37,7 +37,11 @@ internal static class InfoboxViews
     }
 
     /// <summary>Something bought for some days ends soon, or has ended since yesterday.</summary>
-    private static bool IsEnding(GameWorld world, long until) => until > world.Now - Day && until < world.Now + Soon;
+    private static bool IsEnding(GameWorld world, long until) => (until > world.Now - Day && until < world.Now + Soon) || EndedInAbsence(world, until);
+
+    /// <summary>The player wasn't there when it ended, and hears of it on the day of his return.</summary>
+    private static bool EndedInAbsence(GameWorld world, long until) =>
+        world.State.Absence is { } absence && until > absence.From && until <= absence.Until && world.Now < absence.Until + Day;
 }
 
 internal sealed record SitterAccessWarningInfoboxMessageView(int id);
