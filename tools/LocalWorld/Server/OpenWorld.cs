@@ -125,7 +125,11 @@ internal sealed class OpenWorld
         world.IsHurrying = false;
         world.AdvanceTo(until);
         if (until > begin + AnHour)
-            world.State.Absence = new(begin, until);
+        {
+            world.State.Absences.RemoveAll(absence => absence.Until < until - Day);
+            world.State.Absences.Add(new(begin, until));
+        }
+
         if (until > begin + Long)
             options.CatchesUp?.Invoke(1);
     }

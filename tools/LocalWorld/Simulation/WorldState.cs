@@ -12,8 +12,8 @@ public sealed class WorldState
     /// <summary>The moment until which everything has happened.</summary>
     public long Now { get; set; }
 
-    /// <summary>When the player was away last: nobody asked for anything for hours.</summary>
-    public Absence? Absence { get; set; }
+    /// <summary>Hours or days in which nobody asked for anything. Those that ended more than a day ago are forgotten.</summary>
+    public List<Absence> Absences { get; set; } = [];
 
     public int LastId { get; set; }
     public Victory? Victory { get; set; }

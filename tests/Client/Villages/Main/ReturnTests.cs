@@ -29,9 +29,13 @@ public sealed class ReturnTests
         client.Program.Find("Your plus features have ended.");
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("Your bonus for wood has ended."));
 
-        client.Program.ShiftClock(TimeSpan.FromMinutes(50));
+        // Neither does a second absence hide it, nor does it stay for ever.
+        client.Program.ShiftClock(TimeSpan.FromHours(10));
         client.Run(seconds: 60);
         client.Program.Find("Your plus features have ended.");
+        client.Program.ShiftClock(TimeSpan.FromHours(15));
+        client.Run(seconds: 60);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Your plus features have ended."));
         Assert.Empty(client.Program.Errors);
     }
 
