@@ -39,6 +39,20 @@ public sealed class ReturnTests
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void Of_a_world_that_ended_meanwhile_only_its_end_is_told()
+    {
+        using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
+        world.With(static it => (it.State.FoundedAt, it.Human.ProtectedUntil) = (it.Now - 217 * 86_400L, it.Now + 86_400));
+        world.Clock.Advance(seconds: 8 * 86_400);
+        using var client = new HeadlessClient(world: world);
+        client.Run(seconds: 2);
+        ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 2);
+        client.Program.Find("This game world has ended. You can still look around.");
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Your protection has ended. Others can attack you now."));
+    }
+
     /// <summary>Raiders killed him meanwhile: the first look tells, until somebody wakes him.</summary>
     [Fact]
     public void A_dead_hero_is_seen_on_the_main_screen()

@@ -41,7 +41,7 @@ internal static class InfoboxViews
 
     /// <summary>The player wasn't there when it ended, and hears of it on the day of his return.</summary>
     private static bool EndedInAbsence(GameWorld world, long until) =>
-        world.State.Absences.Exists(absence => until > absence.From && until <= absence.Until && world.Now < absence.Until + Day);
+        !world.HasEnded && world.State.Absences.Exists(absence => until > absence.From && until <= absence.Until && world.Now < absence.Until + Day);
 }
 
 internal sealed record SitterAccessWarningInfoboxMessageView(int id);
