@@ -5,7 +5,8 @@ namespace Velmora.Game.Session;
 
 /// <summary>
 /// Keeps the distance between the device's clock and the server's. It is measured at the login, and again when somebody has put
-/// the device's clock right, or it slept: else every countdown would be wrong by as much.
+/// the device's clock right, or it slept: else every countdown would be wrong by as much. The answer also tells the server's time
+/// zone, so it is asked for when summer time begins or ends, too.
 /// </summary>
 public sealed class ServerClock : Component
 {
@@ -19,6 +20,7 @@ public sealed class ServerClock : Component
     private static double nextTry = double.PositiveInfinity;
 
     private double started = StartOfProgram();
+    private TimeSpan zone = Clock.Now.Offset;
 
     static ServerClock() => ProcessState.OnReset(static () => nextTry = double.PositiveInfinity);
 
@@ -45,11 +47,11 @@ public sealed class ServerClock : Component
     {
         var now = StartOfProgram();
         var wasMoved = Math.Abs(now - started) >= Jump;
-        if (!wasMoved && Clock.RealTime < nextTry)
+        if (!wasMoved && Clock.Now.Offset == zone && Clock.RealTime < nextTry)
             return;
         if (wasMoved)
             LogsHelper.Log($"The device's clock was moved by {now - started:0} seconds.", nameof(ServerClock));
-        started = now;
+        (started, zone) = (now, Clock.Now.Offset);
         if (Sibling<IAuthorizationService>().IsLoggedIn)
             Measure().Done();
     }

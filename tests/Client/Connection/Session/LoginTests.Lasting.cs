@@ -38,6 +38,17 @@ public sealed partial class LoginTests
         }
     }
 
+    /// <summary>The rules on the device are from winter, and hold the world's time zone as it was then.</summary>
+    [Fact]
+    public void After_the_change_to_summer_time_the_clock_of_the_world_is_right()
+    {
+        StayLoggedIn();
+        world.Faults.ChangeAnswers(static answer => answer.Replace("00:00\"", "01:00\"", StringComparison.Ordinal), times: int.MaxValue, to: "");
+        using var game = Start();
+        game.Program.Find("Oakwater");
+        Assert.Equal(3600, BootstrapData.Get().serverTimeUtcOffsetSeconds);
+    }
+
     [Theory]
     [InlineData("a b", null)]
     [InlineData(null, "a\nb")]
