@@ -48,6 +48,7 @@ public sealed class LoginHandler
                     return;
                 auth.RegisterForCookieRefresh();
                 await ServerClock.Measure();
+                ServerClock.AskForZone();
                 await OwnPlayer.PromiseGet();
                 await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
                 if (chain != chains)

@@ -5,8 +5,8 @@ namespace Velmora.Game.Session;
 
 /// <summary>
 /// Keeps the distance between the device's clock and the server's. It is measured at the login, and again when somebody has put
-/// the device's clock right, or it slept: else every countdown would be wrong by as much. The answer also tells the server's time
-/// zone, so it is asked for when summer time begins or ends, too.
+/// the device's clock right, or it slept: else every countdown would be wrong by as much. The server's time zone is asked for at
+/// the login and when the device's own changes: the stored rules may be from before summer time.
 /// </summary>
 public sealed class ServerClock : Component
 {
@@ -36,6 +36,9 @@ public sealed class ServerClock : Component
             nextTry = Clock.RealTime + PauseAfterLongWay;
     }
 
+    /// <summary>Until it is known, the zone of the stored rules holds.</summary>
+    public static void AskForZone() => BootstrapData.PromiseGet(BootstrapData.Query.OnlyTimezone).Catch(static _ => { });
+
     protected override void OnCreated() => RepeatedCallHelper.RepeatedCalling(Look, 1.0, Node);
 
     private static double DeviceTime() => (Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
@@ -47,11 +50,18 @@ public sealed class ServerClock : Component
     {
         var now = StartOfProgram();
         var wasMoved = Math.Abs(now - started) >= Jump;
-        if (!wasMoved && Clock.Now.Offset == zone && Clock.RealTime < nextTry)
+        if (zone != Clock.Now.Offset)
+        {
+            zone = Clock.Now.Offset;
+            if (Sibling<IAuthorizationService>().IsLoggedIn)
+                AskForZone();
+        }
+
+        if (!wasMoved && Clock.RealTime < nextTry)
             return;
         if (wasMoved)
             LogsHelper.Log($"The device's clock was moved by {now - started:0} seconds.", nameof(ServerClock));
-        (started, zone) = (now, Clock.Now.Offset);
+        started = now;
         if (Sibling<IAuthorizationService>().IsLoggedIn)
             Measure().Done();
     }
