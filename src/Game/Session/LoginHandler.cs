@@ -48,7 +48,6 @@ public sealed class LoginHandler
                     return;
                 auth.RegisterForCookieRefresh();
                 await ServerClock.Measure();
-                ServerClock.AskForZone();
                 await OwnPlayer.PromiseGet();
                 await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
                 if (chain != chains)
@@ -59,6 +58,7 @@ public sealed class LoginHandler
                 Services.GetService<ISceneService>()!.LoadMainScene(() =>
                 {
                     LogsHelper.Log("Loading main scene completed.", LogContext);
+                    ServerClock.AskForZone();
                     sceneloadCallback?.Invoke();
                 });
             }
