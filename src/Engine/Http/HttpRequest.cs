@@ -9,7 +9,11 @@ namespace Velmora.Engine;
 public sealed class HttpRequest(string method, Uri address)
 {
     private readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
+    private const int TooManyRequests = 429;
+    private const int ServerError = 500;
+
     private Action<HttpRequest, HttpAnswer?>? completed;
+    private bool wasSilent;
     private CancellationTokenSource? stop;
 
     public string Method { get; } = method;
@@ -34,8 +38,8 @@ public sealed class HttpRequest(string method, Uri address)
 
     public HttpAnswer? Answer { get; private set; }
 
-    /// <summary>An attempt ended without an answer: the server may have done what was asked, whatever it says to the next one.</summary>
-    public bool WasSilent { get; private set; }
+    /// <summary>An attempt ended without an answer, and to the next one the server only said that it is in trouble: it may have done what was asked.</summary>
+    public bool MayBeDone => wasSilent && Answer is { Status: TooManyRequests or >= ServerError };
 
     /// <summary>The session in which the request was sent last; see <see cref="Http.BeginSession"/>.</summary>
     public int Session { get; private set; }
@@ -95,7 +99,7 @@ public sealed class HttpRequest(string method, Uri address)
             return;
         State = state;
         Failure = failure;
-        WasSilent = true;
+        wasSilent = true;
         Complete();
     }
 

@@ -37,11 +37,7 @@ public sealed partial class SendTroopsTests
             var ally = world.MembersOf(world.AllianceOf(world.Human)!).First(ally => ally != world.Human);
             return (world.VillagesOf(ally).First().X, world.VillagesOf(ally).First().Y, ally.Name);
         });
-        (page.targetSelection.x, page.targetSelection.y) = (x, y);
-        client.Run(seconds: 1);
-        page.ShowTroopSelection();
-        page.SelectAllTroops();
-        page.Checkout();
+        TakeAllTo(x, y);
         client.Run(seconds: 1);
         Assert.Equal("", page.troopsCheckout.warningMessage);
         foreach (var type in new[] { AttackType.Attack, AttackType.Raid })
@@ -67,11 +63,7 @@ public sealed partial class SendTroopsTests
             return (world.VillagesOf(stranger).First().X, world.VillagesOf(stranger).First().Y);
         });
         client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
-        (page.targetSelection.x, page.targetSelection.y) = (x, y);
-        client.Run(seconds: 1);
-        page.ShowTroopSelection();
-        page.SelectAllTroops();
-        page.Checkout();
+        TakeAllTo(x, y);
         page.troopsCheckout.SetAttackType(AttackType.Raid, resetErrors: true);
         client.Run(seconds: 1);
         client.Program.Find(Translate.DoTranslate("sendTroops_settlers"));
@@ -88,11 +80,7 @@ public sealed partial class SendTroopsTests
             var partner = world.State.Players.First(player => player != world.Human && !world.AreFriends(player, world.Human) && world.Diplomacy.AreAtPeace(player, world.Human) && player.ProtectedUntil < world.Now);
             return (world.VillagesOf(partner).First().X, world.VillagesOf(partner).First().Y, partner.Name);
         });
-        (page.targetSelection.x, page.targetSelection.y) = (x, y);
-        client.Run(seconds: 1);
-        page.ShowTroopSelection();
-        page.SelectAllTroops();
-        page.Checkout();
+        TakeAllTo(x, y);
         page.troopsCheckout.SetAttackType(AttackType.Raid, resetErrors: true);
         client.Run(seconds: 1);
         client.Program.Find($"Your alliance and that of {name} have agreed on a truce.");
@@ -135,5 +123,14 @@ public sealed partial class SendTroopsTests
             Tap("sendTroops_next");
             client.Run(seconds: 1);
         }
+    }
+
+    private void TakeAllTo(int x, int y)
+    {
+        (page.targetSelection.x, page.targetSelection.y) = (x, y);
+        client.Run(seconds: 1);
+        page.ShowTroopSelection();
+        page.SelectAllTroops();
+        page.Checkout();
     }
 }

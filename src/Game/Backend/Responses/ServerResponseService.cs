@@ -161,7 +161,7 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         if (MustWait(command, command.Answer))
             return;
         failed.Remove(command);
-        isTruthWanted |= command is { IsOrder: true, LastAttempt.WasSilent: true, Answer.Status: TooManyRequests or >= ServerError };
+        isTruthWanted |= command is { IsOrder: true, LastAttempt.MayBeDone: true };
         command.TellCaller();
     }
 

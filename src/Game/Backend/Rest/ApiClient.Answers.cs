@@ -52,7 +52,7 @@ public sealed partial class ApiClient
             if (!answer.IsSuccess)
             {
                 Log.Warning($"Error {answer.Status} in RestAPI response: {request.Method} {request.Address.AbsolutePath}");
-                promise.Reject(new ApiException(answer.Status, CommandJson.Read<StandardError>(answer.Text) ?? new("Error was null", null, "Error was null")) { MayBeDone = request.WasSilent });
+                promise.Reject(new ApiException(answer.Status, CommandJson.Read<StandardError>(answer.Text) ?? new("Error was null", null, "Error was null")) { MayBeDone = request.MayBeDone });
                 return;
             }
 
@@ -60,7 +60,7 @@ public sealed partial class ApiClient
         }
         catch (Exception exception)
         {
-            promise.Reject(new IrregularApiException(answer.Status, answer.Text, exception.Message, (int)request.State) { MayBeDone = request.WasSilent });
+            promise.Reject(new IrregularApiException(answer.Status, answer.Text, exception.Message, (int)request.State) { MayBeDone = request.MayBeDone });
             return;
         }
 

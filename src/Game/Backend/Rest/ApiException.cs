@@ -13,7 +13,7 @@ public class ApiException(int errorCode, string message, object? errorContent = 
     /// <summary>The HTTP status.</summary>
     public int ErrorCode { get; } = errorCode;
 
-    /// <summary>An earlier attempt had no answer.</summary>
+    /// <summary>See <see cref="HttpRequest.MayBeDone"/>.</summary>
     public bool MayBeDone { get; init; }
 
     /// <summary>As a rule the server's <see cref="StandardError"/>.</summary>

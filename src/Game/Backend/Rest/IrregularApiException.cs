@@ -6,7 +6,7 @@ public class IrregularApiException(int errorCode, string? responseBody, string? 
     /// <summary>The HTTP status; -1 without an answer.</summary>
     public int ErrorCode { get; } = errorCode;
 
-    /// <summary>An earlier attempt had no answer.</summary>
+    /// <summary>See <see cref="HttpRequest.MayBeDone"/>.</summary>
     public bool MayBeDone { get; init; }
 
     public string? ResponseBody { get; } = responseBody;

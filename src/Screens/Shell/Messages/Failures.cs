@@ -28,8 +28,7 @@ public static class Failures
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch
     {
-        IrregularApiException { MayBeDone: true, ErrorCode: TooManyRequests or >= ServerError } or ApiException { MayBeDone: true, ErrorCode: TooManyRequests or >= ServerError }
-            => Translate.DoTranslate("orderInTrouble"),
+        IrregularApiException { MayBeDone: true } or ApiException { MayBeDone: true } => Translate.DoTranslate("orderInTrouble"),
         ApiException { ErrorContent: StandardError { Message: { Length: > 0 } said, ErrorId: var id, Error: var code } } when said != id && said != code => said.DecodeBrowserHtmlString(),
         GraphQLException { IsAnswer: true, Message.Length: > 0 } => failure.Message.DecodeBrowserHtmlString(),
         GraphQLException { IsSilence: true } => Translate.DoTranslate("networkIssues"),

@@ -33,11 +33,7 @@ public sealed class GraveNoticeTests
         world.With(static it => it.Human.ProtectedUntil = it.Now + 25 * 3600);
         using var client = new HeadlessClient(world: world);
         var sign = ViewModel.GetInstanceOf<GraveNoticesController>()!;
-        client.Run(seconds: 2);
-        Assert.False(sign.isGrave);
-        client.Program.ShiftClock(TimeSpan.FromHours(2));
-        client.Run(seconds: 2);
-        Assert.True(sign.isGrave);
+        AssertAppearsWithinTwoHours(client, sign);
 
         var panel = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
         panel.ToggleExpanded();
@@ -61,11 +57,7 @@ public sealed class GraveNoticeTests
     {
         using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 219 * 86_400L + 3600);
         var sign = ViewModel.GetInstanceOf<GraveNoticesController>()!;
-        client.Run(seconds: 2);
-        Assert.False(sign.isGrave);
-        client.Program.ShiftClock(TimeSpan.FromHours(2));
-        client.Run(seconds: 2);
-        Assert.True(sign.isGrave);
+        AssertAppearsWithinTwoHours(client, sign);
     }
 
     [Fact]
@@ -100,5 +92,14 @@ public sealed class GraveNoticeTests
         Assert.Single(notices.OfType<NoobProtectionInfoboxMessage>());
         client.Run(seconds: 10);
         Assert.Empty(notices.OfType<NoobProtectionInfoboxMessage>());
+    }
+
+    private static void AssertAppearsWithinTwoHours(HeadlessClient client, GraveNoticesController sign)
+    {
+        client.Run(seconds: 2);
+        Assert.False(sign.isGrave);
+        client.Program.ShiftClock(TimeSpan.FromHours(2));
+        client.Run(seconds: 2);
+        Assert.True(sign.isGrave);
     }
 }
