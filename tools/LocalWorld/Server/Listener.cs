@@ -110,10 +110,12 @@ internal sealed class Listener : IDisposable
     private async Task HoldBack(DateTimeOffset until, CancellationToken gone)
     {
         var isHeld = 1;
+        // Whoever turns the clock goes on as soon as he hears of it, and must find somebody who waits.
+        var reached = clock.Reach(until, LetGo, gone);
         HoldsBack?.Invoke();
         try
         {
-            await clock.Reach(until, LetGo, gone);
+            await reached;
         }
         finally
         {

@@ -28,13 +28,13 @@ public sealed class LostAnswersTests
     }
 
     [Fact]
-    public void Of_300_letters_over_the_worst_line_those_told_as_sent_are_there_once_and_refused_ones_never()
+    public void Of_300_letters_over_the_worst_line_those_told_as_sent_are_there_once_and_no_others()
     {
         using var client = new ConnectedClient();
         var reader = client.World.With(static world => world.State.Players[1].Name);
         var chance = new Random(37);
-        var there = new (int AtLeast, int AtMost)[300];
-        for (var i = 0; i < there.Length; i++)
+        var sent = new bool[300];
+        for (var i = 0; i < sent.Length; i++)
         {
             var times = chance.Next(1, 5);
             Action<Faults>[] faults =
@@ -45,20 +45,13 @@ public sealed class LostAnswersTests
             faults[kind](client.World.Faults);
             // A refusal is not late: it would be for the second attempt, and the first one be carried out.
             client.World.AnswerAfter(kind < faults.Length - 1 && chance.Next(3) == 0 ? chance.Next(1, 9) : 0);
-            there[i] = client.Wait(client.Commands.MessageApi.MessageSend(new([reader], $"Letter {i}", message: "Let us talk."))).Error switch
-            {
-                null => (1, 1),
-                ApiException { MayBeDone: false } => (0, 0),
-                // The player hears that nobody knows.
-                _ => (0, 1),
-            };
+            sent[i] = client.Wait(client.Commands.MessageApi.MessageSend(new([reader], $"Letter {i}", message: "Let us talk."))).Error is null;
             client.World.Faults.Clear();
         }
 
         var found = client.World.With(static world => world.State.Letters.CountBy(static letter => letter.Subject).ToDictionary());
-        Assert.All(there, (letter, i) => Assert.InRange(found.GetValueOrDefault($"Letter {i}"), letter.AtLeast, letter.AtMost));
-        Assert.InRange(there.Count(static letter => letter.AtLeast == 1), 200, 280);
-        Assert.InRange(there.Count(static letter => letter.AtLeast < letter.AtMost), 0, 10);
+        Assert.Equal(sent.Select(static isSent => isSent ? 1 : 0), sent.Select((_, i) => found.GetValueOrDefault($"Letter {i}")));
+        Assert.InRange(sent.Count(static isSent => isSent), 200, 280);
     }
 
     private static (string World, List<string> Outcomes) Play(bool losesAnswers)
