@@ -4,6 +4,7 @@ using System.Threading.Tasks;
 using Velmora.Engine;
 using Velmora.Framework;
 using Velmora.Game.Plugins;
+using Velmora.Game.Session;
 using Velmora.Pictures;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Shell;
@@ -79,6 +80,14 @@ public static class Program
             hosting.Wait();
             return options is { Screen: null, Worlds: null } ? new LocalGame(options.Data) : null;
         });
+        if (options is { Screen: null, Worlds: { } list })
+        {
+            Beside(() =>
+            {
+                hosting.Wait();
+                Lines.Begin(StoredSession.FarWorld ?? list);
+            });
+        }
         Window.FindDisplay();
         using var host = hosting.GetAwaiter().GetResult();
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;

@@ -13,12 +13,46 @@ public static class Lines
 {
     /// <summary>An address that doesn't answer so soon may be dead, so the next one is tried beside it.</summary>
     private static readonly TimeSpan HeadStart = TimeSpan.FromSeconds(0.3);
+
+    /// <summary>Servers soon hang up on those who say nothing.</summary>
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
     private static readonly ConcurrentDictionary<Line, IPAddress> Open = [];
+    private static EarlyLine? early;
     private static CancellationTokenSource moved = new();
 
     static Lines() => NetworkChange.NetworkAddressChanged += static (_, _) => Move(OwnAddresses());
 
+    /// <summary>Makes the next connection to this server now, before anybody has a question: far away, that takes as long as an answer.</summary>
+    public static void Begin(Uri server)
+    {
+        var place = new DnsEndPoint(server.IdnHost, server.Port);
+        var stop = new CancellationTokenSource(LongestSilence);
+        var begun = new EarlyLine(place, Find(place, stop.Token));
+        early = begun;
+        stop.Token.Register(() =>
+        {
+            if (Interlocked.CompareExchange(ref early, null, begun) == begun)
+                _ = Abandon(begun.Stream);
+        });
+    }
+
     public static async Task<Stream> To(DnsEndPoint server, CancellationToken stop)
+    {
+        if (early is { } begun && begun.Server.Equals(server) && Interlocked.CompareExchange(ref early, null, begun) == begun)
+        {
+            try
+            {
+                return await begun.Stream.WaitAsync(stop).ConfigureAwait(false);
+            }
+            catch (Exception exception) when (exception is SocketException or OperationCanceledException)
+            {
+                _ = Abandon(begun.Stream);
+            }
+        }
+        return await Find(server, stop).ConfigureAwait(false);
+    }
+
+    private static async Task<Stream> Find(DnsEndPoint server, CancellationToken stop)
     {
         while (true)
         {
@@ -112,7 +146,7 @@ public static class Lines
         }
     }
 
-    private static async Task Abandon(Task<Socket> late)
+    private static async Task Abandon<T>(Task<T> late) where T : IDisposable
     {
         try
         {
@@ -126,6 +160,8 @@ public static class Lines
 
     /// <summary>The same address in the same words: without the number of the network card, and not dressed up as one of the other family.</summary>
     private static IPAddress Plain(IPAddress address) => new((address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address).GetAddressBytes());
+
+    private sealed record EarlyLine(DnsEndPoint Server, Task<Stream> Stream);
 
     private sealed class Line : NetworkStream
     {

@@ -48,6 +48,9 @@ public static class StoredSession
         set => Preferences.Plain.SetInt(StaysLoggedInKey, value ? 1 : 0);
     }
 
+    /// <summary>Where the next start goes on without a login, if it does and that is on another machine.</summary>
+    public static Uri? FarWorld => StaysLoggedIn && Uri.TryCreate($"https://{Address}", UriKind.Absolute, out var world) && !world.IsLoopback ? world : null;
+
     public static bool IsTestWorld
     {
         get => Preferences.Plain.GetInt(IsTestWorldKey) != 0;

@@ -41,6 +41,32 @@ public sealed class LineTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_first_question_goes_over_the_line_begun_early_unless_that_was_refused(bool picksUp)
+    {
+        var soon = new CancellationTokenSource(TimeSpan.FromSeconds(10)).Token;
+        using var first = new TcpListener(IPAddress.Loopback, 0);
+        first.Start();
+        var port = ((IPEndPoint)first.LocalEndpoint).Port;
+        var address = new Uri($"http://127.0.0.1:{port}/");
+        if (!picksUp)
+            first.Stop();
+        Lines.Begin(address);
+        using var early = picksUp ? await first.AcceptTcpClientAsync(soon) : null;
+
+        using var second = new TcpListener(IPAddress.Loopback, port);
+        if (!picksUp)
+        {
+            await Task.Delay(50, soon);
+            second.Start();
+        }
+        new HttpRequest("GET", address).Send(static (_, _) => { });
+        using var line = early ?? await second.AcceptTcpClientAsync(soon);
+        Assert.NotEqual(0, await line.GetStream().ReadAsync(new byte[100], soon));
+    }
+
+    [Theory]
     [InlineData("127.0.0.1", HttpState.Processing)]
     [InlineData("192.0.2.7", HttpState.Error)]
     public async Task Only_what_went_out_from_a_lost_address_ends_with_it(string own, HttpState state)
