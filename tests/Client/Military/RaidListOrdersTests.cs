@@ -44,6 +44,23 @@ public sealed class RaidListOrdersTests : IDisposable
         Assert.Equal("Neighbours; Sleepers; Far away", Names());
     }
 
+    /// <summary>On a slow line the player is at the next list by the time that the first one is gone.</summary>
+    [Fact]
+    public void A_late_answer_leaves_the_list_alone_that_is_open_by_then()
+    {
+        client.Tap("raids_list", which: 1);
+        client.Tap("rallyPoint_farmList_deleteList");
+        client.World.AnswerAfter(seconds: 3);
+        client.Agree();
+        client.Windows.OpenWindows[^1].Hide();
+        client.Tap("raids_list");
+        client.Write(0, "Their stores");
+        client.Run(seconds: 3);
+        client.World.AnswerAfter(seconds: 0);
+        client.Tap("raids_saveList");
+        Assert.Equal("Their stores; Sleepers; Far away", Names());
+    }
+
     /// <summary>The lists of all villages have one order; the player sees those of each village by themselves.</summary>
     [Fact]
     public void A_held_list_is_carried_to_another_place()

@@ -99,26 +99,21 @@ public class RallyPointRaidListEditController : DetailWindowController
     [UICallable]
     public async Promise CreateOrUpdateList()
     {
-        var units = selectableAmounts!.GetUnitSet();
-        if (existingRaidList is { } list)
-        {
+        var (begun, list, units) = (Begun, existingRaidList, selectableAmounts!.GetUnitSet());
+        if (list is not null)
             await Api.FarmListUpdate(list.id, new(listName, units, villageId: 0, abandoned: false));
-            Finish("rallyPoint_farmList_listUpdated");
-        }
         else
-        {
             await Api.FarmListCreate(new(OwnPlayer.Get().currentVillageId, listName, units));
-            Finish("rallyPoint_farmList_listCreated");
-        }
+        Finish(begun, list, list is null ? "rallyPoint_farmList_listCreated" : "rallyPoint_farmList_listUpdated");
     }
 
     [UICallable]
     public async Promise DeleteList()
     {
+        var begun = Begun;
         await Api.FarmListDelete(existingRaidList!.id);
         // Nobody can tell its targets any more.
-        existingRaidList = null;
-        Finish("rallyPoint_farmList_listDeleted");
+        Finish(begun, changed: null, "rallyPoint_farmList_listDeleted");
     }
 
     [UICallable]
@@ -126,9 +121,10 @@ public class RallyPointRaidListEditController : DetailWindowController
     {
         var selection = TargetSelection ?? throw new ArgumentNullException(nameof(TargetSelection));
         var village = selection.targetVillage ?? throw new ArgumentNullException(nameof(selection.targetVillage));
-        await Api.FarmSlotBulkCreate(new([new(existingRaidList!.id, village.x, village.y, selectableAmounts!.GetUnitSet(), active: true)]));
-        Finish("rallyPoint_farmList_targetAdded");
-        addedToFarmList?.Invoke();
+        var (begun, list, whenAdded) = (Begun, existingRaidList!, addedToFarmList);
+        await Api.FarmSlotBulkCreate(new([new(list.id, village.x, village.y, selectableAmounts!.GetUnitSet(), active: true)]));
+        Finish(begun, list, "rallyPoint_farmList_targetAdded");
+        whenAdded?.Invoke();
     }
 
     [UICallable]
@@ -185,13 +181,15 @@ public class RallyPointRaidListEditController : DetailWindowController
         selection.enableConfirmButton = false;
     }
 
-    private void Finish(string textKey)
+    /// <param name="begun">At what the player was when he gave the order: by now it may be another list.</param>
+    /// <param name="changed">Whose targets are asked for anew.</param>
+    private void Finish(int begun, FarmList? changed, string textKey)
     {
         FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
-        if (existingRaidList is { } list)
-            Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, list.id);
+        if (changed is not null)
+            Target.CollectionGetFromFarmListTargetsByFarmList(forceRefresh: true, changed.id);
         Toasts.Success(textKey);
-        Hide();
+        HideIfStill(begun);
     }
 
     [WindowSample(DetailWindows.CreateOrEditRaidListPopup)]
