@@ -262,6 +262,21 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_gone_back_when_they_are_incorporated_stays_where_he_is()
+    {
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        client.World.AnswerAfter(seconds: 1);
+        client.Program.TapText("Incorporate");
+        Assert.NotEmpty(client.World.Received("premium/troop/merge"));
+        page.GoToPage(TroopsOverviewPageState.TroopsDetail);
+        page.GoToPage(TroopsOverviewPageState.MainPage);
+        client.Run(seconds: 4);
+        Assert.Equal(TroopsOverviewPageState.MainPage, page.currentState);
+    }
+
+    [Fact]
     public void Incorporating_takes_the_gold_that_the_page_names()
     {
         client.World.With(static world =>

@@ -137,15 +137,18 @@ public class RallyPointMergeTroopsController : VDMViewModel
 
     private async Promise Merge(bool withGold)
     {
-        var body = new MergeTroopsRequestBody(MergeTroopsRequestBody.ActionEnum.PremiumFeature, selectedStandingTroop!.originVillage?.id ?? 0, new(Of(1), Of(2), Of(3), Of(4), Of(5), Of(6)));
+        var (troop, village, whenMerged) = (selectedStandingTroop!, currentVillage!.id, OnMergeSuccessfulCallback);
+        var body = new MergeTroopsRequestBody(MergeTroopsRequestBody.ActionEnum.PremiumFeature, troop.originVillage?.id ?? 0, new(Of(1), Of(2), Of(3), Of(4), Of(5), Of(6)));
         var api = StageServiceProvider.Get<IRestApiService>().PremiumApi;
         await TwoStepCommand.Send(api.MergeTroopGetOneTimeToken(body), nonce =>
             withGold ? api.MergeTroopConfirmActionByGold(nonce, body) : api.MergeTroopConfirmActionByResources(nonce, body));
 
-        rallyPointTroopsOverviewNavigation!.GoToPage(TroopsOverviewPageState.TroopsDetail);
-        OnMergeSuccessfulCallback?.Invoke();
+        // The player may have gone back since, or on to others.
+        if (selectedStandingTroop == troop && rallyPointTroopsOverviewNavigation!.currentState >= TroopsOverviewPageState.MergeTroops)
+            rallyPointTroopsOverviewNavigation.GoToPage(TroopsOverviewPageState.TroopsDetail);
+        whenMerged?.Invoke();
         // What was paid is gone, and with gold a part of what may be spent today.
-        OwnVillage.Get(forceRefresh: true, currentVillage!.id);
+        OwnVillage.Get(forceRefresh: true, village);
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         Toasts.Success("rallyPoint_troopsMerge_troopsMergedToast");
 
