@@ -85,6 +85,22 @@ public sealed class AllianceTests : IDisposable
     }
 
     [Fact]
+    public void On_a_slow_line_a_gift_is_chosen_at_once_and_stays_when_the_one_before_has_arrived()
+    {
+        var popup = (AllianceBonusContributePopup)client.Open(DetailWindows.AllianceBonusContributePopup);
+        (popup.wood, popup.use3X) = (100, true);
+        client.World.AnswerAfter(seconds: 1);
+        popup.Contribute().Done();
+        popup.Hide();
+        client.Opener.ShowPopup<AllianceBonusContributePopup>(DetailWindows.AllianceBonusContributePopup, static popup => popup.Setup(OwnAllianceBonus.Type.SmithyPower));
+        client.Run(seconds: 0.5);
+        popup.clay = 50;
+        Assert.Equal(50, popup.clay);
+        client.Run(seconds: 4);
+        Assert.Equal((false, 50), (popup.hasTripled, popup.clay));
+    }
+
+    [Fact]
     public void A_bonus_at_its_highest_level_has_a_full_bar()
     {
         client.World.With(world => world.AllianceOf(world.Human)!.Donated[0] = 10_000_000);

@@ -50,8 +50,7 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
     {
         (use3X, selectedBonus, maxContributionLimit, hasTripled) = (false, bonusType, 0, false);
         goldPrice = BootstrapData.Get().goldActionPrices?.allianceBonusDonation ?? 0;
-        // Midnight may have passed.
-        TakeLimit(forceFetch: true);
+        TakeLimit();
     }
 
     [UICallable]
@@ -73,9 +72,9 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
             await api.AllianceContributeResources(new((ContributeResourcesRequestBody.BonusEnum)bonus, resources));
         }
 
-        TakeLimit(forceFetch: true);
+        TakeLimit();
         var stocks = OwnVillage.PromiseGet(giver, OwnVillage.Query.Resources);
-        if (isTripled)
+        if (isTripled && IsStill(begun))
         {
             hasTripled = true;
             Begin(village);
@@ -112,13 +111,19 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
         Tell();
     }
 
-    private void TakeLimit(bool forceFetch)
+    // What is known already will do until the answer is there: midnight may have passed.
+    private void TakeLimit()
     {
-        if (OwnPlayer.Get().alliance is { } own)
-        {
-            OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id, forceFetch: forceFetch).Then(bonuses =>
-                maxContributionLimit = bonuses.dailyContributionLimit is { } limit ? Math.Max(0, limit.max - limit.donated) : 0).Done();
-        }
+        if (OwnPlayer.Get().alliance is not { } own)
+            return;
+        ShowLimit(OwnAllianceBonuses.GetNoFetchFromOwnAllianceBonuses(own.id));
+        OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id).Then(ShowLimit).Done();
+    }
+
+    private void ShowLimit(OwnAllianceBonuses bonuses)
+    {
+        maxContributionLimit = bonuses.dailyContributionLimit is { } limit ? Math.Max(0, limit.max - limit.donated) : 0;
+        Limit(changed: -1);
     }
 
     private void Choose(int resource, int amount)
