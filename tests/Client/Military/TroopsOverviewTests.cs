@@ -277,6 +277,22 @@ public sealed class TroopsOverviewTests : IDisposable
     }
 
     [Fact]
+    public void Only_as_many_guests_are_incorporated_as_were_typed()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Guests[^1].Units[0] = 40);
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        client.Tap("rallyPoint_farmList_editTroopsButton");
+        client.Program.Tap(Details.mergeTroopsController!.Node.GetInChildren<Tile>().First(static tile => tile.IsRunning).Box.WorldRect.Center);
+        client.Program.Type("5");
+        client.Tap("troops_done");
+        var before = client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0]);
+        client.Tap("troops_mergeNow", which: 1);
+        Assert.Equal(before + 5, client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0]));
+    }
+
+    [Fact]
     public void Incorporating_takes_the_gold_that_the_page_names()
     {
         client.World.With(static world =>

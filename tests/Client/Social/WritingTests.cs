@@ -119,12 +119,15 @@ public sealed class WritingTests : IDisposable
     [InlineData(DetailWindows.AllianceNameEdit)]
     [InlineData(DetailWindows.AllianceGeneralInfoEdit)]
     [InlineData(DetailWindows.MessageTemplateEditPopup)]
+    [InlineData(DetailWindows.PlayerEditProfilePopup)]
+    [InlineData(DetailWindows.ReportPlayer)]
     public void A_late_answer_leaves_open_what_is_written_since(DetailWindows id)
     {
         var popup = client.Open(id);
         Write("Once");
+        (popup as ReportPlayerPopupController)?.chosenReason = 1;
         client.World.AnswerAfter(seconds: 2);
-        client.Program.Tap(popup.Node.GetInChildren<Screens.Kit.Button>().First(static button => button.Kind == Screens.Kit.ButtonKind.Main).Box.WorldRect.Center);
+        client.Program.Tap(popup.Node.GetInChildren<Screens.Kit.Button>().First(static button => button.Kind is Screens.Kit.ButtonKind.Main or Screens.Kit.ButtonKind.Red).Box.WorldRect.Center);
         popup.Hide();
         client.World.AnswerAfter(seconds: 0);
 
@@ -141,6 +144,25 @@ public sealed class WritingTests : IDisposable
             Field().Field.SelectAll();
             client.Program.Type(text);
         }
+    }
+
+    [Fact]
+    public void A_prepared_message_that_is_deleted_late_leaves_the_next_one_open()
+    {
+        var editor = (MessageTemplatesEditPopupController)client.Open(DetailWindows.MessageTemplateEditPopup);
+        editor.ShowDeleteTemplatePopup();
+        client.Run(seconds: 0.5);
+        client.World.AnswerAfter(seconds: 2);
+        var question = Window<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup);
+        question.Delete().Done();
+        question.Hide();
+        editor.Hide();
+        client.World.AnswerAfter(seconds: 0);
+        client.Open(DetailWindows.MessageTemplateEditPopup);
+        editor.message = "The next one";
+        client.Run(seconds: 4);
+        Assert.Single(client.World.Received("message-templates"));
+        Assert.Equal((true, "The next one"), (editor.IsRunning, editor.message));
     }
 
     [Theory]

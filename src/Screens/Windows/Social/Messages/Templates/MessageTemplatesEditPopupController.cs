@@ -16,7 +16,11 @@ public sealed class MessageTemplatesEditPopupController : NewMessagePopupControl
     }
 
     [UICallable]
-    public void ShowDeleteTemplatePopup() => Opener.ShowPopup<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup, popup => popup.Setup(template, Hide));
+    public void ShowDeleteTemplatePopup()
+    {
+        var begun = Begun;
+        Opener.ShowPopup<ConfirmDeleteTemplatePopupController>(DetailWindows.ConfirmDeleteTemplatePopup, popup => popup.Setup(template, () => HideIfStill(begun)));
+    }
 
     [WindowSample(DetailWindows.MessageTemplateEditPopup)]
     private static void ShowSample() => TemplateSamples.WithFirst(
@@ -35,7 +39,7 @@ public sealed class ConfirmDeleteTemplatePopupController : DetailWindowControlle
     [UICallable]
     public async Promise Delete()
     {
-        var begun = Begun;
+        var (begun, whenDeleted) = (Begun, confirmDeleteCallback);
         // It may have gone in another window, or on another device.
         if (template is null)
         {
@@ -47,7 +51,7 @@ public sealed class ConfirmDeleteTemplatePopupController : DetailWindowControlle
         Toasts.Success("messages_template_deleted");
         MessageTemplate.CollectionGetFromOwnPlayerMessageTemplates(forceRefresh: true);
         HideIfStill(begun);
-        confirmDeleteCallback?.Invoke();
+        whenDeleted?.Invoke();
     }
 
     protected override void OnEnabled()
