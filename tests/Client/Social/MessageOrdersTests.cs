@@ -139,6 +139,24 @@ public sealed class MessageOrdersTests : IDisposable
         Assert.Equal(LetterKind.Alliance, Sent().Kind);
     }
 
+    [Fact]
+    public void What_was_begun_to_one_player_does_not_go_to_the_whole_alliance()
+    {
+        var begun = client.Opener.ShowNewMessagePopup(Player.Get(client.World.With(static world => world.State.Players[3].Id)))!;
+        begun.message = "Nobody else must know.";
+        client.Run(seconds: 1);
+        client.Windows.HideAll();
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Tap("alliance_writeToAll");
+        var toAll = (DODezade.UIComponents.Windows.Messages.NewMessagePopupController)client.Windows.OpenWindows[^1];
+        Assert.Equal(("", "[ally]"), (toAll.message, Assert.Single(toAll.recipients).specialRecipient));
+        // Nothing is written yet, so nothing can be lost.
+        toAll.Leave();
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.AllianceInfo, client.Windows.OpenWindows[^1].WindowID);
+    }
+
     private Letter Sent() => client.World.With(static world => Assert.Single(world.Post.From(world.Human)));
 
     private void Open(int page)

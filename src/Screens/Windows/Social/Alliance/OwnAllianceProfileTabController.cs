@@ -18,7 +18,7 @@ public sealed class OwnAllianceProfileTabController : DetailWindowTabController
     public void EditMember(Player player) => Opener.ShowAllianceEditMember(player);
 
     [UICallable]
-    public void WriteToAll() => Opener.ShowNewMessagePopup()?.recipients.Add(new("[ally]"));
+    public void WriteToAll() => Opener.ShowNewMessageToAlliance();
 
     protected override void OnEnabled()
     {

@@ -10,18 +10,8 @@ public static class MessageOpeners
     /// Begins an answer to the message, or else a new one. Who is banned from messages may write to his alliance only; otherwise
     /// he reads why, and nothing opens.
     /// </summary>
-    public static NewMessagePopupController? ShowNewMessagePopup(this DetailWindowsShowController opener, Player? recipient = null, Message? message = null)
-    {
-        if (!SitterRights.Allow(OwnPlayer.PermissionMask.ReadWriteMessages))
-            return null;
-        var own = OwnPlayer.Get();
-        if (own.messagesBan is { isActive: true } ban && !StaysInAlliance(own, recipient, message))
-        {
-            Toasts.Show(ReasonOf(ban), ToastMessageType.Warning);
-            return null;
-        }
-
-        return opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer =>
+    public static NewMessagePopupController? ShowNewMessagePopup(this DetailWindowsShowController opener, Player? recipient = null, Message? message = null) =>
+        Begin(opener, StaysInAlliance(recipient, message), composer =>
         {
             if (message is null)
                 composer.Setup(recipient);
@@ -30,7 +20,10 @@ public static class MessageOpeners
             if (recipient is null && message is null)
                 composer.TakeUpLost();
         });
-    }
+
+    /// <summary>Always an empty one: what was begun to somebody else isn't meant for all of them.</summary>
+    public static void ShowNewMessageToAlliance(this DetailWindowsShowController opener) =>
+        Begin(opener, staysInAlliance: true, static composer => composer.SetupToAlliance());
 
     /// <summary>The server's words, if it says anything.</summary>
     public static string ReasonOf(ProfileBan? ban) => ban?.details.DecodeBrowserHtmlString() is { Length: > 0 } words ? words : Translate.DoTranslate("messages_banned");
@@ -39,7 +32,17 @@ public static class MessageOpeners
     public static MessageFullViewController? ShowMessageFullViewPopup(this DetailWindowsShowController opener, Message message) =>
         opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, MessageViewEnum.Inbox, null));
 
+    private static NewMessagePopupController? Begin(DetailWindowsShowController opener, bool staysInAlliance, Action<NewMessagePopupController> setup)
+    {
+        if (!SitterRights.Allow(OwnPlayer.PermissionMask.ReadWriteMessages))
+            return null;
+        if (OwnPlayer.Get().messagesBan is not { isActive: true } ban || staysInAlliance)
+            return opener.ShowPopup(DetailWindows.NewMessage, setup);
+        Toasts.Show(ReasonOf(ban), ToastMessageType.Warning);
+        return null;
+    }
+
     // An empty message has no recipients yet; the composer looks at those that are chosen.
-    private static bool StaysInAlliance(OwnPlayer own, Player? recipient, Message? message) => own.alliance is { } alliance
+    private static bool StaysInAlliance(Player? recipient, Message? message) => OwnPlayer.Get().alliance is { } alliance
         && ((recipient is null && message is null) || recipient?.alliance?.id == alliance.id || message?.senderData?.player?.alliance?.id == alliance.id);
 }

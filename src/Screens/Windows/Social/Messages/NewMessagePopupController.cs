@@ -86,6 +86,13 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         BeginWriting();
     }
 
+    public void SetupToAlliance()
+    {
+        Setup((Player?)null);
+        recipients = [new("[ally]")];
+        BeginWriting();
+    }
+
     /// <summary>An answer, above what it answers.</summary>
     public void Setup(Message received)
     {
