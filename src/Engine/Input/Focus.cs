@@ -141,8 +141,8 @@ public static partial class Focus
                 key.Used = true;
                 Guard.Run(submit.OnSubmit, submit);
                 break;
-            case { IsComposing: false, Text: [>= '0' and <= '9', ..] } when TopScope() is { } window:
-                window.GetInChildren<IDigits>().FirstOrDefault(static digits => digits is { IsFirst: true } and Behaviour { IsRunning: true })?.OnKey(key);
+            case { IsComposing: false, Text: [(>= '0' and <= '9') or '-', ..] } when FirstDigits() is { } digits:
+                Guard.Run(digits.OnKey, key, digits);
                 break;
             case { Key: Key.Left or Key.Right } when Topmost<ISideKeys>(TopScope()) is { } tabs:
                 Guard.Run(tabs.OnSideKey, key, tabs);
@@ -164,6 +164,8 @@ public static partial class Focus
                 break;
         }
     }
+
+    private static IDigits? FirstDigits() => TopScope()?.GetInChildren<IDigits>().FirstOrDefault(static digits => digits is { IsFirst: true } and Behaviour { IsRunning: true });
 
     /// <summary>The topmost window; none: everything on the screen.</summary>
     internal static Node? TopScope() => Topmost<FocusScope>(null)?.Node;

@@ -13,19 +13,17 @@ public interface IFocusable
     void OnBlur();
 }
 
-/// <summary>Takes the digits that nobody with the focus wanted.</summary>
-public interface IDigits
-{
-    /// <summary>Of several in a window only one does.</summary>
-    bool IsFirst { get; }
-
-    void OnKey(KeyEvent key);
-}
-
 /// <summary>Gets keys and typed texts while it or something below it has the focus, upwards until one is used.</summary>
 public interface IKeys
 {
     void OnKey(KeyEvent key);
+}
+
+/// <summary>Also gets what begins a number, a digit or a minus, where nobody with the focus wants it.</summary>
+public interface IDigits : IKeys
+{
+    /// <summary>Of several in a window only one does.</summary>
+    bool IsFirst { get; }
 }
 
 /// <summary>The main action of a window: Enter, where nobody with the focus wants it. The topmost one gets it.</summary>
