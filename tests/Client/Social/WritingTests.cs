@@ -220,6 +220,23 @@ public sealed class WritingTests : IDisposable
         Assert.Equal("Shall we", client.Opener.ShowNewMessagePopup()!.message);
     }
 
+    /// <summary>By a link in his letter he may have gone to the map before the answer came.</summary>
+    [Fact]
+    public void A_letter_that_is_on_its_way_is_not_begun_again()
+    {
+        var composer = client.Opener.ShowNewMessagePopup(Player.Get(client.World.With(static world => world.State.Players[1].Id)))!;
+        (composer.subject, composer.message) = ("Market day", "Shall we");
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 3);
+        client.Program.TapText("Send");
+        client.Windows.HideAll();
+        Assert.Equal("", client.Opener.ShowNewMessagePopup()!.message);
+        client.Windows.HideAll();
+        client.Run(seconds: 5);
+        Assert.Equal("", client.Opener.ShowNewMessagePopup()!.message);
+        Assert.Single(client.World.Received("message/send"));
+    }
+
     [Fact]
     public void What_is_missing_is_said_before_a_message_goes()
     {

@@ -9,6 +9,9 @@ public partial class NewMessagePopupController
     private const string KeptKey = "unsentLetters";
     private const double SecondsBetweenCopies = 2;
 
+    /// <summary>The letter that is being sent. Until that has failed nobody is to write it once more.</summary>
+    private static (string Id, int Session) onTheWay;
+
     private (string World, int Player) writer;
     private string id = "";
 
@@ -36,7 +39,7 @@ public partial class NewMessagePopupController
 
     public void TakeUpLost()
     {
-        if (Kept.Find(letter => (letter.World, letter.Writer) == writer) is not { } lost)
+        if (Kept.Find(letter => (letter.World, letter.Writer) == writer && (letter.Id, Http.Session) != onTheWay) is not { } lost)
             return;
         id = lost.Id;
         (subject, message, messageTopic) = (lost.Subject, lost.Text, lost.Topic);
@@ -65,7 +68,7 @@ public partial class NewMessagePopupController
             return;
         if (!HasUnsaved)
         {
-            Forget();
+            Forget(id);
             return;
         }
 
@@ -74,7 +77,7 @@ public partial class NewMessagePopupController
         Kept = [.. Kept.Where(other => other.Id != id), letter];
     }
 
-    private void Forget()
+    private static void Forget(string id)
     {
         if (Kept is var kept && kept.RemoveAll(letter => letter.Id == id) > 0)
             Kept = kept;

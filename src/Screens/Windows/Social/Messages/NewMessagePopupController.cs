@@ -166,9 +166,10 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         }
 
         // Meanwhile the player may begin another one here.
-        var (readers, title, text) = (recipients, subject, message);
+        var (readers, title, text, letter) = (recipients, subject, message, id);
         var topic = messageTopic is { } chosen ? (SendMessage.TopicEnum?)((int)chosen + 1) : null;
         Exception? refused = null;
+        onTheWay = (letter, Http.Session);
         foreach (var recipient in readers.ToList())
         {
             try
@@ -182,10 +183,12 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
             }
         }
 
+        onTheWay = default;
         if (refused is not null)
             ExceptionDispatchInfo.Throw(refused);
 
         Toasts.Success("messages_messageSent");
+        Forget(letter);
         if (readers != recipients)
             return;
         BeginWriting();
