@@ -111,7 +111,7 @@ public class WaitForBackendScreenController : ViewModel
         }
         else
             isActive = isAwaited = false;
-        excuse = responses?.HasFailedRequests(FailureType.NetworkIssue) == true ? Translate.DoTranslate("main_noConnection") : isActive ? Translate.DoTranslate("pleaseWait") : "";
+        excuse = responses?.HasFailedRequests(FailureType.NetworkIssue) == true ? Failures.Waiting : isActive ? Translate.DoTranslate("pleaseWait") : "";
         blockInteractions &= isActive;
         if (onFinished.Count == 0 || requests.Count > 0 || JsonThreadService.WorkTotalCount > 0)
             return;

@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
+using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
 
@@ -229,6 +230,17 @@ public sealed class OutageTests
         client.World.Faults.Clear();
         client.Run(seconds: 2);
         Assert.Equal((false, ""), (overlay.isActive, overlay.excuse));
+    }
+
+    [Fact]
+    public void Whoever_waits_while_somebody_else_answers_in_the_server_s_place_reads_so()
+    {
+        using var client = new HeadlessClient();
+        using var stranger = new Stranger();
+        GraphQLRequest.SetTokens(stranger.Address.ToString(), "");
+        client.Open(DetailWindows.Marketplace);
+        client.Run(seconds: 4);
+        Assert.Equal(Translate.DoTranslate("serverDoubtful"), StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController!.excuse);
     }
 
     [Fact]

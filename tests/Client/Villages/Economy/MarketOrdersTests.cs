@@ -59,6 +59,23 @@ public sealed class MarketOrdersTests : IDisposable
         Assert.Single(client.Program.Errors);
     }
 
+    [Fact]
+    public void Own_offers_go_with_their_village_and_nothing_is_wrong_with_that()
+    {
+        client.Open(DetailWindows.MyOffersPopup);
+        client.World.With(static world =>
+        {
+            var (lost, enemy) = (Home(world), world.State.Players.Last(player => world.VillagesOf(player).Any()));
+            foreach (var market in world.VillagesOf(world.Human).SelectMany(static village => village.Buildings).Where(static building => building.Type == Velmora.Rules.BuildingTypes.Marketplace))
+                (market.Type, market.Level) = (0, 0);
+            world.HandOver(lost, enemy, world.VillagesOf(enemy).First());
+        });
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
+        client.RunUntil(() => client.Windows.OpenWindows.Count == 0, atMost: 40);
+        client.Run(seconds: 0.5);
+        Assert.Empty(client.Program.Errors);
+    }
+
     /// <summary>The nearest stands first.</summary>
     [Fact]
     public void An_offer_is_accepted()

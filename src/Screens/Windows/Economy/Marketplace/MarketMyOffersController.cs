@@ -61,6 +61,9 @@ public class MarketMyOffersController : DetailWindowController
 
     private void CloseWithoutMarket()
     {
+        // It goes by itself with a village that is lost.
+        if (!IsRunning)
+            return;
         LogsHelper.LogError("No market building found", nameof(MarketMyOffersController));
         Hide();
     }
