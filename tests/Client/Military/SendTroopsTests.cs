@@ -176,6 +176,17 @@ public sealed partial class SendTroopsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_left_the_window_is_not_led_into_the_simulator()
+    {
+        ChooseOwnVillage();
+        client.World.AnswerAfter(seconds: 1);
+        page.Node.GetInChildren<SendTroopsTargetSelection>().First().OpenCombatSimulatorWithTarget().Done();
+        page.parentWindowController!.Hide();
+        client.Run(seconds: 4);
+        Assert.Equal(0, client.Windows.GetOpenWindowAmount(ignorePopups: false));
+    }
+
+    [Fact]
     public void A_tap_on_the_map_chooses_the_village_there()
     {
         var home = OwnVillage.GetCurrent()!;

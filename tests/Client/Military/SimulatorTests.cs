@@ -251,6 +251,18 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void Weapons_are_not_offered_to_whoever_has_closed_it()
+    {
+        Attacker.SetTribe(TribeId.Gauls);
+        Attacker.hero!.ToggleEnabled();
+        client.World.AnswerAfter(seconds: 1);
+        simulator.attackerController.SetupAndOpenItemSelection(HeroInventoryItem.HeroItemCategory.Weapon, 0).Done();
+        simulator.Hide();
+        client.Run(seconds: 4);
+        Assert.Empty(client.Windows.OpenWindows);
+    }
+
+    [Fact]
     public void A_hero_fights_with_what_he_is_given()
     {
         Attacker.SetTribe(TribeId.Gauls);

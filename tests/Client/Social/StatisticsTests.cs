@@ -148,6 +148,13 @@ public sealed class StatisticsTests : IDisposable
 
         var wonder = Assert.Single(page.worldOfWonders!);
         Assert.Equal((7, name), (wonder.level, wonder.village!.nameDecoded));
+        client.World.AnswerAfter(seconds: 1);
+        var asked = page.ClickBehaviour(wonder);
+        client.Windows.HideAll();
+        client.Wait(asked);
+        Assert.Empty(client.Windows.OpenWindows);
+
+        client.Open(DetailWindows.Statistics).SetWindowTab(WondersTab);
         client.Wait(page.ClickBehaviour(wonder));
         Assert.Equal(wonder.village.x, client.Windows.GetWindow<DODezade.UIComponents.Windows.MapCellInfoWindowController>(DetailWindows.MapCellInfo)!.mapCellData!.x);
     }

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Popups.ConstructImmediately;
+using DODezade.UIComponents.Windows;
 using RestAPI.Model;
 
 namespace DODezade.MainUI.UpgradeQueue;
@@ -7,9 +8,12 @@ namespace DODezade.MainUI.UpgradeQueue;
 public static class ImmediateConstruction
 {
     /// <summary>Asks the server for its price and shows the offer; nothing is spent before the player agrees there.</summary>
-    public static async Promise Offer()
+    /// <param name="window">Where he asked: whoever has closed it since is left in peace.</param>
+    public static async Promise Offer(DetailWindowController? window = null)
     {
         var (offer, code) = await Ask();
+        if (window is { IsRunning: false })
+            return;
         Opener.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(offer, code, popup.Hide));
     }
 

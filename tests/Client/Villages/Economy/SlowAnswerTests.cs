@@ -34,6 +34,21 @@ public sealed class SlowAnswerTests : IDisposable
         Assert.False(offer.IsRunning);
     }
 
+    [Theory]
+    [InlineData(DetailWindows.ResearchListPopup)]
+    [InlineData(DetailWindows.SmithyUpgradeListPopup)]
+    public void Whoever_has_closed_the_list_of_orders_is_not_asked_for_gold(DetailWindows id)
+    {
+        var list = client.Open(id);
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 2);
+        client.Tap("finishNow_title");
+        client.Windows.HideAll();
+        client.Run(seconds: 5);
+        Assert.False(list.IsRunning);
+        Assert.Empty(client.Windows.OpenWindows);
+    }
+
     [Fact]
     public void A_market_offers_the_goods_of_its_own_village()
     {

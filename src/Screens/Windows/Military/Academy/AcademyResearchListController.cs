@@ -11,7 +11,7 @@ public class AcademyResearchListController : DetailWindowController
 
     /// <summary>Offers to finish everything for gold.</summary>
     [UICallable]
-    public Promise FinishNow() => ImmediateConstruction.Offer();
+    public Promise FinishNow() => ImmediateConstruction.Offer(this);
 
     protected override void OnEnabled()
     {

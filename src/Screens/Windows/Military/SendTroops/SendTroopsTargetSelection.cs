@@ -74,6 +74,8 @@ public class SendTroopsTargetSelection : GenericTargetSelection
     public async Promise OpenCombatSimulatorWithTarget()
     {
         var cell = targetVillage is { } village ? await MapCell.PromiseGet(new Coordinate { x = village.x, y = village.y }, forceFetch: false) : null;
+        if (!IsRunning)
+            return;
         Opener.ShowPopup<CombatSimulatorController>(DetailWindows.CombatSimulator, simulator =>
         {
             if (cell is null)

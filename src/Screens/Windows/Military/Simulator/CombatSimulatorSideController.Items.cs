@@ -21,6 +21,8 @@ public partial class CombatSimulatorSideController
             return;
         (lastSelectedParticipant, lastSelectedCategory) = (participant, category);
         inventory = await HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory(forceFetch: false);
+        if (!IsRunning)
+            return;
         switch (category)
         {
             case Category.Utility:

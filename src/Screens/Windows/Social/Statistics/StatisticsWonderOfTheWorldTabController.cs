@@ -16,7 +16,8 @@ public sealed class StatisticsWonderOfTheWorldTabController : DetailWindowTabCon
     public async Promise ClickBehaviour(WonderOfWorldStatEntry entry)
     {
         var cell = await MapCell.PromiseGet(new Coordinate { x = entry.village!.x, y = entry.village.y }, forceFetch: false);
-        Opener.ShowMapCell(cell);
+        if (IsRunning)
+            Opener.ShowMapCell(cell);
     }
 
     protected override void OnEnabled()
