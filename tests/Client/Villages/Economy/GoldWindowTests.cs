@@ -1,3 +1,4 @@
+using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.GoldShop;
@@ -28,8 +29,8 @@ public sealed class GoldWindowTests : IDisposable
     {
         OwnWorlds.Know(new Uri($"http://{StoredSession.Address.Split("://")[^1]}").Authority, "", "");
         var gold = OwnPlayer.Get().wallet!.goldAmount;
-        client.Open(DetailWindows.GoldShop);
-        client.Program.TapText("Buy gold");
+        var plus = ViewModel.GetInstanceOf<TopMenuController>()!.Node.GetInChildren<IconButton>().Single(static button => button.Node.Get<Tip>()?.Text == "Buy gold");
+        client.Program.Tap(plus.Box.WorldRect.Center);
         client.RunUntil(static () => ViewModel.GetInstanceOf<BuyGoldController>() is { bestSellerAppProduct: null, remainingAppProducts.Count: > 1 });
         client.Run(seconds: 0.5);
         Assert.Equal([50, 150, 400, 1000, 2500], ViewModel.GetInstanceOf<BuyGoldController>()!.remainingAppProducts.Select(static product => product.creditAmount));

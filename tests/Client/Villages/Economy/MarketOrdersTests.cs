@@ -101,6 +101,12 @@ public sealed class MarketOrdersTests : IDisposable
         client.Tap("market_sendNow");
         var shipment = client.World.With(static world => Assert.Single(Home(world).Shipments));
         Assert.Equal((Target, new Goods(100, 200, 300, 400), 3), (shipment.ToId, shipment.Goods, shipment.Runs));
+
+        client.Open(DetailWindows.Marketplace).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.TapText("Outgoing · 1");
+        client.Run(seconds: 0.5);
+        client.Program.Find("Then twice more");
     }
 
     [Fact]
