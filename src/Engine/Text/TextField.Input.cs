@@ -24,7 +24,7 @@ public partial class TextField : IFocusable, IKeys
         focusFrame = Clock.FrameCount;
         placeBeforeFocus = scroll;
         // Who comes by a key wants another text, and presses the next key to keep this one.
-        state = (Focus.IsByKeyboard && !IsMultiline ? CaretStart.SelectAll : CaretStart) switch
+        state = ((Focus.IsByKeyboard && !IsMultiline) || IsPassword ? CaretStart.SelectAll : CaretStart) switch
         {
             CaretStart.Start => state.Move(0),
             CaretStart.SelectAll => new(state.Text, 0, state.Text.Length),

@@ -14,7 +14,7 @@ public partial class TextField : IPointerDown, IBeginDrag, IDrag, IDragFilter, I
     public void OnPointerDown(PointerEvent pointer)
     {
         // The press that began the edit puts the caret where the finger is, unless all was selected for replacing.
-        if (!IsEditing || (CaretStart == CaretStart.SelectAll && focusFrame == Clock.FrameCount))
+        if (!IsEditing || ((IsPassword || CaretStart == CaretStart.SelectAll) && focusFrame == Clock.FrameCount))
             return;
         // What was pressed is what could be seen before the focus moved the text.
         if (focusFrame == Clock.FrameCount)
@@ -25,6 +25,8 @@ public partial class TextField : IPointerDown, IBeginDrag, IDrag, IDragFilter, I
         var isShift = InputState.Modifiers.HasFlag(Modifiers.Shift);
         Apply(lastPress.Count switch
         {
+            // Nobody can aim between dots: what is typed next takes the place of them all.
+            _ when IsPassword && !isShift => new(state.Text, 0, state.Text.Length),
             // Whoever has typed a number and taps it means another one; a second tap goes between its digits.
             1 when CaretStart == CaretStart.SelectAll && !state.HasSelection && !isShift => new(state.Text, 0, state.Text.Length),
             1 => state.Move(index, select: isShift),

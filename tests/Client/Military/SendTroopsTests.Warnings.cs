@@ -125,6 +125,29 @@ public sealed partial class SendTroopsTests
         }
     }
 
+    [Fact]
+    public void Who_is_protected_is_led_to_help_where_he_cannot_attack()
+    {
+        var (x, y) = client.World.With(static world =>
+        {
+            world.Human.ProtectedUntil = world.Now + 3600;
+            var stranger = world.State.Players.First(player => player != world.Human && !world.AreFriends(player, world.Human));
+            return (world.VillagesOf(stranger).First().X, world.VillagesOf(stranger).First().Y);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        TakeAllTo(x, y);
+        client.Run(seconds: 1);
+        client.Program.TapText("Send troops");
+        client.Run(seconds: 0.5);
+        client.Program.Find(Translate.DoTranslate("sendTroops_onlyHelp"));
+        Assert.Empty(client.World.Received("troop/send"));
+
+        client.Program.TapText("Reinforcements");
+        client.Program.TapText("Send troops");
+        client.Run(seconds: 1);
+        Assert.Equal(2, client.World.Received("troop/send").Count);
+    }
+
     private void TakeAllTo(int x, int y)
     {
         (page.targetSelection.x, page.targetSelection.y) = (x, y);

@@ -62,6 +62,9 @@ public sealed partial class LoginPanelController
                 _ => (LoginError.Auth, ""),
             };
             SetLoginError(kind, message);
+            // The next try is not written behind the wrong one, where nobody sees it.
+            if (kind == LoginError.Auth)
+                password!.Field.SelectAll();
             if (status == Banned)
                 Opener.ShowPopup<BannedPopupController>(DetailWindows.BannedPopup, popup => popup.Setup(username!.Text));
             else if (status == TooOld)

@@ -246,6 +246,26 @@ public sealed partial class LoginTests : IDisposable
         game.Program.Find("Oakwater");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_wrong_password_the_right_one_is_just_typed(bool isFieldTapped)
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        var form = ViewModel.GetInstanceOf<LoginPanelController>()!;
+        form.username!.Text = world.PlayerName;
+        Focus.Set(form.password!.Field.Node);
+        game.Program.Type("wrong one");
+        game.Program.Press(Key.Enter);
+        game.Run(seconds: 1);
+        if (isFieldTapped)
+            game.Program.Tap(form.password.Field.Box.WorldRect.Center);
+        game.Program.Type(world.Password);
+        game.Program.Press(Key.Enter);
+        game.Run(seconds: 1);
+        game.Program.Find("Oakwater");
+    }
+
     [Fact]
     public void Another_language_is_there_at_once_and_at_the_next_start()
     {

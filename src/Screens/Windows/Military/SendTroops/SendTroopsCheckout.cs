@@ -59,6 +59,9 @@ public partial class SendTroopsCheckout : VDMViewModel
     /// <summary>Why nobody can leave for what is chosen: the key of a text, or nothing.</summary>
     [ObservableValue] public string missionObstacle { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>What the button says while it is off: the key of a text.</summary>
+    [ObservableValue] public string notYet { get; private set => Set(ref field, value); } = "sendTroops_notYet";
+
     /// <summary>During its festival catapults hit at random.</summary>
     [ObservableValue] public Brewery? brewery { get; private set => Set(ref field, value); }
 
@@ -226,6 +229,9 @@ public partial class SendTroopsCheckout : VDMViewModel
             : info.targetVillage?.player is { id: > 0 } owner && Player.GetNoFetch(owner.id).IsProtected ? "sendTroops_targetProtected"
             : "";
         missionObstacle = info.attackType is AttackType.Attack or AttackType.Raid && info.targetVillage?.typeEnum != OwnVillage.Type.FreeOasis ? attackObstacle : "";
+        notYet = missionObstacle.Length > 0 && helpObstacle.Length == 0 ? "sendTroops_onlyHelp"
+            : missionObstacle.Length > 0 || sendTroopsResponseError.Length > 0 || errorMessage.Length > 0 ? "sendTroops_notYet"
+            : "sendTroops_scoutingFirst";
         permissibleTarget = player.IsValidTargetToSendTroops(relationToTargetVillage, info.targetVillage);
         showNoPermissionsHint = !permissibleTarget;
         showOptionsBox = info.waves is [var only] && (userMaySelectAttackType || (info.validCatapultTarget && only.catapultsSelected) || only.scoutingOptionsAvailable);
