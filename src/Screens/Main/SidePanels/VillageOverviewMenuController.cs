@@ -94,9 +94,11 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     [UICallable]
     public async Promise RenameVillage()
     {
-        var village = currentVillage!;
-        await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new VillageChangeNamesRequestBodyData(village.id, currentVillageName)]));
-        renamingActive = false;
+        var (village, name) = (currentVillage!, currentVillageName);
+        await StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new VillageChangeNamesRequestBodyData(village.id, name)]));
+        // He may have thought of a better one since.
+        if (currentVillageName == name)
+            renamingActive = false;
         village.Update((int)OwnVillage.Query.Name);
     }
 
@@ -126,7 +128,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
     public void CurrentVillageChanged(OwnVillage village)
     {
         (currentVillage, currentVillageId) = (village, village.id);
-        currentVillageName = village.nameDecoded;
+        (currentVillageName, renamingActive) = (village.nameDecoded, false);
         if (villages is not null)
             CheckAllVillagesForAttacks();
         ObserveWholeOnly(village, FindBuildings);

@@ -50,6 +50,23 @@ public sealed partial class VillageViewTests
     }
 
     [Fact]
+    public void The_field_for_a_name_stays_open_for_a_better_one_and_not_for_the_next_village()
+    {
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.SwitchRenaming();
+        menu.currentVillageName = "High Ford";
+        client.World.AnswerAfter(seconds: 1);
+        var saved = menu.RenameVillage();
+        menu.currentVillageName = "Low Ford";
+        client.Wait(saved);
+        Assert.Equal(("Low Ford", true), (menu.currentVillageName, menu.renamingActive));
+
+        client.Wait(menu.ChangeVillage(OwnVillage.CollectionGetFromOwnPlayerVillages().Last()));
+        client.Run(seconds: 2);
+        Assert.False(menu.renamingActive);
+    }
+
+    [Fact]
     public void Panels_come_from_the_side_on_which_they_stand()
     {
         Screen.IsRightToLeft = true;
