@@ -61,14 +61,7 @@ public partial class MapCellInfoWindowController
             yield return Translate.DoTranslate("mapCell_noPlaceForVillage", "name", ownVillage!.nameDecoded);
     }
 
-    /// <summary>Each village founds or takes as many as its seat allows. Until that is known, the server decides.</summary>
-    private bool HasPlaceForVillage()
-    {
-        if (expansion is not { isFilled: true, slots: { } taken } || ownVillage?.buildings is null)
-            return true;
-        expansion.UpdateAvailableSlots(ownVillage.GetSeat()?.level ?? 0);
-        return taken.Count < expansion.availableSlots;
-    }
+    private bool HasPlaceForVillage() => expansion is null || ownVillage is null || expansion.HasPlaceIn(ownVillage);
 
     private IEnumerable<string> ObstaclesToOccupying()
     {

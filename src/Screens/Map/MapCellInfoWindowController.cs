@@ -141,8 +141,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         wood: >= Settling.Baggage, clay: >= Settling.Baggage, iron: >= Settling.Baggage, crop: >= Settling.Baggage,
     };
 
-    public bool MaxVillagesNotReached() =>
-        ownPlayer?.culturalPointsOverview is { } culture && culture.villagesCount < culture.maxControllableVillages;
+    public bool MaxVillagesNotReached() => ownPlayer?.culturalPointsOverview?.AllowsVillage == true;
 
     /// <summary>How many oases the current village may hold; waterworks make them better, not more.</summary>
     public void CheckOwnVillageForUnoccupiedOasesSlots() =>

@@ -1,5 +1,6 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint;
+using Velmora.Rules;
 
 namespace Velmora.Tests.Client.Military;
 
@@ -70,6 +71,33 @@ public sealed partial class SendTroopsTests
         page.troopsCheckout.SetAttackType(AttackType.Reinforcement, resetErrors: true);
         client.Run(seconds: 1);
         Assert.Equal("", page.troopsCheckout.warningMessage);
+    }
+
+    [Fact]
+    public void Who_sends_chiefs_is_told_when_there_is_no_place_for_what_they_win()
+    {
+        var (x, y, home) = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            (home.Troops[8], world.Human.Culture) = (3, 1_000_000);
+            home.Buildings.Find(static building => building.Type == BuildingTypes.Residence)!.Level = 20;
+            var stranger = world.State.Players.First(player => player != world.Human && !world.AreFriends(player, world.Human) && !world.Diplomacy.AreAtPeace(player, world.Human) && player.ProtectedUntil < world.Now);
+            return (world.VillagesOf(stranger).First().X, world.VillagesOf(stranger).First().Y, home.Name);
+        });
+        Attack();
+        Assert.Equal("", page.troopsCheckout.warningMessage);
+        client.World.With(static world => world.FindVillage(world.Human.CurrentVillageId)!.Buildings.Find(static building => building.Type == BuildingTypes.Residence)!.Level = 9);
+        Attack();
+        client.Program.Find($"This village can't become yours: {home} has no place left for another one. A higher residence or palace opens one.");
+
+        void Attack()
+        {
+            client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+            client.Wait(OwnPlayer.PromiseGet());
+            TakeAllTo(x, y);
+            page.troopsCheckout.SetAttackType(AttackType.Attack, resetErrors: true);
+            client.Run(seconds: 1);
+        }
     }
 
     [Fact]

@@ -18,11 +18,16 @@ public partial class SendTroopsCheckout
         if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
             sendTroopsResponseError = refused.sendTroopsResponseError!;
         if (sendTroopInfo?.attackType != AttackType.Settle)
-            warningMessage = heroWarning.Length > 0 ? heroWarning : WarningOfFriends() is { Length: > 0 } warning ? warning : WarningOfSettlers();
+            warningMessage = heroWarning.Length > 0 ? heroWarning
+                : new[] { WarningOfFriends(), WarningOfChiefs(), WarningOfSettlers() }.FirstOrDefault(static warning => warning.Length > 0, "");
         if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
             CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
         UpdateUIElementsStatus();
     }
+
+    /// <summary>They go to take a village from somebody.</summary>
+    private bool TakesChiefs => sendTroopInfo is { attackType: AttackType.Attack, targetVillage.player: not null, waves: { } waves }
+        && waves.Exists(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Chief) > 0);
 
     /// <summary>Alone against the animals of an oasis he is soon dead.</summary>
     private async Promise AskForHero()
@@ -49,6 +54,16 @@ public partial class SendTroopsCheckout
         return key is null ? "" : Translate.DoTranslate(key, "name", owner.nameDecoded);
     }
 
+    /// <summary>What they win follows nobody who has no place for it.</summary>
+    private string WarningOfChiefs()
+    {
+        if (!TakesChiefs || ownVillage is null)
+            return "";
+        if (!Expansion.GetNoFetchFromOwnVillageExpansion(ownVillage.id).HasPlaceIn(ownVillage))
+            return Translate.DoTranslate("sendTroops_noPlaceForVillage", "name", ownVillage.nameDecoded);
+        return OwnPlayer.Get().culturalPointsOverview?.AllowsVillage == false ? Translate.DoTranslate("sendTroops_noCultureForVillage") : "";
+    }
+
     /// <summary>"All troops" takes them along, and they are dear.</summary>
     private string WarningOfSettlers() =>
         sendTroopInfo is { attackType: AttackType.Attack or AttackType.Raid, waves: { } waves } && waves.Exists(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Settler) > 0)
@@ -66,7 +81,7 @@ public partial class SendTroopsCheckout
             village.resources!.AwaitEnough(baggage!);
         errorMessage = isShort
             ? Translate.DoTranslate("gid17.zu_wenig_rohstoffe")
-            : culture is not null && culture.villagesCount >= culture.maxControllableVillages
+            : culture?.AllowsVillage == false
                 ? string.Create(CultureInfo.InvariantCulture, $"{Translate.DoTranslate("a2b.zu_wenig_kulturpunkte")} {culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
                 : "";
     }

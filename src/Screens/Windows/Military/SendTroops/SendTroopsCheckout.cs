@@ -99,6 +99,8 @@ public partial class SendTroopsCheckout : VDMViewModel
             wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
         // Without an answer he may go all the same.
         AskForHero().Catch(Failures.Forgive);
+        if (TakesChiefs && ownVillage is { } home)
+            Expansion.PromiseGetFromOwnVillageExpansion(home.id).Then(_ => UpdateWarningAndError()).Catch(Failures.Forgive);
         UpdateWarningAndError();
     }
 
