@@ -52,12 +52,8 @@ public sealed class WorldClaim : IDisposable
     {
         try
         {
-            if (!isReadOnly)
-                held = new(Path.Combine(folder, "worlds.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException exception) when (IsTaken(exception))
-        {
-            return false;
+            if (!isReadOnly && (held = FileClaim.TryTake(Path.Combine(folder, "worlds.lock"))) is null)
+                return false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -86,13 +82,6 @@ public sealed class WorldClaim : IDisposable
     {
         Door?.Dispose();
         held?.Dispose();
-    }
-
-    /// <summary>Whether another program holds the file, as each system says it.</summary>
-    private static bool IsTaken(IOException failure)
-    {
-        var code = failure.HResult & 0xFFFF;
-        return OperatingSystem.IsWindows() ? code is 32 or 33 : code == (OperatingSystem.IsMacOS() ? 35 : 11);
     }
 
     /// <summary>None where somebody else listens.</summary>

@@ -84,14 +84,10 @@ internal sealed unsafe class WindowPlace : IDisposable
         {
             try
             {
-                Directory.CreateDirectory(folder);
-                return new(Path.Combine(folder, $"window-{number + 1}.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                if (FileClaim.TryTake(Path.Combine(folder, $"window-{number + 1}.lock")) is { } taken)
+                    return taken;
             }
-            catch (IOException)
-            {
-                // The next one is looked at.
-            }
-            catch (UnauthorizedAccessException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
                 break;
             }

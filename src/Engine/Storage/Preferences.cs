@@ -4,19 +4,22 @@ using System.IO;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using System.Threading;
 
 namespace Velmora.Engine;
 
 /// <summary>
 /// What the device remembers: texts and numbers by key, in one file of the data folder.
 /// What was set is written at the end of the frame, and again each second while that fails. Another program may use the same
-/// folder: of its settings none is touched. Long texts have files of their own and are read when they are asked for.
+/// folder: of its settings none is touched. Whoever adds to a list reads it again before. Long texts have files of their own and are
+/// read when they are asked for.
 /// </summary>
 public sealed class Preferences
 {
     private const int LongText = 16 * 1024;
     private const double PauseAfterFailure = 1;
+
+    /// <summary>Of tries to read or to write, a twentieth of a second apart, while another program does.</summary>
+    private const int Patience = 10;
 
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
@@ -38,7 +41,7 @@ public sealed class Preferences
     {
         this.folder = folder;
         this.name = name;
-        TakeStored(patience: 10);
+        TakeStored(Patience);
     }
 
     /// <summary>For everything but secrets.</summary>
@@ -73,8 +76,23 @@ public sealed class Preferences
         Protected.Save(isLast);
     }
 
-    /// <summary>Takes over what another program has set since this one began.</summary>
-    public void ReadAgain() => TakeStored(patience: 10);
+    /// <summary>Takes over what another program has set or deleted since this one began.</summary>
+    /// <param name="keys">Only of keys that begin with this.</param>
+    public void ReadAgain(string keys = "") => TakeStored(Patience, keys);
+
+    /// <summary>Holds what stands under a key until it is disposed; null while another program does. A program that ends holds nothing.</summary>
+    public IDisposable? Claim(string key)
+    {
+        try
+        {
+            return folder is null ? Stream.Null : FileClaim.TryTake(FileOf(key, ".lock"), options: FileOptions.DeleteOnClose);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Where nothing can be written, nobody else writes either.
+            return Stream.Null;
+        }
+    }
 
     public bool Has(string key) => values.ContainsKey(key);
 
@@ -126,7 +144,7 @@ public sealed class Preferences
             return;
         if (!isRead)
             TakeStored(patience: 0);
-        if (folder is null || (isRead && TryToSave()))
+        if (folder is null || (isRead && TryToSave(isLast ? Patience : 0)))
         {
             changed.Clear();
             longTexts.Clear();
@@ -145,22 +163,30 @@ public sealed class Preferences
         changed.Add(key);
     }
 
-    private void TakeStored(int patience)
+    private void TakeStored(int patience, string keys = "")
     {
         if (Read(patience) is not { } stored)
             return;
         isRead = true;
-        foreach (var (key, value) in stored)
+        // A file that was lost says nothing of what others have deleted.
+        var known = stored.Count > 0 ? values.Keys : [];
+        foreach (var key in stored.Keys.Union(known).Where(key => key.StartsWith(keys, StringComparison.Ordinal) && !changed.Contains(key)).ToArray())
         {
-            if (!changed.Contains(key))
+            if (stored.TryGetValue(key, out var value))
                 values[key] = value;
+            else
+                values.TryRemove(key, out _);
         }
     }
 
-    private bool TryToSave()
+    private bool TryToSave(int patience)
     {
         try
         {
+            // Between reading and writing nobody else may write.
+            using var claim = FileClaim.TryTake(FilePath + ".lock", patience);
+            if (claim is null)
+                return false;
             foreach (var (key, text) in longTexts)
                 AtomicFile.Write(LongTextPath(key), text);
             if (Read(patience: 0) is not { } stored)
@@ -220,9 +246,7 @@ public sealed class Preferences
                 return null;
             }
 
-#pragma warning disable RS0030 // Before the first frame, which needs these settings.
-            Thread.Sleep(50);
-#pragma warning restore RS0030
+            FileClaim.Pause();
             return Read(patience - 1);
         }
 
@@ -241,7 +265,9 @@ public sealed class Preferences
         }
     }
 
+    private string LongTextPath(string key) => FileOf(key, ".txt");
+
     // A key may hold any character, and names of worlds come from outside; a file name must not.
-    private string LongTextPath(string key) =>
-        Path.Combine(folder!, name, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)))[..32] + ".txt");
+    private string FileOf(string key, string extension) =>
+        Path.Combine(folder!, name, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)))[..32] + extension);
 }

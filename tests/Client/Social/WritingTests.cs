@@ -1,3 +1,4 @@
+using System.IO;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Messages;
@@ -235,6 +236,39 @@ public sealed class WritingTests : IDisposable
         client.Run(seconds: 5);
         Assert.Equal("", client.Opener.ShowNewMessagePopup()!.message);
         Assert.Single(client.World.Received("message/send"));
+    }
+
+    [Fact]
+    public void Two_programs_keep_each_others_letters_and_none_takes_what_the_other_writes()
+    {
+        const string theirs = "unsentLetter/0";
+        var folder = Directory.CreateTempSubdirectory("velmora").FullName;
+        Preferences.Open(folder);
+        var other = Preferences.Protected;
+        Preferences.Open(folder);
+
+        var composer = client.Opener.ShowNewMessagePopup()!;
+        composer.message = "Mine";
+        client.Run(seconds: 3);
+        other.ReadAgain();
+        var mine = Assert.Single(other.Keys);
+        Assert.Null(other.Claim(mine));
+        other.SetText(theirs, other.GetText(mine).Replace("Mine", "Theirs", StringComparison.Ordinal));
+        other.Save();
+
+        using (other.Claim(theirs))
+        {
+            composer.Hide();
+            Assert.Equal("Mine", client.Opener.ShowNewMessagePopup()!.message);
+            composer.message = "";
+            composer.Hide();
+            Assert.Equal("", client.Opener.ShowNewMessagePopup()!.message);
+            composer.Hide();
+        }
+
+        Assert.Equal("Theirs", client.Opener.ShowNewMessagePopup()!.message);
+        Preferences.Open(null);
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

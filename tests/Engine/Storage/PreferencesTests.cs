@@ -57,8 +57,15 @@ public sealed class PreferencesTests : IDisposable
         Preferences.SaveAll();
 
         Assert.False(early.Has("theirs"));
+        early.ReadAgain("other");
+        Assert.False(early.Has("theirs"));
         early.ReadAgain();
         Assert.Equal(("1", "2"), (early.GetText("mine"), early.GetText("theirs")));
+
+        Preferences.Protected.Delete("theirs");
+        Preferences.SaveAll();
+        early.ReadAgain();
+        Assert.Equal((true, false), (early.Has("mine"), early.Has("theirs")));
     }
 
     [Fact]
@@ -122,6 +129,18 @@ public sealed class PreferencesTests : IDisposable
         first.Save();
         Preferences.Open(folder);
         Assert.Equal(("de", 1, false), (Preferences.Plain.GetText("language"), Preferences.Plain.GetInt("consent"), Preferences.Plain.Has("sound")));
+    }
+
+    [Fact]
+    public void While_another_program_writes_this_one_waits()
+    {
+        Preferences.Plain.SetText("language", "de");
+        using (FileClaim.TryTake(Path.Combine(folder, "preferences.json.lock")))
+            Preferences.SaveAll();
+        Assert.False(File.Exists(Path.Combine(folder, "preferences.json")));
+        Preferences.SaveAll(isLast: true);
+        Preferences.Open(folder);
+        Assert.Equal("de", Preferences.Plain.GetText("language"));
     }
 
     [Fact]

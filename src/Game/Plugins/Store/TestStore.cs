@@ -12,12 +12,20 @@ public sealed class TestStore : IStore
 
     public event Action PurchaseFailed { add { } remove { } }
 
-    private static string[] Open => Preferences.Plain.GetText(OpenPurchases).Split(',', StringSplitOptions.RemoveEmptyEntries);
+    private static string[] Open
+    {
+        get
+        {
+            Preferences.Plain.ReadAgain(OpenPurchases);
+            return Preferences.Plain.GetText(OpenPurchases).Split(',', StringSplitOptions.RemoveEmptyEntries);
+        }
+    }
 
     Promise<IReadOnlyList<StoreProduct>> IStore.Open(IReadOnlyList<string> productIds)
     {
         var products = productIds.Select(static id => new StoreProduct(id, new("0.00 €", id, "", "EUR", 0))).ToArray();
-        foreach (var product in products.Where(static product => Open.Contains(product.Id)))
+        var open = Open;
+        foreach (var product in products.Where(product => open.Contains(product.Id)))
             Pay(product);
         return Promise<IReadOnlyList<StoreProduct>>.Resolved(products);
     }

@@ -62,6 +62,7 @@ public class BuildEventInQueue : ObservableModel
     {
         var ordered = village.buildEvents?.Count(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId) ?? 0;
         var next = NameOf(village, building.slotId, building.level + ordered + 1);
+        Preferences.Plain.ReadAgain(HurriedKey);
         var before = Hurried();
         if (isHurried || before.Contains(next))
             Preferences.Plain.SetText(HurriedKey, string.Join(' ', before.Where(order => order != next).Concat(isHurried ? [next] : []).TakeLast(MostHurried)));

@@ -3,56 +3,44 @@ using System.Text.Json;
 namespace DODezade.UIComponents.Windows.Messages;
 
 // A letter is kept on the device until it is sent or thrown away. What the end of a session, of the program or of the whole machine has
-// taken out of the player's hands, or a way to the map, he finds in the next message that he begins.
+// taken out of the player's hands, or a way to the map, he finds in the next message that he begins. Several programs may write at once:
+// each letter has a key of its own, and is held while somebody writes it.
 public partial class NewMessagePopupController
 {
-    private const string KeptKey = "unsentLetters";
+    private const string KeptKey = "unsentLetter/";
     private const double SecondsBetweenCopies = 2;
 
     /// <summary>The letter that is being sent. Until that has failed nobody is to write it once more.</summary>
-    private static (string Id, int Session) onTheWay;
+    private static (string Key, int Session) onTheWay;
 
     private (string World, int Player) writer;
-    private string id = "";
-
-    private static List<Letter> Kept
-    {
-        get
-        {
-            try
-            {
-                return JsonSerializer.Deserialize<List<Letter>>(Preferences.Protected.GetText(KeptKey, "[]")) ?? [];
-            }
-            catch (JsonException)
-            {
-                return [];
-            }
-        }
-        set
-        {
-            if (value.Count == 0)
-                Preferences.Protected.Delete(KeptKey);
-            else
-                Preferences.Protected.SetText(KeptKey, JsonSerializer.Serialize(value));
-        }
-    }
+    private string key = "";
+    private IDisposable? claim;
 
     public void TakeUpLost()
     {
-        if (Kept.Find(letter => (letter.World, letter.Writer) == writer && (letter.Id, Http.Session) != onTheWay) is not { } lost)
+        Preferences.Protected.ReadAgain(KeptKey);
+        foreach (var kept in Preferences.Protected.Keys.Where(static key => key.StartsWith(KeptKey, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+        {
+            if (Read(kept) is not { } lost || (lost.World, lost.Writer) != writer || (kept, Http.Session) == onTheWay || Preferences.Protected.Claim(kept) is not { } taken)
+                continue;
+            Release();
+            (key, claim) = (kept, taken);
+            (subject, message, messageTopic) = (lost.Subject, lost.Text, lost.Topic);
+            RecipientsChosen([.. lost.Players.Select(static id => new MessageRecipient(Player.Get(id))), .. lost.Groups.Select(static name => new MessageRecipient(name))]);
             return;
-        id = lost.Id;
-        (subject, message, messageTopic) = (lost.Subject, lost.Text, lost.Topic);
-        RecipientsChosen([.. lost.Players.Select(static id => new MessageRecipient(Player.Get(id))), .. lost.Groups.Select(static name => new MessageRecipient(name))]);
+        }
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         writer = (StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid, OwnPlayer.Get().id);
-        id = Guid.NewGuid().ToString();
-        if (IsLetter)
-            RepeatedCallHelper.RepeatedCallingUnique(Keep, SecondsBetweenCopies, Node);
+        if (!IsLetter)
+            return;
+        key = KeptKey + Guid.CreateVersion7(Clock.Now);
+        claim = Preferences.Protected.Claim(key);
+        RepeatedCallHelper.RepeatedCallingUnique(Keep, SecondsBetweenCopies, Node);
     }
 
     protected override void OnDisabled()
@@ -60,28 +48,37 @@ public partial class NewMessagePopupController
         base.OnDisabled();
         RepeatedCallHelper.StopRepeatedCalling(Keep);
         Keep();
+        Release();
+    }
+
+    private static Letter? Read(string key)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Letter>(Preferences.Protected.GetText(key));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     private void Keep()
     {
         if (!IsLetter)
             return;
-        if (!HasUnsaved)
-        {
-            Forget(id);
-            return;
-        }
-
-        var letter = new Letter(id, writer.World, writer.Player, subject, message, messageTopic,
-            [.. recipients.Select(static recipient => recipient.player?.id).OfType<int>()], [.. recipients.Select(static recipient => recipient.specialRecipient).OfType<string>()]);
-        Kept = [.. Kept.Where(other => other.Id != id), letter];
+        if (HasUnsaved)
+            Preferences.Protected.SetText(key, JsonSerializer.Serialize(new Letter(writer.World, writer.Player, subject, message, messageTopic,
+                [.. recipients.Select(static recipient => recipient.player?.id).OfType<int>()], [.. recipients.Select(static recipient => recipient.specialRecipient).OfType<string>()])));
+        else
+            Preferences.Protected.Delete(key);
     }
 
-    private static void Forget(string id)
+    private void Release()
     {
-        if (Kept is var kept && kept.RemoveAll(letter => letter.Id == id) > 0)
-            Kept = kept;
+        claim?.Dispose();
+        claim = null;
     }
 
-    private sealed record Letter(string Id, string World, int Writer, string Subject, string Text, MessageTopic? Topic, int[] Players, string[] Groups);
+    private sealed record Letter(string World, int Writer, string Subject, string Text, MessageTopic? Topic, int[] Players, string[] Groups);
 }

@@ -166,7 +166,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         }
 
         // Meanwhile the player may begin another one here.
-        var (readers, title, text, letter) = (recipients, subject, message, id);
+        var (readers, title, text, letter) = (recipients, subject, message, key);
         var topic = messageTopic is { } chosen ? (SendMessage.TopicEnum?)((int)chosen + 1) : null;
         Exception? refused = null;
         onTheWay = (letter, Http.Session);
@@ -188,7 +188,7 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
             ExceptionDispatchInfo.Throw(refused);
 
         Toasts.Success("messages_messageSent");
-        Forget(letter);
+        Preferences.Protected.Delete(letter);
         if (readers != recipients)
             return;
         BeginWriting();
