@@ -138,6 +138,9 @@ public sealed class Preferences
             changed.Add(key);
     }
 
+    /// <summary>Writes it, though it is the same as ever here: another program may have set something else since.</summary>
+    public void Confirm(string key) => changed.Add(key);
+
     public void Save(bool isLast = false)
     {
         if ((isRead && changed.Count == 0) || (Clock.RealTime < nextTry && !isLast))

@@ -16,10 +16,17 @@ public static class StoredSession
         get => Preferences.Protected.GetText(CookieKey);
         set
         {
-            if (value.Length > 0)
-                Preferences.Protected.SetText(CookieKey, value);
-            else
+            if (value.Length == 0)
+            {
                 Preferences.Protected.Delete(CookieKey);
+                return;
+            }
+
+            Preferences.Protected.SetText(CookieKey, value);
+            // Another program may have logged in to another world since, and the next start would go there with this cookie.
+            Preferences.Protected.Confirm(CookieKey);
+            foreach (var key in (string[])[WorldIdKey, WorldNameKey, AddressKey, IsTestWorldKey])
+                Preferences.Plain.Confirm(key);
         }
     }
 

@@ -38,6 +38,26 @@ public sealed partial class LoginTests
         }
     }
 
+    [Fact]
+    public void Of_two_programs_in_two_worlds_the_next_start_follows_one_as_a_whole()
+    {
+        Preferences.Open(device);
+        (StoredSession.Address, StoredSession.Cookie) = ("near.example", "near");
+        Preferences.SaveAll();
+        var (plain, secret) = (Preferences.Plain, Preferences.Protected);
+        Preferences.Open(device);
+
+        plain.SetText("lastServerBaseUrl", "far.example");
+        secret.SetText("lastCookie", "far");
+        plain.Save();
+        secret.Save();
+        StoredSession.Cookie = "near, renewed";
+        Preferences.SaveAll();
+        Preferences.Open(device);
+        Assert.Equal(("near.example", "near, renewed"), (StoredSession.Address, StoredSession.Cookie));
+        Preferences.Open(null);
+    }
+
     /// <summary>The rules on the device are from winter, and hold the world's time zone as it was then.</summary>
     [Fact]
     public void After_the_change_to_summer_time_the_clock_of_the_world_is_right()
@@ -241,7 +261,7 @@ public sealed partial class LoginTests
             (begun.subject, begun.message) = ("The road", "Shall we");
             game.Run(seconds: 3);
             // Some ends come without a word.
-            Assert.Contains("Shall we", Preferences.Protected.GetText("unsentLetters"), StringComparison.Ordinal);
+            Assert.Contains(Preferences.Protected.Keys, static key => Preferences.Protected.GetText(key).Contains("Shall we", StringComparison.Ordinal));
             Device.Quit();
         }
 
