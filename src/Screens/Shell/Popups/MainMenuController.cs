@@ -5,6 +5,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.Utilities;
 using Velmora.Game.Session;
+using Velmora.Screens.Main;
 
 namespace DODezade;
 
@@ -16,6 +17,9 @@ public sealed class MainMenuController : DetailWindowController
     [ObservableValue] public string worldName { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public int tasksToCollect { get; private set => Set(ref field, value); }
+
+    /// <summary>Where it is over, nothing waits for the player any more.</summary>
+    [ObservableValue] public WorldEndController? worldEnd { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool hasSurvey { get; private set => Set(ref field, value); }
 
@@ -81,6 +85,7 @@ public sealed class MainMenuController : DetailWindowController
         base.OnEnabled();
         isForTesters = DebugMenuPopupController.IsAllowed;
         (player, worldName) = (OwnPlayer.Get(), StoredSession.WorldName);
+        worldEnd = GetInstanceOf<WorldEndController>();
         asksAboutSurvey = false;
         tasksToCollect = GetInstanceOf<RootLevelObservables>()?.tasksToCollect ?? 0;
         Surveys.SurveyStateChanged += ShowSurvey;

@@ -53,9 +53,10 @@ public sealed partial class VillageViewTests : IDisposable
     }
 
     [Fact]
-    public void When_the_world_has_ended_stocks_stand_still_and_no_sign_invites_to_build()
+    public void When_the_world_has_ended_stocks_stand_still_and_no_sign_invites_to_anything()
     {
         Assert.Contains(Village.Node.GetInChildren<BuildingSignController>(), static sign => sign.canUpgrade);
+        Assert.NotEqual(0, RedSigns());
         client.World.With(static world => world.State.FoundedAt -= 300 * 86_400);
         client.RunUntil(static () => ViewModel.GetInstanceOf<WorldEndController>()!.hasEnded, atMost: 150);
         client.Run(seconds: 35);
@@ -63,6 +64,9 @@ public sealed partial class VillageViewTests : IDisposable
         client.Run(seconds: 25);
         Assert.Equal(stock, OwnVillage.GetCurrent()!.resources!.additionalInfo!.Select(static stock => stock.resourcesInterpolated));
         Assert.DoesNotContain(Village.Node.GetInChildren<BuildingSignController>(), static sign => sign.canUpgrade);
+        Assert.Equal(0, RedSigns());
+
+        static int RedSigns() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Screens.Kit.SealButton>()).Count(static button => button.Badge != 0);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using Velmora.Screens.Main;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 
@@ -9,9 +10,18 @@ public sealed class HeroWindowController : DetailWindowController
 
     [ObservableValue] public OwnPlayer? player { get; private set => Set(ref field, value); }
 
+    /// <summary>Where the world is over, neither points nor adventures wait for him.</summary>
+    [ObservableValue] public WorldEndController? worldEnd { get; private set => Set(ref field, value); }
+
     protected override void OnCreated()
     {
         base.OnCreated();
         (hero, player) = (OwnHero.GetFromOwnPlayerHero(), OwnPlayer.Get());
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        worldEnd = GetInstanceOf<WorldEndController>();
     }
 }
