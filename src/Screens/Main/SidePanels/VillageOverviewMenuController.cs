@@ -67,18 +67,22 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             throw new ArgumentNullException("village parameter can't be null.");
         AnalyticsHelper.Log(AnalyticsHelper.ChangedVillage);
         LogsHelper.Log($"Switch to Village:{village.name}", nameof(VillageOverviewMenuController));
-        var service = StageServiceProvider.Get<IVillageChangeService>();
-        // Who taps another one on the way is refused, and still comes to the first.
-        if (!service.IsChanging)
-            nextVillageId = village.id;
+        // Who taps another one on the way means that one.
+        var isOnTheWay = nextVillageId > 0;
+        nextVillageId = village.id;
+        if (isOnTheWay)
+            return;
         try
         {
-            await service.VillageChangeCurrent(village.id);
+            for (var reached = 0; reached != nextVillageId;)
+            {
+                reached = nextVillageId;
+                await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(reached);
+            }
         }
         finally
         {
-            if (nextVillageId == village.id)
-                nextVillageId = 0;
+            nextVillageId = 0;
         }
 
         Collapse();

@@ -8,7 +8,7 @@ namespace Velmora.Tests.Client.Session;
 public sealed class SlowLineTests
 {
     [Fact]
-    public void The_village_that_was_tapped_is_marked_until_it_opens()
+    public void The_village_that_was_tapped_last_is_marked_until_it_opens()
     {
         using var client = new HeadlessClient();
         client.World.AnswerAfter(seconds: 0.8);
@@ -17,11 +17,12 @@ public sealed class SlowLineTests
         var change = menu.ChangeVillage(other);
         client.Run(seconds: 0.5);
         Assert.Equal(other.id, menu.nextVillageId);
-        var isRefused = false;
-        menu.ChangeVillage(menu.villages!.Last(village => village.id != other.id)).Catch(_ => isRefused = true);
-        Assert.Equal((true, other.id), (isRefused, menu.nextVillageId));
+        var meant = menu.villages!.Last(village => village.id != other.id);
+        client.Wait(menu.ChangeVillage(meant));
+        Assert.Equal(meant.id, menu.nextVillageId);
         client.Wait(change);
-        Assert.Equal(0, menu.nextVillageId);
+        Assert.Equal((0, meant.id), (menu.nextVillageId, OwnPlayer.Get().currentVillageId));
+        Assert.Empty(client.Program.Errors);
     }
 
     [Fact]
