@@ -36,11 +36,22 @@ public class SelectableAmounts : ObservableModel
     /// <summary>In seconds.</summary>
     [ObservableValue] public int individualTravelTime { get; set => Set(ref field, value); }
 
-    /// <summary>Puts these in place of all there were. Whoever does so keeps the amounts right.</summary>
+    /// <summary>
+    /// Puts these in place of all there were, with nothing chosen. A unit that stays keeps its entry, so no press on its row is lost.
+    /// Whoever does so keeps the amounts right.
+    /// </summary>
     public void Replace(IEnumerable<TroopInfo> units) => Change(() =>
     {
+        var entries = units.Select(info =>
+        {
+            var entry = TryGetUnit(info.uidForTroop) ?? new(startObserve: false);
+            (entry.info, entry.selectedAmount, entry.remainingAmount) = (info, 0, 0);
+            return entry;
+        }).ToArray();
+        if (entries.SequenceEqual(selectableUnits))
+            return;
         selectableUnits.Clear();
-        selectableUnits.AddRange(units.Select(static info => new SelectedTroopInfo(startObserve: false) { info = info }));
+        selectableUnits.AddRange(entries);
     });
 
     public SelectedTroopInfo? GetUnit(int tid) => selectableUnits.Find(unit => unit.info?.tid == tid);

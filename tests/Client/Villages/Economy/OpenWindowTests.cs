@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using DODezade.UIComponents.Windows;
 using Velmora.Rules;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -105,6 +106,29 @@ public sealed class OpenWindowTests : IDisposable
             client.Run(seconds: 0.5);
             Assert.Equal(Open(id, tab), stayed);
             client.Windows.OpenWindows[^1].Hide();
+        }
+    }
+
+    /// <summary>Else a press that is under way when an answer comes would be lost.</summary>
+    [Fact]
+    public void Its_buttons_outlast_the_answers()
+    {
+        (DetailWindows Window, int Tab)[] pages =
+        [
+            (DetailWindows.VillageOverview, 0), (DetailWindows.VillageOverview, 1), (DetailWindows.VillageOverview, 2), (DetailWindows.MultiBuilding, 0), (DetailWindows.Marketplace, 1),
+            (DetailWindows.Marketplace, 2), (DetailWindows.Marketplace, 3), (DetailWindows.TownHall, 1), (DetailWindows.Residence, 1), (DetailWindows.Residence, 2), (DetailWindows.HeroMansion, 1),
+            (DetailWindows.PlayerTasks, 0), (DetailWindows.Smithy, 1), (DetailWindows.Hospital, 1), (DetailWindows.Barracks, 1), (DetailWindows.Embassy, 1),
+            (DetailWindows.DailyQuests, 0), (DetailWindows.AllianceInfo, 0), (DetailWindows.AllianceInfo, 2), (DetailWindows.RallyPoint, 1), (DetailWindows.RallyPoint, 3),
+        ];
+        foreach (var (id, tab) in pages)
+        {
+            Open(id, tab);
+            var buttons = client.Shown<Control>().ToList();
+            client.World.With(static world => world.VillagesOf(world.Human).ToList().ForEach(village => (village.Troops[0], village.Wounded[0]) = (village.Troops[0] + 1, village.Wounded[0] + 1)));
+            client.Run(seconds: 65);
+            Assert.True(buttons.TrueForAll(client.Shown<Control>().Contains), $"{id}, page {tab}");
+            client.Windows.OpenWindows[^1].Hide();
+            client.Run(seconds: 0.5);
         }
     }
 

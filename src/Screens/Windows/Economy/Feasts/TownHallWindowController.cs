@@ -62,11 +62,9 @@ public class TownHallWindowController : BuildingDetailWindowController
         if (resources is null)
             return;
         var ongoing = townHall?.ongoingCelebrations?.Count ?? 0;
-        celebrationWithErrors.StopNotifying();
-        celebrationWithErrors.Clear();
-        foreach (var celebration in townHall?.celebrations ?? [])
-            celebrationWithErrors.Add(new(celebration, resources, ongoing));
-        celebrationWithErrors.ResumeNotifying();
+        // A row that stays keeps the press that is under way.
+        celebrationWithErrors.SyncWith(townHall?.celebrations ?? [], static (row, offered) => ReferenceEquals(row.celebration, offered), offered => new(offered, resources, ongoing));
+        UpdateErrors();
     }
 
     private void UpdateErrors()
