@@ -43,6 +43,29 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_for_another_sitter_while_the_first_is_asked_for_goes_on()
+    {
+        client.Open(DetailWindows.Settings);
+        client.Program.TapText("Choose a sitter");
+        client.Run(seconds: 0.5);
+        var ally = client.World.With(static world => world.State.Players.First(player => player != world.Human && world.AreFriends(player, world.Human)).Name);
+        var search = ViewModel.GetInstanceOf<PlayerSearchPopupController>()!;
+        search.searchInput = ally;
+        client.Run(seconds: 1);
+        client.Program.TapText(ally);
+        client.World.AnswerAfter(seconds: 2);
+        client.Program.TapText("Choose");
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Choose a sitter");
+        client.Run(seconds: 0.5);
+        client.Program.Type("Mar");
+        client.Run(seconds: 4);
+        Assert.Single(client.World.With(static world => world.Human.Profile.Sitters));
+        Assert.Equal((true, "Mar"), (search.IsRunning, search.searchInput));
+    }
+
+    [Fact]
     public void The_game_speaks_the_language_that_was_chosen()
     {
         client.Open(DetailWindows.Settings);

@@ -174,7 +174,9 @@ public class YourSittersSettingsController : BaseSitterSettingsController
 
         SyncSitters();
         Say(Translate.DoTranslate("settings_sitter_sitterAdded"));
-        search.Hide();
+        // The player may be looking for somebody else by now.
+        if (search.selectedObject == player)
+            search.Hide();
     }
 }
 
