@@ -1,16 +1,13 @@
 using DODezade.UIComponents.Windows;
-using DODezade.UIComponents.Windows.AcademyWindow;
 using DODezade.UIComponents.Windows.Barracks;
 using DODezade.UIComponents.Windows.Residence;
-using DODezade.UIComponents.Windows.SmithyWindow;
 using DODezade.UIComponents.Windows.TrapperWindow;
 using Velmora.LocalWorld.Simulation.Military;
-using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Military;
 
-public sealed class TrainingTests : IDisposable
+public sealed partial class TrainingTests : IDisposable
 {
     private readonly HeadlessClient client = new();
 
@@ -90,26 +87,6 @@ public sealed class TrainingTests : IDisposable
         client.Run(seconds: page.timeToTrain * 2 + 15);
         Assert.Equal((false, 0, atHome + 2), (popup.IsRunning, page.unitsInTraining, page.amountAtHome));
         Assert.Empty(client.Program.Errors);
-    }
-
-    [Fact]
-    public void An_improvement_that_has_just_ended_is_not_offered_again()
-    {
-        client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));
-        var page = Open<SmithyResearchTabController>(DetailWindows.Smithy);
-        var (unit, next) = (page.selectedUnitInfo!.tid, page.nextLevelForSelectedUnit);
-        page.UpgradeUnit().Done();
-        client.Run(seconds: 1);
-        client.World.With(static world => world.State.Villages.ForEach(village => village.Studies.ForEach(study => study.EndsAt = world.Now + 3)));
-        Smithy.GetFromOwnVillageSmithy(forceRefresh: true, OwnVillage.GetCurrent()!.id);
-        for (var frame = 0; frame < 900; frame++)
-        {
-            client.Program.Frame();
-            if (page.smithy!.unitsUnderResearch!.Count == 0 && page.selectedUnitInfo?.tid == unit)
-                Assert.True(page.researchButtonDisabled || page.nextLevelForSelectedUnit == next + 1);
-        }
-
-        Assert.Equal(next + 1, page.nextLevelForSelectedUnit);
     }
 
     [Fact]
@@ -242,35 +219,6 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void The_academy_judges_the_unit_that_was_just_chosen()
-    {
-        client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));
-        var page = Open<AcademyResearchTabController>(DetailWindows.Academy);
-        foreach (var unit in page.selectableAmounts!.selectableUnits.Concat(page.selectableAmounts.selectableUnits).ToArray())
-        {
-            client.Program.TapText(Translate.DoTranslate(unit.info!.translateKey));
-            Assert.Equal((unit.info.tid, !unit.info.researchAvailable), (page.selectedUnitInfo!.tid, page.researchButtonDisabled));
-        }
-    }
-
-    [Fact]
-    public void The_smithy_improves_the_chosen_unit()
-    {
-        var village = client.World.With(static world =>
-        {
-            var home = world.VillagesOf(world.Human).First();
-            home.Studies.Clear();
-            home.Stock = [20_000, 20_000, 20_000, 20_000];
-            return home;
-        });
-        Open<SmithyResearchTabController>(DetailWindows.Smithy);
-        client.Run(seconds: 1);
-        client.Tap(client.Shown<Tile>().ElementAt(1));
-        client.Agree();
-        Assert.Equal(2, client.World.With(_ => Assert.Single(village.Studies).Unit));
-    }
-
-    [Fact]
     public void As_many_traps_are_built_as_were_chosen()
     {
         var village = client.World.With(static world =>
@@ -285,61 +233,6 @@ public sealed class TrainingTests : IDisposable
         client.Write(0, "7");
         client.Tap("Build 7");
         Assert.Equal(7, client.World.With(_ => Assert.Single(village.Batches).Left));
-    }
-
-    [Fact]
-    public void The_academy_researches_one_unit_at_a_time()
-    {
-        client.World.With(static world => world.State.Villages.ForEach(static village => village.Studies.Clear()));
-        var page = Open<AcademyResearchTabController>(DetailWindows.Academy);
-        if (page.selectedUnitInfo is not { researchAvailable: true } unit)
-        {
-            Assert.True(page.researchButtonDisabled);
-            return;
-        }
-
-        page.ResearchUnit().Done();
-        client.Run(seconds: 2);
-        Assert.Equal(unit.tid, page.academyInfo!.unitInDevelopment!.id);
-        Assert.True(page.researchButtonDisabled);
-        Assert.Contains(page.Node.GetInChildren<Label>(), static label => label.Text == "at work");
-
-        page.ShowResearch();
-        client.Run(seconds: 1);
-        client.World.With(static world => world.State.Villages.ForEach(village => village.Studies.ForEach(study => study.EndsAt = world.Now + 2)));
-        Academy.GetFromOwnVillageAcademy(forceRefresh: true, OwnVillage.GetCurrent()!.id);
-        client.Run(seconds: 10);
-        Assert.False(client.Windows.InstantiatedWindows[DetailWindows.ResearchListPopup].IsRunning);
-        Assert.Empty(client.Program.Errors);
-    }
-
-    [Fact]
-    public void A_locked_unit_stays_chosen_while_the_player_reads_what_it_needs()
-    {
-        var page = Open<AcademyResearchTabController>(DetailWindows.Academy);
-        var locked = page.selectableAmounts!.selectableUnits.Last(static unit => !unit.info!.researchAvailable);
-        client.Program.TapText(Translate.DoTranslate(locked.info!.translateKey));
-        for (var answers = 0; answers < 3; answers++)
-        {
-            Academy.GetFromOwnVillageAcademy(forceRefresh: true, OwnVillage.GetCurrent()!.id);
-            client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
-            client.Run(seconds: 5);
-        }
-
-        Assert.Equal((locked.info.tid, locked.info.tid), (page.selectedUnitInfo!.tid, page.selectedUnit!.info!.tid));
-    }
-
-    [Fact]
-    public void The_smithy_improves_a_unit_by_one_level()
-    {
-        var page = Open<SmithyResearchTabController>(DetailWindows.Smithy);
-        var orders = page.smithy!.unitsUnderResearch?.Count ?? 0;
-        Assert.Equal(page.researchButtonDisabled, orders > 0);
-        var (unit, level) = (page.selectedUnitInfo!.tid, page.nextLevelForSelectedUnit);
-        page.UpgradeUnit().Done();
-        client.Run(seconds: 2);
-        Assert.Contains(page.smithy.unitsUnderResearch!, order => order.id == unit && order.upgradeToLevel == level);
-        Assert.Equal(level + 1, page.nextLevelForSelectedUnit);
     }
 
     [Theory]

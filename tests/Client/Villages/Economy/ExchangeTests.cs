@@ -16,7 +16,7 @@ public sealed class ExchangeTests
     public void What_one_resource_gains_the_others_give_in_turn(int toTake, int changed, int[] expected, int left)
     {
         int[] amounts = [1100, 1000, 1000, 1000];
-        Assert.Equal(left, Sharing.RoundRobin(amounts, [1500, 1500, 1500, 1500], toTake, place => place == changed));
+        Assert.Equal(left, Share.RoundRobin(amounts, [1500, 1500, 1500, 1500], toTake, place => place == changed));
         Assert.Equal(expected, amounts);
     }
 

@@ -2,14 +2,12 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
-using Velmora.Rules;
-using Resource = DODezade.Generated.GraphQL.Resource;
 using ResourceTypes = DODezade.Enums.ResourceTypes;
 
 namespace DODezade.UIComponents.Popups.ExchangeResources;
 
 /// <summary>Turns resources of a village into others, for gold. There are never more of them afterwards.</summary>
-public class ExchangeResourcesController : DetailWindowController
+public partial class ExchangeResourcesController : DetailWindowController
 {
     private const int NoLimit = 9999;
 
@@ -200,16 +198,6 @@ public class ExchangeResourcesController : DetailWindowController
         villageId = village.id;
     }
 
-    private static string? NameOf(Intention intention) => intention switch
-    {
-        Intention.Upgrade => "buildingPossible",
-        Intention.Merge => "mergePossible",
-        Intention.Research => "researchPossible",
-        Intention.Celebration => "celebrationPossible",
-        Intention.ReviveHero => "reviveHero",
-        _ => null,
-    };
-
     private void GeneralSetup(ResourceAmounts target)
     {
         ownPlayer = OwnPlayer.Get();
@@ -240,87 +228,5 @@ public class ExchangeResourcesController : DetailWindowController
             wanted.Set(type, (int)Math.Min((long)targetResources.Get(type) * desiredBuildableAmount, resourcesMax.Get(type)), updateAmountArray: type == 4);
         resourcesWanted.Set(wanted);
         UpdateResources();
-    }
-
-    private void InputResourcesChanged()
-    {
-        if (isUpdating)
-            return;
-        var before = new ResourceAmounts(resourcesWanted);
-        for (var type = 1; type <= 4; type++)
-        {
-            var entered = Math.Clamp(resourcesInput.Get(type), 0, resourcesMax.Get(type));
-            if (entered == before.Get(type))
-                continue;
-            resourcesWanted.Set(type, entered, updateAmountArray: true);
-            Distribute(entered - before.Get(type), type);
-        }
-
-        UpdateResources();
-    }
-
-    /// <summary>
-    /// A large army eats while its lord counts, and the server gives no more than there is by then. What will be missing comes off what grows most;
-    /// if it was too much, the server shares it out.
-    /// </summary>
-    private int[] WithoutEaten(Resource stock)
-    {
-        stock.UpdateValues(resetFirstCalculation: false);
-        var eaten = originalResources.sum - stock.additionalInfo.Sum(static info => info.valueFloored) + (Math.Max(0, -stock.cropBalance) * SecondsOnTheWay / 3600);
-        var wanted = resourcesWanted.GetAsArray();
-        if (rest >= 0 && eaten > rest)
-        {
-            var most = Enumerable.Range(0, 4).MaxBy(place => resourcesDelta.Get(place + 1));
-            wanted[most] = Math.Max(0, wanted[most] - eaten + rest);
-        }
-
-        return wanted;
-    }
-
-    private void PlaceRest()
-    {
-        if (rest <= 0)
-            return;
-        if (prioritizedResourceType != ResourceTypes.None)
-        {
-            var fits = Math.Min(resourcesMax.Get(prioritizedResourceType) - resourcesWanted.Get(prioritizedResourceType), rest);
-            resourcesWanted.Add((int)prioritizedResourceType, fits, updateAmountArray: true);
-            rest -= fits;
-        }
-
-        Place(-rest, 0);
-    }
-
-    private void Place(int amount, int originatingType)
-    {
-        Distribute(amount, originatingType);
-        UpdateResources();
-    }
-
-    // What one resource gains, first the rest and then the others give, and the other way round.
-    private void Distribute(int amount, int originatingType)
-    {
-        if (amount > 0 && rest > 0)
-            amount -= Math.Min(amount, rest);
-        var shared = resourcesWanted.GetAsArray();
-        Sharing.RoundRobin(shared, resourcesMax.GetAsArray(), amount, type => type + 1 == originatingType || resourceLocked[type + 1]);
-        for (var type = 1; type <= 4; type++)
-            resourcesWanted.Set(type, shared[type - 1], updateAmountArray: type == 4);
-    }
-
-    private void UpdateResources()
-    {
-        isUpdating = true;
-        for (var type = 1; type <= 4; type++)
-            resourcesWanted.Set(type, Math.Min(resourcesWanted.Get(type), resourcesMax.Get(type)), updateAmountArray: type == 4);
-        rest = originalResources.sum - resourcesWanted.sum;
-        resourcesDelta.Set(resourcesWanted);
-        resourcesDelta.Subtract(originalResources);
-        buildableAmount = resourcesWanted.Divide(targetResources);
-        resourcesInput.Set(resourcesWanted);
-        anythingChanged = !resourcesWanted.Equals(originalResources);
-        isGoalReached = buildableAmount >= 1 && rest >= 0;
-        goalKey = NameOf(intention) is { } name ? $"exchangeResources_{name}_{isGoalReached}" : "";
-        isUpdating = false;
     }
 }
