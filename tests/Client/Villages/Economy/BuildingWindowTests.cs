@@ -121,6 +121,25 @@ public sealed class BuildingWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_place_that_was_taken_meanwhile_is_offered_no_more()
+    {
+        client.World.With(static world => (world.State.Villages[0].Orders, world.State.Villages[0].Stock) = ([], [6000, 6000, 6000, 6000]));
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var slot = NewBuildingOpener.FreeSlot()!.Value;
+        client.World.AnswerAfter(seconds: 1);
+        var window = client.Opener.ShowNewBuilding(slot)!;
+        window.OpenDetailPopup(window.buildingsInCategory.Values.SelectMany(static list => list).First(static entry => entry.upgradeError == GeneralErrorType.None));
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Build");
+        client.Windows.HideAll();
+        var again = client.Opener.ShowNewBuilding(slot)!;
+        Assert.True(again.IsRunning);
+        client.Run(seconds: 4);
+        Assert.False(again.IsRunning);
+        Assert.Equal(slot, client.World.With(static world => Assert.Single(world.State.Villages[0].Orders).Slot));
+    }
+
+    [Fact]
     public void A_free_place_can_be_built_on_as_soon_as_the_builders_are_free()
     {
         client.World.With(static world =>

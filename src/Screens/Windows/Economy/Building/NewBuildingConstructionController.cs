@@ -185,10 +185,14 @@ public partial class NewBuildingConstructionController : DetailWindowController
         ObserveProperty(village, nameof(OwnVillage.buildings), OrdersChanged);
     }
 
-    /// <summary>Builders may be free now, and what was missing may stand.</summary>
+    /// <summary>Builders may be free now, and what was missing may stand. On a slow line it may stand here: it was ordered before this window opened.</summary>
     private void OrdersChanged()
     {
-        if (currentVillage is not null)
+        if (currentVillage is not { } village)
+            return;
+        if (village.buildings?.Exists(building => building.slotId == slotId && building.buildingTypeId != 0) == true)
+            Hide();
+        else
             PrepareCategories();
     }
 
