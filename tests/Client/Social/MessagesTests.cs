@@ -164,12 +164,49 @@ public sealed class MessagesTests : IDisposable
         client.World.AnswerAfter(seconds: 1);
         var sent = composer.SendMessage();
         composer.Hide();
+        client.Run(seconds: 0.2);
         client.Opener.ShowNewMessagePopup();
+        Assert.Equal(("", 0), (composer.message, composer.recipients.Count));
         composer.message = "For somebody else";
         client.Wait(sent);
 
         Assert.Equal(2, client.World.Received("message/send").Count(static request => request.Body.Contains("For you alone", StringComparison.Ordinal)));
         Assert.True(composer.IsRunning);
+    }
+
+    [Fact]
+    public void What_reached_only_some_while_it_was_closed_waits_for_the_others()
+    {
+        var friends = client.Wait(Player.PromiseCollectionGetByFindPlayers("e")).Value.Take(2).ToList();
+        var composer = client.Opener.ShowNewMessagePopup(friends[0])!;
+        composer.recipients.Add(new(friends[1]!));
+        (composer.subject, composer.message) = ("Hello", "Shall we trade?");
+        client.World.AnswerAfter(seconds: 1);
+        client.World.Faults.AnswerWith(400, times: 1, to: "message/send");
+        composer.SendMessage().Catch(static _ => { });
+        composer.Hide();
+        client.Run(seconds: 5);
+        client.Opener.ShowNewMessagePopup();
+        Assert.Equal((friends[0]!.id, "Shall we trade?"), (Assert.Single(composer.recipients).player!.id, composer.message));
+    }
+
+    [Fact]
+    public void A_message_that_was_begun_waits_while_another_one_is_written()
+    {
+        var friends = client.Wait(Player.PromiseCollectionGetByFindPlayers("e")).Value.Take(2).ToList();
+        var composer = client.Opener.ShowNewMessagePopup(friends[0])!;
+        composer.message = "Shall we trade?";
+        client.Run(seconds: 0.5);
+        // Names in its preview lead to their players.
+        client.Opener.OpenPlayerProfilePopup(friends[1]!.id);
+        client.Run(seconds: 1);
+        client.Tap("messages_write");
+        Assert.Equal((friends[1]!.id, ""), (Assert.Single(composer.recipients).player!.id, composer.message));
+        client.Run(seconds: 3);
+        client.Windows.HideAll();
+
+        client.Opener.ShowNewMessagePopup();
+        Assert.Equal((friends[0]!.id, "Shall we trade?"), (Assert.Single(composer.recipients).player!.id, composer.message));
     }
 
     [Fact]

@@ -37,7 +37,15 @@ public static class MessageOpeners
         if (!SitterRights.Allow(OwnPlayer.PermissionMask.ReadWriteMessages))
             return null;
         if (OwnPlayer.Get().messagesBan is not { isActive: true } ban || staysInAlliance)
-            return opener.ShowPopup(DetailWindows.NewMessage, setup);
+        {
+            return opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer =>
+            {
+                // A name in its text can have led to a player to whom he writes now.
+                composer.PutAside();
+                setup(composer);
+            });
+        }
+
         Toasts.Show(ReasonOf(ban), ToastMessageType.Warning);
         return null;
     }

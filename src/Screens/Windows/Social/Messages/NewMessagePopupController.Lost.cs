@@ -32,14 +32,23 @@ public partial class NewMessagePopupController
         }
     }
 
+    /// <summary>What is being written here waits for the next message that the player begins, and another one can take its place.</summary>
+    public void PutAside()
+    {
+        if (!HasUnsaved)
+            return;
+        Keep();
+        Release();
+        Hold();
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
         writer = (StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid, OwnPlayer.Get().id);
         if (!IsLetter)
             return;
-        key = KeptKey + Guid.CreateVersion7(Clock.Now);
-        claim = Preferences.Protected.Claim(key);
+        Hold();
         RepeatedCallHelper.RepeatedCallingUnique(Keep, SecondsBetweenCopies, Node);
     }
 
@@ -68,10 +77,28 @@ public partial class NewMessagePopupController
         if (!IsLetter)
             return;
         if (HasUnsaved)
-            Preferences.Protected.SetText(key, JsonSerializer.Serialize(new Letter(writer.World, writer.Player, subject, message, messageTopic,
-                [.. recipients.Select(static recipient => recipient.player?.id).OfType<int>()], [.. recipients.Select(static recipient => recipient.specialRecipient).OfType<string>()])));
+            Preferences.Protected.SetText(key, JsonSerializer.Serialize(Address(new(writer.World, writer.Player, subject, message, messageTopic, [], []), recipients)));
         else
             Preferences.Protected.Delete(key);
+    }
+
+    /// <summary>Whoever has closed a letter on its way finds it again for those whom it didn't reach.</summary>
+    private static void Readdress(string key, IReadOnlyCollection<MessageRecipient> unreached)
+    {
+        if (Read(key) is { } kept)
+            Preferences.Protected.SetText(key, JsonSerializer.Serialize(Address(kept, unreached)));
+    }
+
+    private static Letter Address(Letter letter, IReadOnlyCollection<MessageRecipient> recipients) => letter with
+    {
+        Players = [.. recipients.Select(static recipient => recipient.player?.id).OfType<int>()],
+        Groups = [.. recipients.Select(static recipient => recipient.specialRecipient).OfType<string>()],
+    };
+
+    private void Hold()
+    {
+        key = KeptKey + Guid.CreateVersion7(Clock.Now);
+        claim = Preferences.Protected.Claim(key);
     }
 
     private void Release()

@@ -185,7 +185,10 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
 
         onTheWay = default;
         if (refused is not null)
+        {
+            Readdress(letter, readers);
             ExceptionDispatchInfo.Throw(refused);
+        }
 
         Toasts.Success("messages_messageSent");
         Preferences.Protected.Delete(letter);
