@@ -39,6 +39,12 @@ public readonly record struct WindowArea(int X, int Y, int Width, int Height, in
     public void Store(WindowState state) => Preferences.Plain.SetText(
         Key, string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {(int)state} {Rim} {MathF.Round(Density * 100)}"));
 
+    /// <summary>What the next start should find: a window that only its display has made smaller is as large again where there is room.</summary>
+    /// <param name="opened">How it looked before the player could change it.</param>
+    /// <param name="chosen">How he had left the one before.</param>
+    public WindowArea ToKeep(WindowArea opened, WindowArea chosen) =>
+        (Width, Height) == (opened.Width, opened.Height) && opened.Width / opened.Density < (chosen.Width - 1) / chosen.Density ? chosen with { X = X, Y = Y } : this;
+
     /// <summary>As large as it was for the eye, unless the display has less room; whole, and of the same shape.</summary>
     /// <param name="left">Of the room that the display has for windows.</param>
     public WindowArea FitInto(int left, int top, int width, int height, float density)

@@ -11,6 +11,9 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private readonly ButtonEchoes echoes = new();
     private bool isExposed = true, isTouched, isButtonHeld;
 
+    /// <summary>Buttons let go while the window was hidden: nobody told it, so the next press of them is not told either, only its end.</summary>
+    private SDL_MouseButtonFlags missed;
+
     public bool IsVisible { get; private set; } = true;
 
     /// <summary>The player works with this window, not with another one.</summary>
@@ -66,12 +69,17 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 IsInFront = (SDL_EventType)occurred.type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
-                if (!IsInFront)
+                if (IsInFront)
+                    FindMissed();
+                else
                     InputState.ReportInterruption();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER:
+                FindMissed();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 // It was let go where this window heard nothing of it.
-                if (isButtonHeld && occurred.motion.state == 0)
+                if (isButtonHeld && (occurred.motion.state & ~missed) == 0)
                 {
                     isButtonHeld = false;
                     InputState.ReportInterruption();
@@ -81,6 +89,12 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when occurred.button.button is 1 or 3:
                 isButtonHeld = occurred.button.down;
+                if (!isButtonHeld && (missed & MaskOf(occurred.button.button)) != 0)
+                {
+                    missed &= ~MaskOf(occurred.button.button);
+                    InputState.ReportMouseButton(occurred.button.button == 3, down: true, occurred.button.x * density, occurred.button.y * density);
+                }
+
                 if (!echoes.IsEcho(occurred.button.button, occurred.button.down, occurred.button.timestamp / 1e9))
                     InputState.ReportMouseButton(occurred.button.button == 3, occurred.button.down, occurred.button.x * density, occurred.button.y * density);
                 break;
@@ -105,6 +119,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
         }
     }
+
+    private static SDL_MouseButtonFlags MaskOf(int button) => (SDL_MouseButtonFlags)(1u << (button - 1));
+
+    private void FindMissed() => missed = SDL_GetMouseState(null, null) & ~SDL_GetGlobalMouseState(null, null);
 
     private void ReportFinger(SDL_EventType type, in SDL_TouchFingerEvent touch)
     {

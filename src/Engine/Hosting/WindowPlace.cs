@@ -23,7 +23,9 @@ internal sealed unsafe class WindowPlace : IDisposable
     private readonly FileStream? claim;
     private readonly bool isKnown;
     private readonly WindowState state;
+    private readonly WindowArea chosen;
     private WindowArea area;
+    private WindowArea? opened;
     private (WindowArea Area, WindowState State) seen;
     private double seenSince;
     private bool isNoted;
@@ -32,9 +34,9 @@ internal sealed unsafe class WindowPlace : IDisposable
     {
         claim = Claim(out number);
         if (WindowArea.Stored is { } stored)
-            (isKnown, area, state) = (true, InSight(stored.Area), stored.State);
+            (isKnown, chosen, area, state) = (true, stored.Area, InSight(stored.Area), stored.State);
         else
-            area = Usual();
+            chosen = area = Usual();
     }
 
     public (int Width, int Height) Size => (area.Width, area.Height);
@@ -70,9 +72,13 @@ internal sealed unsafe class WindowPlace : IDisposable
             return;
         isNoted = true;
         if (seen.State == WindowState.Ordinary)
+        {
             area = seen.Area;
+            opened ??= area;
+        }
+
         if (number == 0)
-            area.Store(seen.State);
+            area.ToKeep(opened ?? area, chosen).Store(seen.State);
     }
 
     public void Dispose() => claim?.Dispose();

@@ -18,6 +18,17 @@ public sealed class WindowAreaTests
         Assert.Equal(opened, $"{area.X} {area.Y} {area.Width} {area.Height}");
     }
 
+    [Fact]
+    public void What_only_a_small_display_has_made_smaller_is_large_again_on_the_next()
+    {
+        var chosen = new WindowArea(100, 200, 600, 960, Rim: 24, Density: 1);
+        var small = chosen.FitInto(0, 30, 1366, 738, density: 1);
+        Assert.Equal(chosen with { X = 5, Y = 60 }, (small with { X = 5, Y = 60 }).ToKeep(small, chosen));
+        Assert.Equal(small with { Width = 400 }, (small with { Width = 400 }).ToKeep(small, chosen));
+        var dense = chosen.FitInto(0, 30, 3840, 2100, density: 2);
+        Assert.Equal(dense, dense.ToKeep(dense, chosen));
+    }
+
     [Theory]
     [InlineData("12 34 600 960 1", true)]
     [InlineData("-12 34 600 960 2 24 150", true)]
