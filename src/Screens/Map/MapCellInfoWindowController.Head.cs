@@ -29,7 +29,8 @@ public partial class MapCellInfoWindowController
         if (ownerPlayer is { nameDecoded.Length: > 0 } owner)
         {
             parts.Add(ownerAlliance is { tagDecoded.Length: > 0 } alliance ? $"{owner.nameDecoded} [{alliance.tagDecoded}]" : owner.nameDecoded);
-            parts.Add(Translate.DoTranslate($"map_relation_{(int)ownPlayer!.GetRelationToPlayer(owner)}"));
+            var relation = ownPlayer!.GetRelationToPlayer(owner);
+            parts.Add(Translate.DoTranslate(relation == TargetRelation.Neutral && ownPlayer.GetPactWith(owner) is > 0 and var pact ? $"map_pact_{(int)pact}" : $"map_relation_{(int)relation}"));
         }
 
         second = string.Join(" · ", parts);

@@ -65,11 +65,13 @@ public partial class OwnPlayer : IBackendUpdateable
     }
 
     /// <summary>Their alliances have promised not to attack each other.</summary>
-    public bool HasTruceWith(Player other) => other.alliance is { } theirs && alliance?.allianceDiplomacy?.existingRelations?.Exists(relation => relation is
-    {
-        typeEnum: OwnAllianceDiplomacyRelation.Type.NAP or OwnAllianceDiplomacyRelation.Type.Confederacy,
-        statusEnum: OwnAllianceDiplomacyRelation.Status.Active or OwnAllianceDiplomacyRelation.Status.InDeletion,
-    } && relation.otherAlliance?.id == theirs.id) == true;
+    public bool HasTruceWith(Player other) => GetPactWith(other) is OwnAllianceDiplomacyRelation.Type.NAP or OwnAllianceDiplomacyRelation.Type.Confederacy;
+
+    /// <summary>What their alliances have agreed on, or declared; 0 for nothing.</summary>
+    public OwnAllianceDiplomacyRelation.Type GetPactWith(Player? other) => other?.alliance is { } theirs
+        ? alliance?.allianceDiplomacy?.existingRelations?.Find(relation => relation.otherAlliance?.id == theirs.id
+            && relation.statusEnum is OwnAllianceDiplomacyRelation.Status.Active or OwnAllianceDiplomacyRelation.Status.InDeletion)?.typeEnum ?? 0
+        : 0;
 
     /// <summary>Whoever is banned from messages may still write to the player's alliance.</summary>
     public bool MayWriteMessage(Player receiver) =>

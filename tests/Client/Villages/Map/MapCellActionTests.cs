@@ -214,6 +214,28 @@ public sealed partial class MapCellActionTests : IDisposable
         client.Program.Find("Nobody can attack this player for another <b>5 hours</b>.");
     }
 
+    [Theory]
+    [InlineData(true, "at war", "War")]
+    [InlineData(false, "truce", "Truce")]
+    public void War_and_truce_are_named_on_the_map_and_beside_a_target(bool isWar, string onSheet, string besideTarget)
+    {
+        var (x, y) = client.World.With(world =>
+        {
+            var village = world.State.Villages.First(village => isWar ? world.Diplomacy.AreAtWar(world.Human, world.Owner(village))
+                : world.Diplomacy.AreAtPeace(world.Human, world.Owner(village)) && !world.Diplomacy.AreOnOneSide(world.Human, world.Owner(village)));
+            return (village.X, village.Y);
+        });
+        LinkTargets.Open(DetailWindows.MapCellInfo, client.Wait(MapCell.PromiseGet(new Coordinate { x = x, y = y })).Value);
+        client.Run(seconds: 1);
+        Assert.EndsWith($" · {onSheet}", ((MapCellInfoWindowController)client.Windows.InstantiatedWindows[DetailWindows.MapCellInfo]).second);
+
+        var sending = (SendTroopsMainController)client.Open(DetailWindows.RallyPoint).SetWindowTab(2)!;
+        client.Run(seconds: 0.5);
+        (sending.targetSelection.x, sending.targetSelection.y) = (x, y);
+        client.Run(seconds: 2);
+        client.Program.Find(besideTarget);
+    }
+
     [Fact]
     public void The_way_to_a_player_leads_over_his_villages()
     {

@@ -58,7 +58,11 @@ public partial class GenericTargetSelection : VDMViewModel
         set
         {
             if (Set(ref field, value))
+            {
                 relationToTarget = OwnPlayer.Get().GetRelationToPlayer(value?.player);
+                pactWithTarget = relationToTarget == TargetRelation.Neutral ? (int)OwnPlayer.Get().GetPactWith(value?.player) : 0;
+            }
+
             Measure();
         }
     }
@@ -70,6 +74,9 @@ public partial class GenericTargetSelection : VDMViewModel
     [ObservableValue] public float distance { get; private set => Set(ref field, value); }
 
     [ObservableValue] public TargetRelation relationToTarget { get; private set => Set(ref field, value); }
+
+    /// <summary>Who is neutral otherwise may have a truce with the player's alliance, or a war: its kind; 0 for none.</summary>
+    [ObservableValue] public int pactWithTarget { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool enableConfirmButton { get; set => Set(ref field, value); }
 
