@@ -88,6 +88,8 @@ public sealed class MarketOrdersTests : IDisposable
         });
         client.Open(DetailWindows.Marketplace).SetWindowTab(2);
         client.Run(seconds: 1);
+        // What comes, and what it costs: 200 wood for 100 clay is read in two ways.
+        Assert.Equal([("wood", "+#"), ("clay", "−#")], client.Shown<Amount>().Where(static amount => amount.Pattern != "#").Skip(2).Take(2).Select(static amount => (amount.Type, amount.Pattern)));
         client.Tap("market_accept", which: 1);
         Assert.Equal(new Goods(0, 100, 0, 0), client.World.With(static world => Assert.Single(Home(world).Shipments).Goods));
     }
