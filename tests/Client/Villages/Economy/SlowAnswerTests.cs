@@ -255,6 +255,8 @@ public sealed class SlowAnswerTests : IDisposable
     [InlineData(DetailWindows.Waterworks, 1, "waterworks_NoneOasesAcquired")]
     [InlineData(DetailWindows.VillageOverview, 1, "villageOverview_noSlots")]
     [InlineData(DetailWindows.BuildingActivitiesPopup, -1, "main_noRaids")]
+    [InlineData(DetailWindows.HeroWindow, 2, "hero_bagEmpty")]
+    [InlineData(DetailWindows.HeroResourceTransferPopup, -1, "hero_noResourcesInBag")]
     public void That_there_is_nothing_is_said_only_once_it_is_known(DetailWindows id, int tab, string nothing)
     {
         client.World.With(static world =>
@@ -262,6 +264,7 @@ public sealed class SlowAnswerTests : IDisposable
             world.Human.RaidLists.Clear();
             world.State.Artefacts.Clear();
             world.State.Oases.Clear();
+            world.Human.Hero.Items.Clear();
             foreach (var village in world.VillagesOf(world.Human))
                 village.Buildings.RemoveAll(static building => building.Type is (int)TypeId.Residence or (int)TypeId.Palace);
         });

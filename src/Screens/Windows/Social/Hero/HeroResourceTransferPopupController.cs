@@ -14,6 +14,9 @@ public class HeroResourceTransferPopupController : DetailWindowController
     /// <summary>What he carries.</summary>
     [ObservableValue] public ResourceAmounts resourcesMax { get; } = new();
 
+    /// <summary>Until then nobody can say that there is nothing.</summary>
+    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+
     /// <summary>Chosen by the player; whatever is too much is put right at once.</summary>
     [ObservableValue] public ResourceAmounts resourcesSelected { get; } = new();
 
@@ -98,6 +101,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
         resourcesInInventory = [.. HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory().Where(static item => item.ItemResourceType() != ResourceTypes.None)];
         initialResourcesInInventory.Set(HeroInventoryItem.ResourcesAmong(resourcesInInventory));
         UpdateValues();
+        isKnown = true;
     }
 
     private void UpdateValues()
