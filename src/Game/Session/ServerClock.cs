@@ -15,7 +15,7 @@ public sealed class ServerClock : Component
     /// <summary>An answer that took longer, perhaps because the first one was lost, says too little of when it was written.</summary>
     private const double LongestWay = 2;
 
-    private const double PauseAfterLongWay = 30;
+    private const double PauseBeforeNextTry = 30;
 
     private static double nextTry = double.PositiveInfinity;
 
@@ -33,7 +33,7 @@ public sealed class ServerClock : Component
         var way = Clock.RealTime - asked;
         GameHelper.serverTimeDiff = Math.Max(0, rules.timestamp) + (way * 0.5) - DeviceTime();
         if (way > LongestWay)
-            nextTry = Clock.RealTime + PauseAfterLongWay;
+            nextTry = Clock.RealTime + PauseBeforeNextTry;
     }
 
     /// <summary>Until it is known, the zone of the stored rules holds.</summary>
@@ -63,6 +63,12 @@ public sealed class ServerClock : Component
             LogsHelper.Log($"The device's clock was moved by {now - started:0} seconds.", nameof(ServerClock));
         started = now;
         if (Sibling<IAuthorizationService>().IsLoggedIn)
-            Measure().Done();
+        {
+            Measure().Catch(static failure =>
+            {
+                LogsHelper.Log($"The server's time is not known: {failure.Message}", nameof(ServerClock));
+                nextTry = Clock.RealTime + PauseBeforeNextTry;
+            });
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using DODezade.Interfaces;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
@@ -18,6 +19,7 @@ public sealed partial class LoginFlowController
     public void PreselectServer()
     {
         (savedServerInfos, hasPlayed) = ([], StoredSession.WorldId.Length > 0);
+        TellLostWorld();
         foreach (var saved in GetSavedServerStrings().Select(id => allServers.Find(server => server.uuid == id)).OfType<ServerInfo>())
         {
             savedServerInfos.Add(saved);
@@ -153,6 +155,16 @@ public sealed partial class LoginFlowController
     }
 
     public void PutSavedServerStrings(List<string> savedServers) => Preferences.Plain.SetText(SavedServersKey, JsonSerializer.Serialize(savedServers));
+
+    /// <summary>Whoever was thrown out of a world that is no more is led to another one, which has nothing to do with it.</summary>
+    private void TellLostWorld()
+    {
+        if (LostSession.Reason == SessionLoss.None || allServers.Exists(static server => server.uuid == StoredSession.WorldId))
+            return;
+        LostSession.Reason = SessionLoss.None;
+        if (StoredSession.WorldName is { Length: > 0 } name)
+            Toasts.Show(Translate.DoTranslate("loginPage_worldGone", new Dictionary<string, string?> { ["name"] = name }), ToastMessageType.Warning);
+    }
 
     private void PreselectFirst()
     {

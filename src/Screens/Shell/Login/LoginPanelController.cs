@@ -124,6 +124,9 @@ public sealed partial class LoginPanelController : ViewModel
     {
         isLogging = true;
         SetLoginError(LoginError.None, "");
+        // It may have moved, and nobody answered for that reason.
+        if (World is { } world)
+            StoredSession.Address = WithoutScheme(world.url);
         Config.Instance!.baseUrl = StoredSession.Address;
         StageServiceProvider.Get<IBuildSettingsService>().IsTestEnvironment = StoredSession.IsTestWorld;
         StageServiceProvider.Get<IAuthorizationService>().SetTokens(StoredSession.Cookie);

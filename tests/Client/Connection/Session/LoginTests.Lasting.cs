@@ -106,6 +106,34 @@ public sealed partial class LoginTests
     }
 
     [Fact]
+    public void Where_a_world_has_moved_the_session_goes_on_at_its_new_address()
+    {
+        StayLoggedIn();
+        using var game = Start(static () => StoredSession.Address = "127.0.0.1:9");
+        game.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true }, atMost: 60);
+        game.Run(seconds: 0.5);
+        game.Program.TapText("Try again");
+        game.Run(seconds: 2);
+        game.Program.Find("Oakwater");
+        Assert.Empty(world.Received("auth/login"));
+    }
+
+    [Fact]
+    public void Whoever_was_in_a_world_that_is_no_more_hears_so_before_another_is_offered()
+    {
+        StayLoggedIn();
+        using var other = HeadlessGame.MakeWorld(new() { Name = "Salt Road", Size = 101 });
+        world.Faults.LoseAnswers(int.MaxValue, to: "");
+        using var game = new HeadlessGame(world: other, dataFolder: device);
+        game.Begin();
+        game.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true }, atMost: 60);
+        game.Run(seconds: 0.5);
+        game.Program.Find($"{StoredSession.WorldName} is no longer in the list of worlds.");
+        game.Program.Find("Salt Road");
+        Assert.Throws<InvalidOperationException>(() => game.Program.Find("Lost connection to the game server."));
+    }
+
+    [Fact]
     public void A_session_whose_world_is_forgotten_is_tried_nowhere()
     {
         StayLoggedIn();

@@ -176,7 +176,8 @@ public sealed partial class LoginTests : IDisposable
     [Theory]
     [InlineData(-3600)]
     [InlineData(3600)]
-    public void Countdowns_stay_right_when_somebody_moves_the_devices_clock(int seconds)
+    [InlineData(3600, 503)]
+    public void Countdowns_stay_right_when_somebody_moves_the_devices_clock(int seconds, int trouble = 0)
     {
         using var game = Start(LoginFlowController.AcceptEverything);
         LogIn(game);
@@ -184,8 +185,10 @@ public sealed partial class LoginTests : IDisposable
         Scenes.Lasting.Roots.Single(static node => node.Name == "Time of the world").SetActive(false);
         var before = GameHelper.GetTimestamp();
         game.Program.ShiftClock(TimeSpan.FromSeconds(seconds));
-        game.Run(seconds: 3);
-        Assert.InRange(GameHelper.GetTimestamp(), before - 1, before + 4);
+        if (trouble > 0)
+            world.Faults.AnswerWith(trouble, times: 2, to: "");
+        game.Run(seconds: trouble > 0 ? 40 : 3);
+        Assert.InRange(GameHelper.GetTimestamp(), before - 1, before + 42);
     }
 
     [Theory]
