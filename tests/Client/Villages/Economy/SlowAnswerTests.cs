@@ -255,6 +255,9 @@ public sealed class SlowAnswerTests : IDisposable
     [InlineData(DetailWindows.Waterworks, 1, "waterworks_NoneOasesAcquired")]
     [InlineData(DetailWindows.VillageOverview, 1, "villageOverview_noSlots")]
     [InlineData(DetailWindows.BuildingActivitiesPopup, -1, "main_noRaids")]
+    [InlineData(DetailWindows.Settings, -1, "settings_sittersFor_none")]
+    [InlineData(DetailWindows.MapCellInfo, -1, "mapCell_noReports")]
+    [InlineData(DetailWindows.Marketplace, 1, "market_noneUnderWay")]
     [InlineData(DetailWindows.HeroWindow, 2, "hero_bagEmpty")]
     [InlineData(DetailWindows.HeroResourceTransferPopup, -1, "hero_noResourcesInBag")]
     public void That_there_is_nothing_is_said_only_once_it_is_known(DetailWindows id, int tab, string nothing)
@@ -266,13 +269,18 @@ public sealed class SlowAnswerTests : IDisposable
             world.State.Oases.Clear();
             world.Human.Hero.Items.Clear();
             foreach (var village in world.VillagesOf(world.Human))
+            {
+                village.Shipments.Clear();
                 village.Buildings.RemoveAll(static building => building.Type is (int)TypeId.Residence or (int)TypeId.Palace);
+            }
         });
         client.World.AnswerAfter(seconds: 1);
         WindowSamples.Open(id);
         client.RunUntil(() => client.Windows.InstantiatedWindows.ContainsKey(id));
         if (tab >= 0)
             client.Windows.InstantiatedWindows[id].SetWindowTab(tab);
+        ViewModel.GetInstanceOf<MapCellInfoWindowController>()?.currentTab = MapCellInfoWindowController.Tab.Reports;
+        ViewModel.GetInstanceOf<MarketMerchantsOverviewController>()?.shownTab = (int)MarketMerchantsOverviewController.MerchantsOverviewTab.Outgoing;
         client.Run(seconds: 0.5);
         Assert.False(Shows());
         client.World.AnswerAfter(seconds: 0);

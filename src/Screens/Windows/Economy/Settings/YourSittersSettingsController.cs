@@ -15,6 +15,9 @@ public abstract class BaseSitterSettingsController : VDMViewModel
 
     [ObservableValue] public ObservableList<Sitter> newSitterSettings { get; } = [];
 
+    /// <summary>Until then nobody can say that there are none.</summary>
+    [ObservableValue] public bool areKnown { get; private set => Set(ref field, value); }
+
     protected abstract GraphQLFetchableList<Sitter> Fetch();
 
     public virtual void SyncSitters()
@@ -33,7 +36,11 @@ public abstract class BaseSitterSettingsController : VDMViewModel
     protected static void Say(string text, ToastMessageType type = ToastMessageType.Success) =>
         Toasts.Show(text, type);
 
-    protected virtual void Show() => newSitterSettings.SyncWith(source!);
+    protected virtual void Show()
+    {
+        newSitterSettings.SyncWith(source!);
+        areKnown = true;
+    }
 }
 
 /// <summary>Who may look after the player's account, and what they may do.</summary>
