@@ -53,6 +53,23 @@ public sealed partial class TrainingTests : IDisposable
         Assert.Equal((units[1].info!.tid, 3), (page.selectedUnitInfo!.tid, page.selectedAmount));
     }
 
+    [Theory]
+    [InlineData(DetailWindows.Trapper, 1, true)]
+    [InlineData(DetailWindows.Residence, 2, false)]
+    public void Nothing_can_be_ordered_before_it_is_known_how_many_there_may_be(DetailWindows building, int tab, bool isRoomLeft)
+    {
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 1);
+        Velmora.Screens.Shell.WindowSamples.Open(building);
+        var page = (UnitsTrainingTabController)client.Windows.InstantiatedWindows[building].SetWindowTab(tab)!;
+        client.Run(seconds: 0.5);
+        Assert.Equal(0, Most());
+        client.Run(seconds: 4);
+        Assert.Equal(isRoomLeft, Most() > 0);
+
+        int Most() => page.selectableAmounts!.selectableUnits.Max(static unit => unit.info!.amount);
+    }
+
     [Fact]
     public void Whoever_opens_the_barracks_can_type_how_many()
     {

@@ -64,6 +64,9 @@ public class ResourceOverviewTabController : DetailWindowTabController
 
     [ObservableValue] public int productionInterimBalance { get; private set => Set(ref field, value); }
 
+    /// <summary>Until then a part of the production may be missing.</summary>
+    [ObservableValue] public bool areOasesKnown { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int productionTotal { get; private set => Set(ref field, value); }
 
     /// <summary>As if the gold bonus were active.</summary>
@@ -118,6 +121,7 @@ public class ResourceOverviewTabController : DetailWindowTabController
             return;
         FillBuildings(currentVillage);
         FillOases(currentVillage);
+        areOasesKnown = oases is { isFilled: true };
         productionBonusPercent = buildingBonusPercent + oasisBonusPercent;
         var isAtHome = ownHero is { isAlive: true } && ownHero.homeVillage?.id == currentVillage.id;
         productionFromHero = isAtHome ? new ResourceAmounts(ownHero!.production).Get(type) : 0;

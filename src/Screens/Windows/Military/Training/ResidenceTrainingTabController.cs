@@ -44,7 +44,7 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     protected override void SetupTrainableUnits()
     {
         base.SetupTrainableUnits();
-        noMorePossible = selectedUnitInfo?.unitInfo is { } unit && FreePlaces(unit.id) < 1;
+        noMorePossible = expansion is { isFilled: true } && selectedUnitInfo?.unitInfo is { } unit && FreePlaces(unit.id) < 1;
         var first = Settling.Levels((int)buildingType)[0];
         whyNobody = !noMorePossible ? Translate.DoTranslate("training_chooseAmount")
             : building!.level < first ? Translate.DoTranslate("residence_possibleFrom", "level", first.ToString(CultureInfo.InvariantCulture))
@@ -75,6 +75,8 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     // Three settlers need the place of one senator, and whoever is still in training has his place already.
     private int FreePlaces(int unit)
     {
+        if (expansion is not { isFilled: true })
+            return 0;
         var inPlace = unit == Units.Settler ? Settling.Settlers : 1;
         var atHome = currentVillage!.troops?.ownTroopsAtTown?.units;
         var free = (inPlace * (Slots(buildingType, building!.level) - (expansion?.slots?.Count ?? 0) - Math.Max(0, atHome?.t9 ?? 0) - away.Chiefs)) - PlacesOfSettlers(Math.Max(0, atHome?.t10 ?? 0) + away.Settlers);

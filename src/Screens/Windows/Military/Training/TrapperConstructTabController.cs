@@ -52,7 +52,7 @@ public class TrapperConstructTabController : UnitsTrainingTabController
 
     protected override void SetupTrainableUnits()
     {
-        if (trapper is null || selectableAmounts?.selectableUnits is not [{ info: { unitInfo: { } trap } info } entry, ..] || currentVillage?.resources is not { } stock)
+        if (trapper is not { isFilled: true } || selectableAmounts?.selectableUnits is not [{ info: { unitInfo: { } trap } info } entry, ..] || currentVillage?.resources is not { } stock)
             return;
         capacity = (int)((parentWindowController as MultiBuildingDetailWindowController)?.totalEffectValue ?? 0);
         var free = capacity - trapper.total - (trapper.inProduction?.Sum(static batch => batch.trapsAmount) ?? 0);
