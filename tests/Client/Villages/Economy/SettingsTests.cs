@@ -73,6 +73,8 @@ public sealed class SettingsTests : IDisposable
         client.Program.Press(Key.Down);
         client.Program.Press(Key.Enter);
         client.Run(seconds: 2);
+        // Only a world on this device follows at once.
+        client.Program.Find("Das Spiel spricht jetzt Deutsch. Die Welt selbst folgt, wenn du dich neu anmeldest.");
         client.Program.Find("Einstellungen");
         client.Program.Find("Dorf");
     }

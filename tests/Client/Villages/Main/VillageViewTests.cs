@@ -219,7 +219,7 @@ public sealed partial class VillageViewTests : IDisposable
         var wall = Village.wall!;
         var level = wall.building!.level;
         var middle = new Vector2(wall.villagePosition!.position.X, wall.villagePosition.position.Y);
-        Assert.Contains(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BuildingSignController>()), sign => sign.buildingInfo == wall && sign.Node.GetInChildren<LevelBadge>().Any());
+        var sign = Assert.Single(Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<BuildingSignController>()), sign => sign.buildingInfo == wall && sign.Node.GetInChildren<LevelBadge>().Any());
         foreach (var place in (ReadOnlySpan<Vector2>)[new(-150, -205), new(30, -230)])
         {
             client.Program.Tap(Camera.Main!.ToScreen(middle + place));
@@ -233,6 +233,8 @@ public sealed partial class VillageViewTests : IDisposable
         client.Run(seconds: 0.5);
         client.Program.TapText("Upgrade");
         client.Run(seconds: 1);
+        // Else the frame of the keyboard would lie behind it.
+        Assert.True(sign.Sibling<Box>().Size.X > sign.Node.GetInChildren<Countdown>().Single().Sibling<Box>().Size.X);
         client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("event --build")));
         client.RunUntil(() => wall.building.level == level + 1, atMost: 20);
         Assert.Empty(client.Program.Errors);

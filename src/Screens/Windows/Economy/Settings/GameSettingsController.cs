@@ -1,5 +1,6 @@
 using DODezade.Interfaces;
 using DODezade.Utilities;
+using Velmora.Game.Session;
 
 namespace DODezade.Scripts.UIComponents.Windows.Settings;
 
@@ -59,8 +60,9 @@ public class GameSettingsController : VDMViewModel
     private void TellNewLanguage()
     {
         StageServiceProvider.Get<ILanguageService>().RestartedAllTranslateComponents -= TellNewLanguage;
+        // What a world elsewhere writes, such as the names of tasks, stays in the language of the login.
         Toasts.Show(
-            Translate.DoTranslate("settings_game_newLanguage", new Dictionary<string, string?> { ["language"] = Translate.DoTranslate($"language_{chosenLanguage}") }),
+            Translate.DoTranslate(OwnWorlds.IsPlayed ? "settings_game_newLanguage" : "settings_game_newLanguage_elsewhere", new Dictionary<string, string?> { ["language"] = Translate.DoTranslate($"language_{chosenLanguage}") }),
             ToastMessageType.Success);
     }
 }
