@@ -251,6 +251,19 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_closed_it_is_not_shown_how_the_battle_ends()
+    {
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 5)), includeHero: false);
+        client.Run(seconds: 0.2);
+        client.World.AnswerAfter(seconds: 1);
+        client.Program.TapText("Simulate");
+        Assert.NotEmpty(client.World.Received("combatSimulator"));
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 4);
+        Assert.Empty(client.Windows.OpenWindows);
+    }
+
+    [Fact]
     public void Weapons_are_not_offered_to_whoever_has_closed_it()
     {
         Attacker.SetTribe(TribeId.Gauls);

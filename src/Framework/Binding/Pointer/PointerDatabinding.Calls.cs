@@ -46,6 +46,9 @@ public sealed partial class PointerDatabinding
     // With the keyboard, where the pointer rests.
     private static Vector2 PressedPlace => InputState.Touches.FirstOrDefault(static touch => touch.Ended) is { Ended: true } touch ? touch.Position : InputState.PointerPosition;
 
+    /// <summary>For keys of their own, such as Escape: whoever presses one after a click means it.</summary>
+    public static void ForgetClick() => lastCommand = null;
+
     public void CallMethod(PointerEvent? pointer)
     {
         if (isDisabled || isWaiting)

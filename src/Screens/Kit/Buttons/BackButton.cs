@@ -1,9 +1,15 @@
+using RADadedudev.PointerExtension;
+
 namespace Velmora.Screens.Kit;
 
 /// <summary>One level up inside a window. Escape presses it before it closes the window.</summary>
 public sealed class BackButton : IconButton, ICancel
 {
-    public void OnCancel() => Click();
+    public void OnCancel()
+    {
+        PointerDatabinding.ForgetClick();
+        Click();
+    }
 
     protected override void OnCreated()
     {

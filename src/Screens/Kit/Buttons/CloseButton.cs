@@ -1,3 +1,5 @@
+using RADadedudev.PointerExtension;
+
 namespace Velmora.Screens.Kit;
 
 /// <summary>The round button at the end of a head. Escape presses the topmost one, or the arrow beside it that only goes one step back.</summary>
@@ -8,6 +10,7 @@ public sealed class CloseButton : IconButton, ICancel
     public void OnCancel()
     {
         var arrow = Node.Parent?.Children.Select(static node => node.Get<CloseButton>()).FirstOrDefault(static button => button is { IsBack: true });
+        PointerDatabinding.ForgetClick();
         (arrow ?? this).Click();
     }
 

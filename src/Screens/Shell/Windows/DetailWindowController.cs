@@ -16,7 +16,7 @@ public partial class DetailWindowController : VDMViewModel
     [ObservableValue] public DetailWindows WindowID { get; set => Set(ref field, value); }
 
     /// <summary>How often it was opened, or begun anew while it was open.</summary>
-    protected int Begun { get; private set; }
+    protected internal int Begun { get; private set; }
 
     [UICallable]
     public virtual void Hide()
@@ -40,10 +40,10 @@ public partial class DetailWindowController : VDMViewModel
     /// Whether the player is still at what he gave an order for. Take <see cref="Begun"/> before an answer is awaited: by the
     /// time it comes he may have closed the window, opened it again and written something else.
     /// </summary>
-    protected bool IsStill(int begun) => IsRunning && begun == Begun;
+    protected internal bool IsStill(int begun) => IsRunning && begun == Begun;
 
     /// <summary>Closes the window after an answer, if he is.</summary>
-    protected void HideIfStill(int begun)
+    protected internal void HideIfStill(int begun)
     {
         if (IsStill(begun))
             Hide();

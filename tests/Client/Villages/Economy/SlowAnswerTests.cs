@@ -49,6 +49,39 @@ public sealed class SlowAnswerTests : IDisposable
         Assert.Empty(client.Windows.OpenWindows);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_ordered_a_higher_level_can_go_on_in_that_building(bool closesIt)
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Orders.Clear();
+            home.Stock = [20_000, 20_000, 20_000, 20_000];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var window = client.Open(DetailWindows.Barracks);
+        window.SetWindowTab(0);
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 1);
+        client.Program.TapText("Upgrade");
+        if (closesIt)
+        {
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 0.1);
+            client.Open(DetailWindows.Barracks);
+        }
+        else
+        {
+            window.SetWindowTab(1);
+        }
+
+        client.Run(seconds: 5);
+        Assert.Single(client.World.With(static world => world.VillagesOf(world.Human).First().Orders));
+        Assert.True(window.IsRunning);
+    }
+
     [Fact]
     public void A_market_offers_the_goods_of_its_own_village()
     {

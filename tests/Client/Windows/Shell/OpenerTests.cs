@@ -39,6 +39,16 @@ public sealed class OpenerTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_a_window_right_after_a_click_in_it()
+    {
+        client.Open(DetailWindows.CombatSimulator);
+        client.World.AnswerAfter(seconds: 1);
+        client.Program.TapText("Simulate");
+        client.Program.Press(Key.Escape);
+        Assert.Empty(Open);
+    }
+
+    [Fact]
     public void Who_is_banned_from_messages_writes_to_his_alliance_only()
     {
         var own = OwnPlayer.Get();

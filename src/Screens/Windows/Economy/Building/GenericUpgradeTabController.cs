@@ -92,6 +92,7 @@ public partial class GenericUpgradeTabController : InjectableViewModel
     {
         SanityCheckUtil.CheckForNull<ArgumentNullException>(building, "building parameter can't be null.");
         var window = Node.GetInParents<DetailWindowController>();
+        var begun = window?.Begun ?? 0;
         if (OwnVillage.GetCurrent() is { } village)
             BuildEventInQueue.Expect(village, building, isHurried: adSalesToken is not null);
         try
@@ -108,9 +109,9 @@ public partial class GenericUpgradeTabController : InjectableViewModel
         // The master builder takes several orders, so the page goes on to the next level.
         if (useMasterBuilder)
             Toasts.Success("upgradeTab_masterBuilder_ordered");
-        // Meanwhile the player may have opened another building in the same window.
-        else if (window is { IsRunning: true } && currentBuilding?.id == building.id)
-            window.Hide();
+        // Meanwhile the player may have gone on to another page, or opened another building in the same window.
+        else if (IsRunning && currentBuilding?.id == building.id)
+            window?.HideIfStill(begun);
     }
 
     public virtual void UpdateTabData()

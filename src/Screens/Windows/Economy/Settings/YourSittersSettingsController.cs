@@ -170,6 +170,7 @@ public class YourSittersSettingsController : BaseSitterSettingsController
         if (isAdding)
             return;
         isAdding = true;
+        var begun = search.Begun;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().SitterApi.SitterAddSitter(new(player.id, AsSent(SitterPermissions.DefaultSitterPermissions())));
@@ -181,9 +182,7 @@ public class YourSittersSettingsController : BaseSitterSettingsController
 
         SyncSitters();
         Say(Translate.DoTranslate("settings_sitter_sitterAdded"));
-        // The player may be looking for somebody else by now.
-        if (search.selectedObject == player)
-            search.Hide();
+        search.HideIfStill(begun);
     }
 }
 

@@ -34,10 +34,11 @@ public class VillageOverviewMainController : DetailWindowController
     [UICallable]
     public async Promise SwitchVillageAndOpenBuilding(int villageId, int buildingType, int switchToTab)
     {
+        var begun = Begun;
         await StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(villageId);
         var village = await OwnVillage.PromiseGet(villageId);
         // After a while the player can go on, and the building would take the place of what he has opened.
-        if (!IsRunning)
+        if (!IsStill(begun))
             return;
         if (village.buildings?.Find(building => building.buildingTypeId == buildingType) is not { } building)
         {

@@ -187,6 +187,7 @@ public class CombatSimulatorController : DetailWindowController
     [UICallable]
     public async Promise Simulate()
     {
+        var begun = Begun;
         var (attackers, defenders) = (attackerController.simulatorSide!, defenderController.simulatorSide!);
         var request = new CombatSimulatorRequest(
             yourRole == Role.Attacker ? CombatSimulatorRequest.MyRoleEnum.Attack : CombatSimulatorRequest.MyRoleEnum.Defence,
@@ -195,7 +196,8 @@ public class CombatSimulatorController : DetailWindowController
             defenders.ConvertToApiDefender());
         var answer = await StageServiceProvider.Get<IRestApiService>().RallyPointApi.CombatSimulator(request);
         Log.Info(answer.ResponseBody?.ToJson() ?? "", this);
-        HandleServerResponse(answer.ResponseBody);
+        if (IsStill(begun))
+            HandleServerResponse(answer.ResponseBody);
     }
 
     public void HandleServerResponse(CombatSimulatorResponse? response)
