@@ -127,6 +127,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
         dragAndDropController.OnElementDropped = (id, place) => Sort(id, place).Done();
         ObserveWhole(villages, CheckAllVillagesForAttacks, deepObserve: true, instantlyCallWhenFilled: true);
+        ObserveWhole(ownPlayer, CountPlaces, deepObserve: true, instantlyCallWhenFilled: false);
     }
 
     public void CurrentVillageChanged(OwnVillage village)
@@ -182,11 +183,11 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         var next = culture.WhenNextVillage(Known.Sum(static village => village.cpProduction) + OwnHero.GetFromOwnPlayerHero().cpProduction + (culture.cpProductionBonus?.value ?? 0));
         // "Next in 3 days" would be untrue while one more is allowed already.
         var mayFound = Known.Count() < culture.maxControllableVillages;
-        places = Translate.DoTranslate("main_villagePlaces", new Dictionary<string, string?>
+        places = Translate.DoTranslate(next > 0 && !mayFound ? "main_villagePlacesLater" : "main_villagePlaces", new Dictionary<string, string?>
         {
             ["used"] = $"{Known.Count()}",
             ["all"] = $"{culture.maxControllableVillages}",
-            ["days"] = next > 0 && !mayFound ? $"{Math.Max(1, (next - GameHelper.GetTimestamp() + 43200) / 86400)}" : "0",
+            ["next"] = $"{next}",
         });
     }
 

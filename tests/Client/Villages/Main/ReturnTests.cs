@@ -26,16 +26,16 @@ public sealed class ReturnTests
         ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!.ToggleExpanded();
         client.Run(seconds: 2);
         client.Program.Find("Your protection has ended. Others can attack you now.");
-        client.Program.Find("Your plus features have ended.");
+        client.Program.Find("Your Plus features have ended.");
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("Your bonus for wood has ended."));
 
         // Neither does a second absence hide it, nor does it stay for ever.
         client.Program.ShiftClock(TimeSpan.FromHours(10));
         client.Run(seconds: 60);
-        client.Program.Find("Your plus features have ended.");
+        client.Program.Find("Your Plus features have ended.");
         client.Program.ShiftClock(TimeSpan.FromHours(15));
         client.Run(seconds: 60);
-        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Your plus features have ended."));
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Your Plus features have ended."));
         Assert.Empty(client.Program.Errors);
     }
 

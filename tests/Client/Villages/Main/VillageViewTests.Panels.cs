@@ -86,6 +86,16 @@ public sealed partial class VillageViewTests
     }
 
     [Fact]
+    public void The_next_village_is_told_in_hours_when_it_takes_hours()
+    {
+        client.World.With(static world =>
+            (world.Human.Culture, world.Human.CultureAt) = (world.CultureFor(world.VillagesOf(world.Human).Count() + 1) - world.CultureADay(world.Human) * 10 / 24, world.Now));
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        client.Run(seconds: 30);
+        Assert.Equal("3 of 3 · next in 10 hours", menu.places);
+    }
+
+    [Fact]
     public void Arrows_and_Enter_lead_to_another_village()
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
