@@ -14,4 +14,7 @@ public static class Limits
 
     /// <summary>The level of an embassy in which alliances are founded.</summary>
     public const int EmbassyToFound = 3;
+
+    /// <summary>The level of a town hall that holds great feasts.</summary>
+    public const int TownHallForGreatFeasts = 10;
 }

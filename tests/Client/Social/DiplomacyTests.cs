@@ -24,7 +24,7 @@ public sealed class DiplomacyTests : IDisposable
         var pact = tab.alliance!.diplomacy!.existingRelations!.First(relation => relation!.otherAlliance!.id == incoming.otherAlliance!.id)!;
         tab.CancelDiplomacy(pact);
         var question = (AllianceDiplomacyDeletePopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceDiplomacyDeletePopup];
-        Assert.Equal(AllianceDiplomacyDeletePopup.Type.TerminateExisting, question.type);
+        Assert.Equal((AllianceDiplomacyDeletePopup.Type.TerminateExisting, "End the truce"), (question.type, question.title));
         client.Wait(question.Confirm());
         client.World.With(world => Assert.DoesNotContain(world.Diplomacy.Of(Own(world)), relation => relation.Concerns(pact.otherAlliance!.id)));
     }

@@ -23,7 +23,7 @@ public sealed class TestStore : IStore
 
     Promise<IReadOnlyList<StoreProduct>> IStore.Open(IReadOnlyList<string> productIds)
     {
-        var products = productIds.Select(static id => new StoreProduct(id, new("0.00 €", id, "", "EUR", 0))).ToArray();
+        var products = productIds.Select(static id => new StoreProduct(id, new(string.Create(CultureInfo.CurrentCulture, $"{0:0.00} €"), id, "", "EUR", 0))).ToArray();
         var open = Open;
         foreach (var product in products.Where(product => open.Contains(product.Id)))
             Pay(product);

@@ -131,7 +131,9 @@ public sealed class AnnouncedCostTests : IDisposable
     public void A_feast_costs_what_was_said()
     {
         var window = (TownHallWindowController)client.Open(DetailWindows.TownHall);
+        window.SetWindowTab(1);
         client.Run(seconds: 1);
+        client.Program.Find("This feast needs a town hall at level 10.");
         var feast = window.celebrationWithErrors[0].celebration!;
         var before = Stock();
         client.Wait(window.StartCelebration(feast));

@@ -5,7 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Feasts;
 /// <summary>Celebrations in town halls bring culture, festivals in breweries courage.</summary>
 public sealed class Celebrations(GameWorld world)
 {
-    public const int GreatFrom = 10;
     private const int Hour = 3600;
     private const int GreatPrice = 5;
     private const int GreatCulture = 4;
@@ -32,8 +31,8 @@ public sealed class Celebrations(GameWorld world)
         var hall = village.LevelOf(BuildingTypes.TownHall);
         if (hall == 0)
             return "This village has no town hall.";
-        if (kind == FeastKind.Great && hall < GreatFrom)
-            return $"Great feasts take a town hall at level {GreatFrom}.";
+        if (kind == FeastKind.Great && hall < Limits.TownHallForGreatFeasts)
+            return $"Great feasts take a town hall at level {Limits.TownHallForGreatFeasts}.";
         return village.Feasts.Count >= GoldLimits.MostOrders(world.Owner(village).PlusUntil > world.Now) ? "Your people are celebrating already." : null;
     }
 

@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RestAPI.Model;
+using Velmora.Rules;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
 using Resource = DODezade.Generated.GraphQL.Resource;
@@ -15,6 +16,8 @@ public class TownHallWindowController : BuildingDetailWindowController
     [ObservableValue] public ObservableList<CelebrationWithError> celebrationWithErrors { get; private set => Set(ref field, value); } = [];
 
     [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public int hallForGreatFeasts { get; } = Limits.TownHallForGreatFeasts;
 
     [UICallable]
     public void ExchangeResources(Celebration celebration) =>

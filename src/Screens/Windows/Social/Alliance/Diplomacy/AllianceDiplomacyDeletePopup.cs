@@ -44,7 +44,7 @@ public sealed class AllianceDiplomacyDeletePopup : DetailWindowController
         else if (IsAmong(diplomacy?.incomingOffers))
             Ask(Type.RemoveRequest, Decline, "_Incoming");
         else if (IsAmong(diplomacy?.existingRelations))
-            Ask(Type.TerminateExisting, "TerminateExisting");
+            Ask(Type.TerminateExisting, relation.typeEnum == OwnAllianceDiplomacyRelation.Type.War ? "EndWar" : "EndTruce", relation.typeEnum == OwnAllianceDiplomacyRelation.Type.War ? "_War" : "_Truce");
         else
             // It has ended meanwhile, and the fresh lists are on their way.
             Hide();
