@@ -1,5 +1,6 @@
 using System.Numerics;
 using DODezade.Map;
+using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using Velmora.Screens.Main;
 
@@ -66,9 +67,17 @@ public sealed class MapKeys : Behaviour
         following = CellMarker.BringIntoSight(camera, cell, new(FreeAside, FreeBelow), new(Screen.Width - FreeAside, Screen.Height - FreeAbove))?.For(this);
     }
 
+    /// <summary>Whoever has closed a cell is where he was.</summary>
+    private void MarkAgain()
+    {
+        if (!IsMissing(marker) && chosen is { } cell)
+            CellMarker.Show(marker, new(cell, 0));
+    }
+
     private void Open(Vector2 cell)
     {
         var (x, y) = (MapIdUtility.SanitizeCoordinateToWorld((int)cell.X, 0), MapIdUtility.SanitizeCoordinateToWorld((int)cell.Y, 1));
-        _ = Node.GetInChildren<MapBlockContainer>().Any(block => block.Open(x, y));
+        if (Node.GetInChildren<MapBlockContainer>().Any(block => block.Open(x, y)) && ViewModel.GetInstanceOf<MapCellInfoWindowController>() is { } sheet)
+            sheet.OnHide += MarkAgain;
     }
 }

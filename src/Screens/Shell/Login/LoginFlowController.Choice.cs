@@ -128,21 +128,21 @@ public sealed partial class LoginFlowController
         // Every key contains the empty id of a world that is listed without one.
         foreach (var key in Preferences.Plain.Keys.Where(key => server.uuid.Length > 0 && key.Contains(server.uuid, StringComparison.Ordinal)).ToArray())
             Preferences.Plain.Delete(key);
-        Preferences.Plain.ReadAgain(SavedServersKey);
         PutSavedServerStrings(GetSavedServerStrings().FindAll(id => id != server.uuid));
         PreselectServer();
     }
 
     public void AddSavedServer(ServerInfo server)
     {
-        Preferences.Plain.ReadAgain(SavedServersKey);
         var saved = GetSavedServerStrings();
         if (!saved.Contains(server.uuid))
             PutSavedServerStrings([.. saved, server.uuid]);
     }
 
+    /// <summary>With those that another window has added.</summary>
     public List<string> GetSavedServerStrings()
     {
+        Preferences.Plain.ReadAgain(SavedServersKey);
         try
         {
             return JsonSerializer.Deserialize<List<string>>(Preferences.Plain.GetText(SavedServersKey, "[]")) ?? [];

@@ -62,6 +62,11 @@ public sealed class CameraGestureTests : IDisposable
         Assert.Equal((home.x + 2, home.y - 1), (sheet.mapCellData!.x, sheet.mapCellData.y));
         client.Program.Press(Key.Escape);
         client.Run(seconds: 1);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.True(sheet.IsRunning);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
 
         // As far as one likes: the map goes along.
         for (var i = 0; i < 20; i++)
