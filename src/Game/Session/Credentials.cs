@@ -45,6 +45,9 @@ public sealed class Credentials(string worldName, string worldId)
     {
         get
         {
+            // With a second key, what another window has enciphered could never be read again.
+            if (!Preferences.Protected.Has(DeviceKey))
+                Preferences.Protected.ReadAgain(DeviceKey);
             if (!Preferences.Protected.Has(DeviceKey))
                 Preferences.Protected.SetText(DeviceKey, Convert.ToBase64String(RandomNumberGenerator.GetBytes(32)));
             return Preferences.Protected.GetText(DeviceKey);

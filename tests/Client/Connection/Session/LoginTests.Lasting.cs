@@ -55,6 +55,12 @@ public sealed partial class LoginTests
         Preferences.SaveAll();
         Preferences.Open(device);
         Assert.Equal(("near.example", "near, renewed"), (StoredSession.Address, StoredSession.Cookie));
+
+        // Nor does the second make a key of its own, with which the first could no longer read its passwords.
+        secret.SetText("passwordKey", "first");
+        secret.Save();
+        new Credentials("Salt Road", "1").Password = "kept";
+        Assert.Equal("first", Preferences.Protected.GetText("passwordKey"));
         Preferences.Open(null);
     }
 
