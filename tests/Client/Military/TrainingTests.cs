@@ -64,6 +64,7 @@ public sealed partial class TrainingTests : IDisposable
         var page = (UnitsTrainingTabController)client.Windows.InstantiatedWindows[building].SetWindowTab(tab)!;
         client.Run(seconds: 0.5);
         Assert.Equal(0, Most());
+        Assert.DoesNotContain(page.Node.GetInChildren<Label>(), static label => label.IsRunning && label.Text.Contains("academy", StringComparison.Ordinal));
         client.Run(seconds: 4);
         Assert.Equal(isRoomLeft, Most() > 0);
 

@@ -52,12 +52,15 @@ public class TrapperConstructTabController : UnitsTrainingTabController
 
     protected override void SetupTrainableUnits()
     {
-        if (trapper is not { isFilled: true } || selectableAmounts?.selectableUnits is not [{ info: { unitInfo: { } trap } info } entry, ..] || currentVillage?.resources is not { } stock)
+        if (selectableAmounts?.selectableUnits is not [{ info: { unitInfo: { } trap } info } entry, ..] || currentVillage?.resources is not { } stock)
+            return;
+        // Nobody researches traps.
+        info.unitLevel = 0;
+        if (trapper is not { isFilled: true })
             return;
         capacity = (int)((parentWindowController as MultiBuildingDetailWindowController)?.totalEffectValue ?? 0);
         var free = capacity - trapper.total - (trapper.inProduction?.Sum(static batch => batch.trapsAmount) ?? 0);
         maxTrapsBuilt = free < 1;
-        info.unitLevel = 0;
         info.amount = entry.remainingAmount = Math.Min(Math.Max(free, 0), Math.Max(0, CalculateAvailableToBuild(stock, trap, new(), costMultiplicator: 1)));
         CheckResources();
     }
