@@ -184,9 +184,9 @@ public sealed partial class ReportsTests
     {
         var raid = OpenList().paginatedData!.items.OfType<RaidReport>().First(static raid => ReportOptionsController.TargetOf(raid) is not null);
         client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new($"village --conquer {raid.defender!.village!.id}")));
-        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
         var options = client.Open(DetailWindows.ReportDetail).Node.GetInChildren<ReportOptionsController>(includeInactive: true).Single();
         options.report = raid;
+        client.Run(seconds: 0.5);
         Assert.False(options.canRepeat);
     }
 

@@ -42,6 +42,14 @@ public sealed class ReportOptionsController : InjectableViewModel
         ShowRepeatSign();
         // The padlock leads to plus, and should be gone when the player comes back with it.
         ObserveWholeOnly(own.goldFeatures, ShowRepeatSign);
+        // The list of his villages is as old as the last question.
+        ObserveWholeOnly(OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: PlaceOf(report) is not null), JudgeTarget);
+        JudgeTarget();
+    }
+
+    private void JudgeTarget()
+    {
+        var own = OwnPlayer.Get();
         var isTarget = PlaceOf(report) is not null && !IsOwnNow(TargetOf(report));
         canRepeat = report is AttackReport or RaidReport && isTarget;
         canRaid = report is ScoutingReport && isTarget;
