@@ -28,10 +28,15 @@ public static class MapPlace
         Open(cellId);
     }
 
-    /// <summary>Shows what is there now.</summary>
+    /// <summary>Shows what is there now, unless the player has gone on before it is known.</summary>
     public static void Open(int cellId)
     {
-        var (x, y) = MapIdUtility.IdToCoordinates(cellId);
-        MapCell.PromiseGet(new() { x = x, y = y }).Then(static cell => LinkTargets.Open(DetailWindows.MapCellInfo, cell)).Done();
+        var windows = StageServiceProvider.Get<IWindowsService>();
+        var ((x, y), before) = (MapIdUtility.IdToCoordinates(cellId), windows.Topmost());
+        MapCell.PromiseGet(new() { x = x, y = y }).Then(cell =>
+        {
+            if (windows.Topmost() == before)
+                LinkTargets.Open(DetailWindows.MapCellInfo, cell);
+        }).Done();
     }
 }

@@ -8,11 +8,12 @@ namespace DODezade.MainUI.UpgradeQueue;
 public static class ImmediateConstruction
 {
     /// <summary>Asks the server for its price and shows the offer; nothing is spent before the player agrees there.</summary>
-    /// <param name="window">Where he asked: whoever has closed it since is left in peace.</param>
-    public static async Promise Offer(DetailWindowController? window = null)
+    public static async Promise Offer()
     {
+        var windows = StageServiceProvider.Get<IWindowsService>();
+        var before = windows.Topmost();
         var (offer, code) = await Ask();
-        if (window is { IsRunning: false })
+        if (windows.Topmost() != before)
             return;
         Opener.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(offer, code, popup.Hide));
     }

@@ -195,9 +195,12 @@ public sealed partial class LoginFlowController : ViewModel
     /// <summary>What the worlds say of themselves comes with their list. Without an answer they go on in the language before.</summary>
     private async Promise TranslateWorlds()
     {
+        var asked = language;
         try
         {
-            foreach (var data in await new ServerListFetcher(ConfigGraphQL.ServerListUrl, retryAttempts: 0).GetServerList())
+            var list = await new ServerListFetcher(ConfigGraphQL.ServerListUrl, retryAttempts: 0).GetServerList();
+            // On a slow line the answers to several taps may come in any order.
+            foreach (var data in asked == language ? list : [])
                 allServers.Find(server => server.uuid == data.uuid)?.subtitle = data.metadata?.subtitle ?? "";
         }
         catch (InvalidOperationException exception)

@@ -16,6 +16,9 @@ public interface IWindowsService : IService
     /// <summary>False, with everything as it was, when there is nothing in the table.</summary>
     bool SetAvailableWindowsBlueprints(IReadOnlyDictionary<DetailWindows, ViewBlueprint>? blueprints, bool checkWindowsBlueprintExistance);
 
+    /// <summary>The open ones, the topmost last.</summary>
+    IReadOnlyList<DetailWindowController> OpenWindows { get; }
+
     /// <param name="windowToOpen">Its instance is made when it is first shown.</param>
     /// <param name="deactivateLastWindow">True for a window, which takes the place of all that is open; false for a popup.</param>
     /// <param name="parentObject">Without one, the container of the windows or that of the popups.</param>

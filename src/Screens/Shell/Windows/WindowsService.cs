@@ -29,7 +29,6 @@ public sealed class WindowsService : Component, IWindowsService
 
     public IReadOnlyDictionary<DetailWindows, DetailWindowController> InstantiatedWindows => instantiatedWindows;
 
-    /// <summary>The open ones, the topmost last.</summary>
     public IReadOnlyList<DetailWindowController> OpenWindows => windowNavigationController.GetNavigationStack;
 
     public bool SetAvailableWindowsBlueprints(IReadOnlyDictionary<DetailWindows, ViewBlueprint>? blueprints, bool checkWindowsBlueprintExistance)

@@ -126,6 +126,22 @@ public sealed partial class EconomyWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_great_feast_asks_for_a_higher_hall_before_it_offers_to_buy_resources()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.State.Villages.First(village => village.Id == world.Human.CurrentVillageId);
+            home.Buildings.First(static building => building.Type == Rules.BuildingTypes.TownHall).Level = 5;
+            (home.Stock, home.Feasts) = ([10, 10, 10, 10], []);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var window = (TownHallWindowController)client.Open(DetailWindows.TownHall);
+        client.RunUntil(() => window.celebrationWithErrors.Count == 2);
+        client.Run(seconds: 1);
+        Assert.Equal([GeneralErrorType.NotEnoughResources, GeneralErrorType.RequirementMissing], window.celebrationWithErrors.Select(static row => row.errorType));
+    }
+
+    [Fact]
     public void A_feast_begins_and_the_window_goes_on_following_its_building()
     {
         client.World.With(static world =>

@@ -10,7 +10,10 @@ using Plugins.Modules.Ads.Code;
 using Velmora.Game.Session;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Main;
 using Velmora.Screens.Shell;
+using Velmora.Screens.Texts;
+using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Economy;
@@ -37,6 +40,7 @@ public sealed class SlowAnswerTests : IDisposable
     [Theory]
     [InlineData(DetailWindows.ResearchListPopup)]
     [InlineData(DetailWindows.SmithyUpgradeListPopup)]
+    [InlineData(DetailWindows.ConstructionQueuePopup)]
     public void Whoever_has_closed_the_list_of_orders_is_not_asked_for_gold(DetailWindows id)
     {
         var list = client.Open(id);
@@ -80,6 +84,29 @@ public sealed class SlowAnswerTests : IDisposable
         client.Run(seconds: 5);
         Assert.Single(client.World.With(static world => world.VillagesOf(world.Human).First().Orders));
         Assert.True(window.IsRunning);
+    }
+
+    [Fact]
+    public void Whoever_has_opened_a_window_meanwhile_is_not_asked_for_gold_over_it()
+    {
+        client.Wait(BuildingWindowSamples.WithOrders(static () => { }));
+        client.World.AnswerAfter(seconds: 2);
+        var asked = ViewModel.GetInstanceOf<BuildingQueueController>()!.FinishNow();
+        var opened = client.Opener.ShowWindow(DetailWindows.Messages)!;
+        client.Wait(asked);
+        Assert.Same(opened, Assert.Single(client.Windows.OpenWindows));
+    }
+
+    [Fact]
+    public void A_place_that_was_tapped_in_a_text_is_not_shown_to_whoever_has_gone_on()
+    {
+        client.Opener.ShowWindow(DetailWindows.Messages);
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 1);
+        MapPlace.Open(cellId: 300);
+        client.Windows.HideAll();
+        client.Run(seconds: 4);
+        Assert.Empty(client.Windows.OpenWindows);
     }
 
     [Fact]
@@ -165,6 +192,36 @@ public sealed class SlowAnswerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_ordered_a_building_can_look_at_the_same_for_the_next_place()
+    {
+        client.World.With(static world => (world.State.Villages[0].Orders, world.State.Villages[0].Stock) = ([], [6000, 6000, 6000, 6000]));
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var slot = NewBuildingOpener.FreeSlot()!.Value;
+        var places = client.Opener.ShowNewBuilding(slot)!;
+        var chosen = places.buildingsInCategory.Values.SelectMany(static list => list).First(static entry => entry.upgradeError == GeneralErrorType.None);
+        places.OpenDetailPopup(chosen);
+        client.World.AnswerAfter(seconds: 1);
+        var ordered = places.BuildSelectedBuilding("false");
+        places.Hide();
+        client.Opener.ShowNewBuilding(slot + 1);
+        places.OpenDetailPopup(chosen);
+        client.Wait(ordered);
+        Assert.True(places.IsRunning);
+    }
+
+    [Fact]
+    public void The_next_offer_to_finish_all_stays_open_when_the_first_is_done()
+    {
+        var offer = (ConstructImmediatelyController)client.Open(DetailWindows.ConstructImmediatelyPopup);
+        client.World.AnswerAfter(seconds: 1);
+        var finished = offer.CompleteImmediately();
+        offer.Hide();
+        client.Opener.ShowPopup(DetailWindows.ConstructImmediatelyPopup);
+        client.Wait(finished);
+        Assert.True(offer.IsRunning);
+    }
+
+    [Fact]
     public void A_new_capital_is_told_which_houses_it_costs()
     {
         var (now, next) = client.World.With(static world =>
@@ -214,6 +271,18 @@ public sealed class SlowAnswerTests : IDisposable
     }
 
     [Fact]
+    public void A_capital_that_was_asked_for_in_one_village_holds_up_no_other()
+    {
+        Button().OnRequest(CapitalChangeRequestState.RequestMade);
+        client.Windows.HideAll();
+        GoTo(LastVillage);
+        Assert.False(Button().madeRequest);
+
+        CapitalChangeToggleButtonController Button() =>
+            client.Open(DetailWindows.Residence).SetWindowTab<ResidenceSettlementTabController>()!.Node.GetInChildren<CapitalChangeToggleButtonController>().Single();
+    }
+
+    [Fact]
     public void Waves_are_bought_for_the_village_that_is_named()
     {
         var popup = (GoldShopAdvantagesController)client.Open(DetailWindows.WaveBuilderActivationPopup);
@@ -230,7 +299,9 @@ public sealed class SlowAnswerTests : IDisposable
         client.World.Faults.AnswerWith(400);
         var exchanged = popup.Exchange();
         popup.Hide();
+        client.Opener.ShowExchangeResourcesWithoutGoal();
         Assert.False(client.Wait(exchanged).IsResolved);
+        Assert.Equal("", popup.errorMessage);
     }
 
     [Fact]

@@ -71,6 +71,7 @@ public class ConstructImmediatelyController : DetailWindowController
     [UICallable]
     public virtual async Promise CompleteImmediately()
     {
+        var begun = Begun;
         try
         {
             await StageServiceProvider.Get<IRestApiService>().PremiumApi.ConstructImmediatelyConfirmAction(
@@ -88,7 +89,8 @@ public class ConstructImmediatelyController : DetailWindowController
             OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         }
 
-        closePopupCallback?.Invoke();
+        if (IsStill(begun))
+            closePopupCallback?.Invoke();
     }
 
     protected override void OnEnabled()

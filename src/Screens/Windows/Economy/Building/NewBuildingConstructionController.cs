@@ -130,7 +130,7 @@ public partial class NewBuildingConstructionController : DetailWindowController
             StageServiceProvider.Instance, "StageServiceProvider instance not found in game. NewBuildingConstructionController can't function without it.");
         SanityCheckUtil.CheckForNull<InvalidOperationException>(selectedBuilding, "selectedBuilding value can't be null. Please first select a building.");
 
-        var ordered = selectedBuilding;
+        var (ordered, begun) = (selectedBuilding, Begun);
         var type = ordered.currentBuildingData!.type;
         try
         {
@@ -144,8 +144,8 @@ public partial class NewBuildingConstructionController : DetailWindowController
         }
 
         // Meanwhile the player may have gone on to another building or place.
-        if (IsRunning && selectedBuilding == ordered)
-            Hide();
+        if (selectedBuilding == ordered)
+            HideIfStill(begun);
     }
 
     /// <summary>How many are offered in all categories together.</summary>

@@ -5,7 +5,6 @@ namespace DODezade.Scripts.UIComponents.Windows.TownHall;
 /// <summary>A celebration on offer, and why it can't begin now.</summary>
 public class CelebrationWithError : ObservableModel
 {
-
     public CelebrationWithError()
     {
     }
@@ -28,10 +27,11 @@ public class CelebrationWithError : ObservableModel
     {
         ArgumentNullException.ThrowIfNull(resourceInVillage);
         var limit = GoldLimits.MostOrders(OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true);
-        (errorType, enoughResourcesTime) = ongoingCelebrations >= limit ? (GeneralErrorType.QueueFull, 0) : resourceInVillage.GetObstacle(celebration?.costAmounts, 0);
-        // The great feast waits for a higher town hall.
-        if (errorType == GeneralErrorType.None && celebration is { canBeStarted: false })
-            errorType = GeneralErrorType.RequirementMissing;
+        // Resources that were exchanged for gold would be of no use in a hall that is too low.
+        var isHallTooLow = celebration?.type == CelebrationType.GREAT && OwnVillage.GetCurrent()?.GetBuilding(Building.TypeId.TownHall) is { level: < Limits.TownHallForGreatFeasts };
+        (errorType, enoughResourcesTime) = ongoingCelebrations >= limit ? (GeneralErrorType.QueueFull, 0)
+            : isHallTooLow ? (GeneralErrorType.RequirementMissing, 0)
+            : resourceInVillage.GetObstacle(celebration?.costAmounts, 0);
     }
 }
 

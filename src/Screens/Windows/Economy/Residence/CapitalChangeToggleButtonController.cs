@@ -39,9 +39,15 @@ public class CapitalChangeToggleButtonController : VDMViewModel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (StageServiceProvider.Instance is null)
-            return;
-        village = OwnVillage.GetCurrent();
+        StageServiceProvider.Instance?.GetService<IVillageChangeService>()?.CallWithNewVillageData(CurrentVillageChanged);
+    }
+
+    private void CurrentVillageChanged(OwnVillage next)
+    {
+        // What was asked for another one doesn't hold this one up.
+        if (village?.id != next.id)
+            madeRequest = false;
+        village = next;
         ObserveWholeOnly(village, OnMainVillageChanged);
     }
 

@@ -172,7 +172,7 @@ public partial class ExchangeResourcesController : DetailWindowController
         {
             await TwoStepCommand.Send(premium.NpcTraderGetOneTimeToken(body), nonce => premium.NpcTraderConfirmAction(nonce, body));
         }
-        catch (Exception failure) when (IsRunning)
+        catch (Exception failure) when (IsStill(begun))
         {
             errorMessage = Failures.Sentence(failure);
             return;

@@ -11,7 +11,7 @@ public class AcademyResearchListController : DetailWindowController
 
     /// <summary>Offers to finish everything for gold.</summary>
     [UICallable]
-    public Promise FinishNow() => ImmediateConstruction.Offer(this);
+    public Promise FinishNow() => ImmediateConstruction.Offer();
 
     protected override void OnEnabled()
     {

@@ -14,7 +14,7 @@ public class SmithyUpgradeListController : DetailWindowController
 
     /// <summary>Offers to finish everything for gold.</summary>
     [UICallable]
-    public Promise FinishNow() => ImmediateConstruction.Offer(this);
+    public Promise FinishNow() => ImmediateConstruction.Offer();
 
     protected override void OnEnabled()
     {
