@@ -104,13 +104,16 @@ public sealed class BuildingWindowTests : IDisposable
     {
         client.Open(DetailWindows.NewBuildingConstruction);
         var window = (NewBuildingConstructionController)client.Windows.InstantiatedWindows[DetailWindows.NewBuildingConstruction];
-        var (category, offered) = window.buildingsInCategory.First(pair => pair.Value.Any(static entry => entry.upgradeError == GeneralErrorType.None));
+        var category = window.buildingsInCategory.First(pair => pair.Value.Any(static entry => entry.upgradeError == GeneralErrorType.None)).Key;
         Assert.All(window.buildingsInCategory.Keys, key => Assert.Equal(
             window.totalNumberOfBuildingsInCategory[key], window.numberOfAvailableBuildingsInCategory[key] + window.numberOfUnavailableBuildingsInCategory[key]));
-        var chosen = offered.First(static entry => entry.upgradeError == GeneralErrorType.None);
         window.category = category;
-        window.OpenDetailPopup(chosen);
         client.Run(seconds: 0.5);
+        client.Program.Press(Key.Down);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 0.5);
+        var chosen = window.selectedBuilding!;
+        Assert.Equal((true, GeneralErrorType.None), (window.detailPopupOpen, chosen.upgradeError));
         client.Program.TapText("Build");
         client.Run(seconds: 2);
 
