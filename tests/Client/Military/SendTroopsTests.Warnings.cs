@@ -154,6 +154,32 @@ public sealed partial class SendTroopsTests
     }
 
     [Fact]
+    public void Men_who_would_all_die_in_an_oasis_are_not_sent_without_a_word()
+    {
+        var oasis = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            home.Troops[0] = 5000;
+            var free = Enumerable.Range(1, 2000).Select(cell => world.OasisAt(world.Terrain.ById(cell))).First(static oasis => oasis is { VillageId: null })!;
+            world.Wilderness.Disturb(free, [0, 0, 0, 0, 0, 0, 0, 0, 0, 30]);
+            return free.Id;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Wait(Village.PromiseGet(oasis));
+        Assert.Equal(Translate.DoTranslate("sendTroops_allDie"), Choose(spearmen: 8));
+        Assert.Equal("", Choose(spearmen: 5000));
+
+        string Choose(int spearmen)
+        {
+            page.StartSendingTroopsWithPreselectedType(Village.Get(oasis), AttackType.NoSelection, UnitType.None, -1, SendTroopsView.SelectUnits);
+            page.unitsSelection.selectableAmounts!.SetUnitSelectedAmount(1, spearmen);
+            Tap("sendTroops_next");
+            client.Run(seconds: 1);
+            return page.troopsCheckout.warningMessage;
+        }
+    }
+
+    [Fact]
     public void Who_is_protected_is_led_to_help_where_he_cannot_attack()
     {
         var (x, y) = client.World.With(static world =>

@@ -9,29 +9,29 @@ using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 
 namespace Velmora.Screens.Military;
 
-/// <summary>What the animals of a free oasis would do to the player's hero: the server fights the battle on paper before he leaves.</summary>
+/// <summary>What the animals of a free oasis would do to the player's hero and troops: the server fights the battle on paper before they leave.</summary>
 internal static class OasisForecast
 {
     /// <summary>Whoever loses less health, in per cent, needs no warning.</summary>
     private const int Bearable = 25;
 
-    /// <param name="army">All who go along with him.</param>
     /// <returns>A sentence for the player, or nothing.</returns>
     public static async Promise<string> Warn(SelectableAmounts army, Village target, OwnVillage home)
     {
         if ((await MapCell.PromiseGet(new Coordinate { x = target.x, y = target.y })).oasis is not FreeOasis oasis)
             return "";
+        var hasHero = army.GetUnitSelectedAmount(Units.Hero) > 0;
         var things = await HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment();
         var (attackers, animals) = (new CombatSimulatorSide(Role.Attacker, Role.Attacker, (TribeId)home.tribeId), new CombatSimulatorSide(Role.Attacker, Role.Defender, TribeId.Nature));
         var troops = new TroopAmounts(home.tribeId, filterZero: false, includeHero: false);
         foreach (var unit in army.selectableUnits)
             troops.SetUnitAmount(home.tribeId, unit.info!.tid, unit.selectedAmount);
         attackers.mainParticipant!.SetupForOwnVillage(home);
-        attackers.mainParticipant.SetTroops(troops, includeHero: true);
+        attackers.mainParticipant.SetTroops(troops, includeHero: hasHero);
         attackers.mainParticipant.TakeLevels(home);
         var there = Enumerable.Range(1, Units.Settler).Select(unit => oasis.GetFreeOasisTroopInfos().GetUnitAmount(unit)).ToArray();
         // Whoever goes into a cage doesn't fight.
-        var caught = Share.Evenly(things.bag is { typeIdEnum: HeroInventoryItem.TypeIdEnum.Cage } cages ? cages.amount : 0, there);
+        var caught = Share.Evenly(hasHero && things.bag is { typeIdEnum: HeroInventoryItem.TypeIdEnum.Cage } cages ? cages.amount : 0, there);
         var wild = new TroopAmounts((int)TribeId.Nature, filterZero: false, includeHero: false);
         for (var i = 0; i < there.Length; i++)
             wild.SetUnitAmount((int)TribeId.Nature, i + 1, there[i] - caught[i]);
@@ -40,11 +40,16 @@ internal static class OasisForecast
             return "";
         var answer = await StageServiceProvider.Get<IRestApiService>().RallyPointApi.CombatSimulator(new(
             CombatSimulatorRequest.MyRoleEnum.Attack, CombatSimulatorRequest.TypeEnum.Raid, attackers.ConvertToApiAttacker(AttackType.Raid), animals.ConvertToApiDefender()));
-        return answer.ResponseBody?.Attackers?.FirstOrDefault()?.Hero switch
+        var fate = answer.ResponseBody?.Attackers?.FirstOrDefault();
+        return fate?.Hero switch
         {
+            null when fate?.Casualties is { } dead && -Count(dead) >= army.GetTotalSelectedUnits() => Translate.DoTranslate("sendTroops_allDie"),
             { IsAlive: false } => Translate.DoTranslate("sendTroops_heroDies"),
             { HealthLoss: > Bearable and var loss } => Translate.DoTranslate("sendTroops_heroSuffers", "loss", loss.ToString(CultureInfo.CurrentCulture)),
             _ => "",
         };
     }
+
+    private static int Count(UnitsSetWithHero units) =>
+        units.T1 + units.T2 + units.T3 + units.T4 + units.T5 + units.T6 + units.T7 + units.T8 + units.T9 + units.T10;
 }

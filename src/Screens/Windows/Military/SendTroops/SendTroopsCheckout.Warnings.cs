@@ -10,7 +10,7 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 // What the player should know before his troops leave, and what keeps settlers at home.
 public partial class SendTroopsCheckout
 {
-    private string heroWarning = "";
+    private string animalWarning = "";
     private int forecast;
 
     private void UpdateWarningAndError()
@@ -18,7 +18,7 @@ public partial class SendTroopsCheckout
         if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
             sendTroopsResponseError = refused.sendTroopsResponseError!;
         if (sendTroopInfo?.attackType != AttackType.Settle)
-            warningMessage = heroWarning.Length > 0 ? heroWarning
+            warningMessage = animalWarning.Length > 0 ? animalWarning
                 : new[] { WarningOfFriends(), WarningOfChiefs(), WarningOfSettlers() }.FirstOrDefault(static warning => warning.Length > 0, "");
         if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
             CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
@@ -29,17 +29,17 @@ public partial class SendTroopsCheckout
     private bool TakesChiefs => sendTroopInfo is { attackType: AttackType.Attack, targetVillage.player: not null, waves: { } waves }
         && waves.Exists(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Chief) > 0);
 
-    /// <summary>Alone against the animals of an oasis he is soon dead.</summary>
-    private async Promise AskForHero()
+    /// <summary>Against the animals of an oasis a few men are soon dead, and so is a hero. The first of several waves clears the way for the others.</summary>
+    private async Promise AskForFate()
     {
         var asked = ++forecast;
-        heroWarning = "";
-        if (sendTroopInfo is not { targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } info || ownVillage is null || info.waves?.Find(static wave => wave.heroSelected) is not { } wave)
+        animalWarning = "";
+        if (sendTroopInfo is not { targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } info || ownVillage is null || (info.waves?.Find(static wave => wave.heroSelected) ?? (info.waves is [var only] ? only : null)) is not { } wave)
             return;
         var warning = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
         if (asked != forecast)
             return;
-        heroWarning = warning;
+        animalWarning = warning;
         UpdateWarningAndError();
     }
 

@@ -98,7 +98,7 @@ public partial class SendTroopsCheckout : VDMViewModel
         foreach (var wave in sendTroopInfo?.waves ?? [])
             wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
         // Without an answer he may go all the same.
-        AskForHero().Catch(Failures.Forgive);
+        AskForFate().Catch(Failures.Forgive);
         if (TakesChiefs && ownVillage is { } home)
             Expansion.PromiseGetFromOwnVillageExpansion(home.id).Then(_ => UpdateWarningAndError()).Catch(Failures.Forgive);
         UpdateWarningAndError();
