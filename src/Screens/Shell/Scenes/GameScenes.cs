@@ -2,6 +2,7 @@ using System.IO;
 using DODezade;
 using DODezade.CameraManagement;
 using DODezade.MainUI;
+using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using RADadedudev.SceneInclude;
 using Velmora.Framework;
@@ -107,7 +108,8 @@ public static class GameScenes
     private static Node AddCamera(Scene scene, string tag = "")
     {
         var node = new Node("Main Camera") { Tag = tag };
-        node.Add<Camera>().Background = new(0xFF889C57);
+        // What is seen before the pictures of the ground are there.
+        node.Add<Camera>().Background = DayNightController.IsNight(Clock.Now.Hour) ? new(0xFF2B3F2E) : new(0xFF889C57);
         node.EnterScene(scene);
         return node;
     }

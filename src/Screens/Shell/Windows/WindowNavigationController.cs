@@ -1,4 +1,5 @@
 using DODezade.Utilities;
+using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -28,6 +29,8 @@ public class WindowNavigationController
         }
         else
         {
+            // Who opens it with a key has the mouse on something that lies below it now.
+            TooltipLayer.Hide();
             window.Node.SiblingIndex = int.MaxValue;
             window.Node.GetInChildren<PopupWindow>(includeInactive: true).FirstOrDefault()?.DoAnimation();
         }

@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Windows;
 using Velmora.Framework;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Shell;
 
@@ -23,6 +24,23 @@ public sealed class OpeningTests
         screen.Program.Release(screen.Program.Find("Shop").Box.WorldRect.Center);
         Assert.Equal("GoldShop", screen.Seen);
         Assert.True(screen.Opener.detailWindowIsOpen);
+    }
+
+    [Fact]
+    public void A_tip_does_not_lie_above_the_window_that_a_key_opens()
+    {
+        using var screen = new WindowScreen();
+        screen.UseViews(("opening-buttons", """<Column> <Button text="Shop" Tip.text="All for gold" Opens.popup="GoldShop" /> </Column>"""));
+        ViewLibrary.Make("opening-buttons", screen.Canvas).SiblingIndex = 0;
+        screen.Run(0.1);
+        screen.Program.Hover(screen.Program.Find("Shop").Box.WorldRect.Center);
+        screen.Run(1);
+        Assert.Single(Tips());
+        screen.Opener.ShowPopup(DetailWindows.GoldShop);
+        screen.Run(0.1);
+        Assert.Empty(Tips());
+
+        static IEnumerable<Tooltip> Tips() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Tooltip>());
     }
 
     [Fact]
