@@ -37,6 +37,21 @@ public sealed class SlowAnswerTests : IDisposable
         Assert.False(offer.IsRunning);
     }
 
+    [Fact]
+    public void What_was_paid_before_closes_no_later_offer()
+    {
+        client.World.With(static world => world.Human.Gold = 100);
+        var offer = (ConstructImmediatelyController)client.Open(DetailWindows.ConstructImmediatelyPopup);
+        client.World.AnswerAfter(seconds: 3);
+        offer.CompleteImmediately().Done();
+        offer.Hide();
+        client.World.AnswerAfter(seconds: 0);
+        client.Open(DetailWindows.ConstructImmediatelyPopup);
+        Assert.True(offer.IsRunning);
+        client.Run(seconds: 4);
+        Assert.True(offer.IsRunning);
+    }
+
     [Theory]
     [InlineData(DetailWindows.ResearchListPopup)]
     [InlineData(DetailWindows.SmithyUpgradeListPopup)]
