@@ -30,6 +30,19 @@ public sealed class TradeRouteOrdersTests : IDisposable
         Assert.Equal(after, string.Join(", ", Home.Routes.Select(static route => route.IsEnabled ? $"{route.Goods.Wood}" : $"{route.Goods.Wood} paused")));
     }
 
+    /// <summary>Its merchants come back tomorrow, and so it isn't quite the same any more.</summary>
+    [Fact]
+    public void A_ticked_route_stays_ticked_when_its_merchants_leave()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Routes[0].NextAt = world.Now + 15);
+        TickTwo("Running 3");
+        client.Tap("market_tradeRoutes_delete");
+        client.RunUntil(() => client.World.With(static world => world.VillagesOf(world.Human).First().Routes[0].NextAt > world.Now + 60));
+        client.Run(seconds: 4);
+        client.Agree();
+        Assert.Equal(2, Assert.Single(Home.Routes).Goods.Wood);
+    }
+
     [Fact]
     public void A_refused_pause_is_tried_again_with_one_tap()
     {
