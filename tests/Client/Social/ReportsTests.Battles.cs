@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
+using Velmora.Rules;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Social.Reports;
 
@@ -43,6 +44,11 @@ public sealed partial class ReportsTests
         Assert.Equal((true, null), (raid.defender!.freeOasis is not null, raid.defender.occupiedOasis));
         Assert.Equal(Player.GetNaturePlayer().nameDecoded, ReportSide.NameOf(raid.defender));
     }
+
+    [Fact]
+    public void Animals_among_the_helpers_are_named() => Assert.Equal(
+        [Player.GetNaturePlayer().nameDecoded, ""],
+        new[] { Tribes.Nature, Tribes.Gauls }.Select(static tribe => new ReportSide(ReportGroundKind.Defender, "reports_helpers", who: null, new TroopInBattle { tribeId = tribe }).name));
 
     [Theory]
     [InlineData(2, 0, "Victory", true)]

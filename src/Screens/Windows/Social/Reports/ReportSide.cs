@@ -17,7 +17,8 @@ public sealed class ReportSide : ObservableModel
         ReportGroundKind ground, string role, ReportParticipant? who, TroopInBattle? troop, IEnumerable<ReportInformationItem>? information = null, bool hasFought = true)
     {
         (this.ground, this.role) = (ground, Translate.DoTranslate(role));
-        name = NameOf(who);
+        // Animals guard artefacts, too; who else has helped isn't told.
+        name = who is null && troop?.tribeId == Tribes.Nature ? Player.GetNaturePlayer().nameDecoded : NameOf(who);
         playerId = who is { anonymous: false, playerData.player.id: var id } ? id : 0;
         cellId = CellOf(who);
         place = PlaceOf(who);
