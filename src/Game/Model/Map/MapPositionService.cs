@@ -15,7 +15,14 @@ public sealed class MapPositionService : Behaviour, IMapPositionService
     private bool IsOtherViewShown =>
         TrySibling<ISceneService>(out var scenes) && scenes.CurrentSceneStatus is not (SceneStatus.MapView or SceneStatus.NotLogged);
 
-    public void GoToCell(int x, int y) => MoveCameraToPosition(new(x + 0.5f, y + 0.5f));
+    public void GoToCell(int x, int y)
+    {
+        // The village would fly away before the map is there, which opens at this place then.
+        if (IsOtherViewShown)
+            SetOpeningMapPosition(x, y);
+        else
+            MoveCameraToPosition(new(x + 0.5f, y + 0.5f));
+    }
 
     public void MoveCameraToPosition(Vector2 cellPosition)
     {

@@ -98,8 +98,9 @@ public class BuildingRadialMenuController : FadedPanelController
 
         BuildEventInQueue.Expect(village, Target, isHurried: false);
         var body = new BuildingBuildRequestBody(BuildingBuildRequestBody.ActionEnum.Build, Target.buildingTypeId, masterBuilder: false);
+        // After a refusal too: the server had less in stock than the ring showed, or other orders.
         StageServiceProvider.Get<IRestApiService>().BuildingApi.BuildingBuild(Target.slotId, body)
-            .Then(static _ => { OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade); })
+            .Finally(static () => OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade))
             .Done();
         Close();
     }

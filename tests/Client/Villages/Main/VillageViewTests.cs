@@ -241,6 +241,17 @@ public sealed partial class VillageViewTests : IDisposable
     }
 
     [Fact]
+    public void What_was_refused_in_the_ring_is_shown_as_it_is()
+    {
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        Village.OpenRing(Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop));
+        client.World.With(static world => world.State.Villages[0].Stock = [1, 1, 1, 1]);
+        ring.UpgradeBuilding();
+        client.Run(seconds: 1);
+        Assert.InRange(OwnVillage.GetCurrent()!.resources!.resourceAmounts.wood, 0, 100);
+    }
+
+    [Fact]
     public void A_ring_belongs_to_the_village_that_it_was_opened_in()
     {
         var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;

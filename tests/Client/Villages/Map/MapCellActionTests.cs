@@ -51,6 +51,20 @@ public sealed partial class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void The_village_stays_in_sight_until_the_map_comes()
+    {
+        MapPlace.Open(DODezade.Utilities.MapIdUtility.CoordinatesToId((12, 7)));
+        client.Run(seconds: 1);
+        var before = Camera.Main!.Node.WorldPosition;
+        var scenes = StageServiceProvider.Get<ISceneService>();
+        ViewModel.GetInstanceOf<MapCellInfoWindowController>()!.CenterMap();
+        Assert.Equal((SceneStatus.VillageView, before), (scenes.CurrentSceneStatus, Camera.Main.Node.WorldPosition));
+        client.RunUntil(() => scenes.CurrentSceneStatus == SceneStatus.MapView);
+        client.Run(seconds: 0.5);
+        Assert.Equal((12, 7), StageServiceProvider.Get<IMapPositionService>().GetCenterOfTheScreenCellPosition());
+    }
+
+    [Fact]
     public void The_map_stays_at_the_cell_that_was_chosen_last()
     {
         StageServiceProvider.Get<ISceneService>().SwitchToMapView(0, 0);
