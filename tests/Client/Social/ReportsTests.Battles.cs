@@ -197,6 +197,26 @@ public sealed partial class ReportsTests
     }
 
     [Fact]
+    public void Nobody_is_led_against_an_oasis_that_his_hero_has_taken()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            home.Troops[0] = 1000;
+            var list = world.Human.RaidLists.Find(static list => list.Name == "Near oases")!;
+            list.Targets[0].Units[0] = 500;
+            Assert.Null(world.Raids.Send(list, list.Targets[0]));
+            home.Marches[^1].ArrivesAt = world.Now + 1;
+        });
+        client.Run(seconds: 3);
+        client.World.With(static world => world.State.Oases.Add(new(world.Human.RaidLists.Find(static list => list.Name == "Near oases")!.Targets[0].CellId, world.Human.CurrentVillageId, world.Now)));
+        var page = OpenList();
+        page.OpenReport(page.paginatedData!.items[0]!);
+        client.Run(seconds: 1);
+        Assert.False(client.Windows.OpenWindows[^1].Node.GetInChildren<ReportOptionsController>().First().canRepeat);
+    }
+
+    [Fact]
     public void A_sitter_attacks_nobody_and_deletes_nothing_without_the_right()
     {
         client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)

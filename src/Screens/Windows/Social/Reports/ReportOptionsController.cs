@@ -53,7 +53,17 @@ public sealed class ReportOptionsController : InjectableViewModel
         var isTarget = PlaceOf(report) is not null && !IsOwnNow(TargetOf(report));
         canRepeat = report is AttackReport or RaidReport && isTarget;
         canRaid = report is ScoutingReport && isTarget;
+        if (isTarget && TargetOf(report) is null)
+            ForgetOwnOasis(report!).Catch(Failures.Forgive);
         mayRepeat = isRaid || canRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
+    }
+
+    /// <summary>An oasis that the hero has taken is fought for no more.</summary>
+    private async Promise ForgetOwnOasis(ReportInterface about)
+    {
+        var oasis = await Village.PromiseGetByCoordinates(PlaceOf(about)!);
+        if (ReferenceEquals(about, report) && oasis.player?.id == OwnPlayer.Get().id)
+            canRepeat = canRaid = false;
     }
 
     private void ShowRepeatSign() => repeatSign = !HasPlus ? "symbols/padlock" : isRaid ? "symbols/swap-bag" : "symbols/crossed-swords";
