@@ -149,7 +149,7 @@ public sealed partial class MapBlockContainer
             };
             cell.type = (int)cell.typeEnum;
             // In a free oasis the animals may be others now.
-            if (old != (cell.typeEnum, cell.oasis?.id, cell.village?.id, cell.village?.player?.id) || (isNew && cell.oasis is FreeOasis))
+            if (!IsInitialized || old != (cell.typeEnum, cell.oasis?.id, cell.village?.id, cell.village?.player?.id) || (isNew && cell.oasis is FreeOasis))
                 TellSheet(cell);
 
             var (before, now) = (known.GetValueOrDefault(cell.id), signs.GetValueOrDefault(cell.id));

@@ -148,7 +148,9 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
     {
         if (blockMapCells.Find(cell => cell.x == x && cell.y == y) is not { } cell)
             return false;
-        Opener.ShowMapCell(cell);
+        var sheet = Opener.ShowMapCell(cell);
+        if (!IsInitialized)
+            sheet?.WaitForClouds();
         return true;
     }
 

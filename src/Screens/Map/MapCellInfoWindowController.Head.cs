@@ -13,11 +13,22 @@ public partial class MapCellInfoWindowController
     /// <summary>What stands there; for wild land the land itself.</summary>
     [ObservableValue] public string picture { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>Under clouds each village looks like the valley that it stands in.</summary>
+    [ObservableValue] public bool isUnderClouds { get; private set => Set(ref field, value); }
+
+    /// <summary>Until the cell is set again, nobody knows who lives there.</summary>
+    public void WaitForClouds()
+    {
+        isUnderClouds = mapCellData?.typeEnum == MapCell.Type.Valley;
+        UpdateHead();
+    }
+
     private void UpdateHead()
     {
         if (mapCellData is not { } cell)
             return;
-        title = cell.village is { nameDecoded.Length: > 0 and var _ } village ? village.nameDecoded : cell.MapCellTypeName();
+        title = isUnderClouds ? Translate.DoTranslate("pleaseWait")
+            : cell.village is { nameDecoded.Length: > 0 and var _ } village ? village.nameDecoded : cell.MapCellTypeName();
         picture = cell switch
         {
             { village: { } there } => $"vid{there.tribeId}dorf{there.size}",

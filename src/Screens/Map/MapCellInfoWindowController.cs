@@ -101,7 +101,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
     {
         SanityCheckUtil.CheckForNull<ArgumentNullException>(mapCell, "mapCell argument in SetMapCell method can't be null.");
         var isNew = !ReferenceEquals(mapCellData, mapCell);
-        mapCellData = mapCell;
+        (mapCellData, isUnderClouds) = (mapCell, false);
         var village = mapCell.village;
         ownPlayer = OwnPlayer.Get();
         currentVillage = ownVillage = OwnVillage.Get(ownPlayer.currentVillageId);

@@ -50,6 +50,24 @@ public sealed partial class MapCellActionTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>On a slow line.</summary>
+    [Fact]
+    public void A_village_under_clouds_is_no_free_valley()
+    {
+        var home = OwnVillage.GetCurrent()!;
+        client.World.AnswerAfter(seconds: 2);
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(home.x, home.y);
+        client.RunUntil(() => Blocks().Any(block => block.Open(home.x, home.y)));
+        var sheet = ViewModel.GetInstanceOf<MapCellInfoWindowController>()!;
+        client.Run(seconds: 0.5);
+        Assert.Equal("Please wait …", sheet.title);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("Found a village"));
+        client.Run(seconds: 6);
+        Assert.Equal(home.nameDecoded, sheet.title);
+
+        static IEnumerable<DODezade.Map.MapBlockContainer> Blocks() => Scenes.Loaded.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetInChildren<DODezade.Map.MapBlockContainer>());
+    }
+
     [Fact]
     public void The_village_stays_in_sight_until_the_map_comes()
     {
