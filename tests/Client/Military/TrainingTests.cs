@@ -112,13 +112,16 @@ public sealed partial class TrainingTests : IDisposable
     {
         var page = Open<TrapperConstructTabController>(DetailWindows.Trapper);
         var before = page.trapper!.total;
-        page.selectedAmount = 1;
+        page.selectedAmount = 2;
         client.Wait(page.Train());
         client.Run(seconds: 1);
         client.Program.Find("Your traps are being built");
-        Assert.Equal(1, page.unitsInTraining);
-        client.Run(seconds: page.nextReadyAt - GameHelper.GetTimestamp() + 10);
-        Assert.Equal((before + 1, 0), (page.trapper.total, page.unitsInTraining));
+        foreach (var left in new[] { 1, 0 })
+        {
+            Assert.Equal(left + 1, page.unitsInTraining);
+            client.Run(seconds: page.nextReadyAt - GameHelper.GetTimestamp() + 10);
+            Assert.Equal((before + 2 - left, left), (page.trapper.total, page.unitsInTraining));
+        }
     }
 
     [Fact]

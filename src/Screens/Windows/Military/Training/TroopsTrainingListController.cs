@@ -26,7 +26,7 @@ public class TroopsTrainingListController : DetailWindowController
 
     internal static IEnumerable<TrainingBatch> QueueOf(OwnVillage village, TypeId building, Hospital? hospital = null, Trapper? trapper = null) => building switch
     {
-        TypeId.Trapper => (trapper?.inProduction ?? []).Select(traps => BatchOf(traps, village.tribeId)),
+        TypeId.Trapper => (trapper?.inProduction ?? []).Select((traps, i) => BatchOf(traps, village.tribeId, i == 0 ? trapper!.nextTrapIsReadyAt : null)),
         TypeId.Hospital => (hospital?.healingTroops ?? []).Select(batch =>
         {
             batch.TakeTribe(village.tribeId);
@@ -37,7 +37,8 @@ public class TroopsTrainingListController : DetailWindowController
 
     internal static int NextOf(IEnumerable<TrainingBatch> batches) => batches.Select(static batch => batch.nextUnitReadyAt ?? 0).Where(static time => time > 0).DefaultIfEmpty().Min();
 
-    private static TrainingBatch BatchOf(TrapInProductionEntry traps, int tribe)
+    /// <param name="next">When its next trap is ready: told of the first batch only.</param>
+    private static TrainingBatch BatchOf(TrapInProductionEntry traps, int tribe, int? next)
     {
         var trap = BootstrapData.Get().tribes?.Find(static other => other.id == TribeWithTraps)?.units?.Find(static unit => unit.trainedAt?.Contains((int)TypeId.Trapper) == true);
         TrainingBatch batch = new()
@@ -45,7 +46,7 @@ public class TroopsTrainingListController : DetailWindowController
             unit = trap,
             timePerUnit = trap?.baseTrainingDuration,
             unitsLeft = traps.trapsAmount,
-            nextUnitReadyAt = traps.finishedAt,
+            nextUnitReadyAt = next ?? traps.finishedAt,
             lastUnitReadyAt = traps.finishedAt,
             troopInfo = new(tribe, trap?.id ?? 0, traps.trapsAmount) { unitInfo = trap },
             isRepairing = traps.repairing,
