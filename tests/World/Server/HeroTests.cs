@@ -2,6 +2,8 @@ using System.Text.Json;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Heroes;
+using Velmora.LocalWorld.Simulation.Military;
+using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.World.Server;
 
@@ -160,7 +162,7 @@ public sealed class HeroTests : IDisposable
             var oasis = Enumerable.Range(1, 101 * 101).Select(it.PlaceAt).Where(place => place.IsWild).MinBy(place => it.Distance(it.CellOf(home), place.Cell))!;
             it.Wilderness.Disturb(oasis.Oasis!, [4, 3, 0, 0, 0, 0, 0, 0, 0, 0]);
             it.HeroOrders.Move(it.Human, it.Bag.Give(it.Human, Cage, 9), 9, -6);
-            var march = it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, LocalWorld.Simulation.Military.MarchKind.Raid, oasis, [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+            var march = it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, MarchKind.Raid, oasis, [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
             return (home.Id, march.ArrivesAt - it.Now);
         });
         world.Clock.Advance(2 * seconds);
@@ -169,6 +171,25 @@ public sealed class HeroTests : IDisposable
             .GetProperty("troops").GetProperty("standingAtTown").GetProperty("edges")[0].GetProperty("node");
         Assert.Equal((4, 7), (animals.GetProperty("tribeId").GetInt32(), animals.GetProperty("units").EnumerateObject().Sum(unit => unit.Value.GetInt32())));
         Assert.Equal(100, Hero().GetProperty("health").GetDouble());
+    }
+
+    [Fact]
+    public void A_hero_who_moves_house_stands_in_the_report_and_lives_there()
+    {
+        var (next, seconds) = world.With(it =>
+        {
+            var (home, next) = (it.State.Villages[0], it.VillagesOf(it.Human).Last());
+            var march = it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, MarchKind.Reinforcement, it.PlaceAt(it.CellOf(next).Id), [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+            march.MovesHero = true;
+            return (next.Id, march.ArrivesAt - it.Now);
+        });
+        world.Clock.Advance(seconds + 1);
+        world.With(it =>
+        {
+            Assert.Equal((next, 1), (it.Human.Hero.HomeId, it.FindVillage(next)!.Troops[^1]));
+            Assert.DoesNotContain(it.GuestsOf(it.FindVillage(next)!), static guest => guest.Units[^1] > 0);
+            Assert.Contains(it.Archive.Of(it.Human), static report => report is { Kind: ReportKind.Reinforcement, Battle.Attacker.Troop.Units: [.., 1] });
+        });
     }
 
     public void Dispose()

@@ -162,14 +162,16 @@ public sealed class Marches(GameWorld world)
             return;
         }
 
+        // The report tells of him, too, who then lives there and is no guest.
+        var staying = march.Units;
         if (march.MovesHero && lord.PlayerId == home.PlayerId && place.Village is { } newHome)
         {
             newHome.Troops[^1] += march.Units[^1];
             world.Owner(home).Hero.HomeId = newHome.Id;
-            march.Units[^1] = 0;
+            staying = [.. march.Units[..^1], 0];
         }
         world.Settle(lord);
-        Join(guests, home, march.Units, world.Now);
+        Join(guests, home, staying, world.Now);
         if (!march.IsRecalled)
             world.Heralds.Reinforcement(home, march, place);
     }
