@@ -1,5 +1,4 @@
 using DODezade.UIComponents.Popups.ConstructImmediately;
-using DODezade.UIComponents.Windows;
 using RestAPI.Model;
 
 namespace DODezade.MainUI.UpgradeQueue;
