@@ -8,6 +8,9 @@ namespace DODezade.UIComponents.Windows.Messages;
 public partial class NewMessagePopupController
 {
     private const string KeptKey = "unsentLetter/";
+
+    /// <summary>Where earlier versions kept the list of them all.</summary>
+    private const string OldKey = "unsentLetters";
     private const double SecondsBetweenCopies = 2;
 
     /// <summary>The letter that is being sent. Until that has failed nobody is to write it once more.</summary>
@@ -20,9 +23,10 @@ public partial class NewMessagePopupController
     public void TakeUpLost()
     {
         Preferences.Protected.ReadAgain(KeptKey);
+        TakeOverOld();
         foreach (var kept in Preferences.Protected.Keys.Where(static key => key.StartsWith(KeptKey, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
         {
-            if (Read(kept) is not { } lost || (lost.World, lost.Writer) != writer || (kept, Http.Session) == onTheWay || Preferences.Protected.Claim(kept) is not { } taken)
+            if (Read<Letter>(kept) is not { } lost || (lost.World, lost.Writer) != writer || (kept, Http.Session) == onTheWay || Preferences.Protected.Claim(kept) is not { } taken)
                 continue;
             Release();
             (key, claim) = (kept, taken);
@@ -60,11 +64,20 @@ public partial class NewMessagePopupController
         Release();
     }
 
-    private static Letter? Read(string key)
+    private static void TakeOverOld()
+    {
+        if (!Preferences.Protected.Has(OldKey))
+            return;
+        foreach (var letter in Read<Letter[]>(OldKey) ?? [])
+            Preferences.Protected.SetText(KeptKey + Guid.CreateVersion7(Clock.Now), JsonSerializer.Serialize(letter));
+        Preferences.Protected.Delete(OldKey);
+    }
+
+    private static T? Read<T>(string key) where T : class
     {
         try
         {
-            return JsonSerializer.Deserialize<Letter>(Preferences.Protected.GetText(key));
+            return JsonSerializer.Deserialize<T>(Preferences.Protected.GetText(key));
         }
         catch (JsonException)
         {
@@ -85,7 +98,7 @@ public partial class NewMessagePopupController
     /// <summary>Whoever has closed a letter on its way finds it again for those whom it didn't reach.</summary>
     private static void Readdress(string key, IReadOnlyCollection<MessageRecipient> unreached)
     {
-        if (Read(key) is { } kept)
+        if (Read<Letter>(key) is { } kept)
             Preferences.Protected.SetText(key, JsonSerializer.Serialize(Address(kept, unreached)));
     }
 
