@@ -26,6 +26,16 @@ public sealed class FirstDayTests
         Assert.False(world.Human.Hero.IsDead);
     }
 
+    [Theory]
+    [InlineData(1, "For 5 days nobody may attack you.", 120)]
+    [InlineData(3, "For 40 hours nobody may attack you.", 40)]
+    public void The_welcome_tells_how_long_the_protection_lasts(int speed, string sentence, int hours)
+    {
+        var world = Founding.Found(new WorldSettings { Speed = speed, IsGrown = false }, 1_800_000_000);
+        Assert.Contains(sentence, Assert.Single(world.State.Letters).Text, StringComparison.Ordinal);
+        Assert.Equal(hours * 3600, world.Human.ProtectedUntil - world.Now);
+    }
+
     /// <summary>Who begins with others sees them grow, and finds them on the market as soon as he gets there.</summary>
     [Theory]
     [InlineData(5)]

@@ -8,6 +8,7 @@ namespace Velmora.LocalWorld.Simulation;
 internal sealed partial class Founding
 {
     private const int Day = 86_400;
+    private const int Hour = 3600;
 
     /// <summary>Days in which nobody can be attacked. In a fast world they are as short as everything.</summary>
     private const int Protection = 5;
@@ -84,7 +85,8 @@ internal sealed partial class Founding
 
         var world = new GameWorld(state, terrain, zone);
         world.Adventures.Appear(player);
-        world.Post.Welcome("beginning", ("village", state.Villages[0].Name), ("days", Protection.ToString(CultureInfo.InvariantCulture)));
+        var (occasion, unit, length) = state.Settings.Speed == 1 ? ("beginning", "days", Protection) : ("beginning_fast", "hours", Math.Max(1, Protection * Day / state.Settings.Speed / Hour));
+        world.Post.Welcome(occasion, ("village", state.Villages[0].Name), (unit, length.ToString(CultureInfo.InvariantCulture)));
         return world;
     }
 
