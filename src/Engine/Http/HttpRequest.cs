@@ -8,10 +8,10 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class HttpRequest(string method, Uri address)
 {
-    private readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
     private const int TooManyRequests = 429;
     private const int ServerError = 500;
 
+    private readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
     private Action<HttpRequest, HttpAnswer?>? completed;
     private bool wasSilent;
     private CancellationTokenSource? stop;

@@ -52,27 +52,6 @@ public static class Lines
         return await Find(server, stop).ConfigureAwait(false);
     }
 
-    private static async Task<Stream> Find(DnsEndPoint server, CancellationToken stop)
-    {
-        while (true)
-        {
-            var here = Volatile.Read(ref moved).Token;
-            using var stopOrMoved = CancellationTokenSource.CreateLinkedTokenSource(stop, here);
-            try
-            {
-                var addresses = await Dns.GetHostAddressesAsync(server.Host, stopOrMoved.Token).ConfigureAwait(false);
-                var line = new Line(await ToFirst(Alternating(addresses), server.Port, stopOrMoved.Token).ConfigureAwait(false));
-                if (!here.IsCancellationRequested)
-                    return line;
-                await line.DisposeAsync().ConfigureAwait(false);
-            }
-            catch (OperationCanceledException) when (here.IsCancellationRequested && !stop.IsCancellationRequested)
-            {
-                // From another address now. Nobody has been told anything yet.
-            }
-        }
-    }
-
     /// <summary>To whichever of the addresses picks up first.</summary>
     public static async Task<Socket> ToFirst(IReadOnlyList<IPAddress> addresses, int port, CancellationToken stop)
     {
@@ -107,6 +86,27 @@ public static class Lines
         {
             if (!own.Contains(address))
                 line.Dispose();
+        }
+    }
+
+    private static async Task<Stream> Find(DnsEndPoint server, CancellationToken stop)
+    {
+        while (true)
+        {
+            var here = Volatile.Read(ref moved).Token;
+            using var stopOrMoved = CancellationTokenSource.CreateLinkedTokenSource(stop, here);
+            try
+            {
+                var addresses = await Dns.GetHostAddressesAsync(server.Host, stopOrMoved.Token).ConfigureAwait(false);
+                var line = new Line(await ToFirst(Alternating(addresses), server.Port, stopOrMoved.Token).ConfigureAwait(false));
+                if (!here.IsCancellationRequested)
+                    return line;
+                await line.DisposeAsync().ConfigureAwait(false);
+            }
+            catch (OperationCanceledException) when (here.IsCancellationRequested && !stop.IsCancellationRequested)
+            {
+                // From another address now. Nobody has been told anything yet.
+            }
         }
     }
 

@@ -96,6 +96,13 @@ public sealed class Preferences
 
     public bool Has(string key) => values.ContainsKey(key);
 
+    /// <summary>As it stands now, also when another program has set it since: for lists that several add to.</summary>
+    public string GetLatestText(string key, string fallback = "")
+    {
+        ReadAgain(key);
+        return GetText(key, fallback);
+    }
+
     public string GetText(string key, string fallback = "")
     {
         if (!values.TryGetValue(key, out var value))

@@ -8,16 +8,12 @@ public static class PrefStoreHelper
     private const string PrefStoreSeparator = ",";
 
     /// <summary>In their order, with what another program has added; whatever is no number is passed over.</summary>
-    public static int[] GetInts(string prefStoreKey)
-    {
-        Preferences.Plain.ReadAgain(prefStoreKey);
-        return
-        [
-            .. Preferences.Plain.GetText(prefStoreKey).Split(PrefStoreSeparator)
-                .Select(static piece => int.TryParse(piece, CultureInfo.InvariantCulture, out var number) ? number : (int?)null)
-                .OfType<int>(),
-        ];
-    }
+    public static int[] GetInts(string prefStoreKey) =>
+    [
+        .. Preferences.Plain.GetLatestText(prefStoreKey).Split(PrefStoreSeparator)
+            .Select(static piece => int.TryParse(piece, CultureInfo.InvariantCulture, out var number) ? number : (int?)null)
+            .OfType<int>(),
+    ];
 
     public static void SetInts(string prefStoreKey, int[] ids) => Preferences.Plain.SetText(
         prefStoreKey, string.Join(PrefStoreSeparator, ids.Select(static id => id.ToString(CultureInfo.InvariantCulture))));

@@ -12,14 +12,7 @@ public sealed class TestStore : IStore
 
     public event Action PurchaseFailed { add { } remove { } }
 
-    private static string[] Open
-    {
-        get
-        {
-            Preferences.Plain.ReadAgain(OpenPurchases);
-            return Preferences.Plain.GetText(OpenPurchases).Split(',', StringSplitOptions.RemoveEmptyEntries);
-        }
-    }
+    private static string[] Open => Preferences.Plain.GetLatestText(OpenPurchases).Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     Promise<IReadOnlyList<StoreProduct>> IStore.Open(IReadOnlyList<string> productIds)
     {

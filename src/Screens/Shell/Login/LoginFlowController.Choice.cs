@@ -142,10 +142,9 @@ public sealed partial class LoginFlowController
     /// <summary>With those that another window has added.</summary>
     public List<string> GetSavedServerStrings()
     {
-        Preferences.Plain.ReadAgain(SavedServersKey);
         try
         {
-            return JsonSerializer.Deserialize<List<string>>(Preferences.Plain.GetText(SavedServersKey, "[]")) ?? [];
+            return JsonSerializer.Deserialize<List<string>>(Preferences.Plain.GetLatestText(SavedServersKey, "[]")) ?? [];
         }
         catch (JsonException exception)
         {

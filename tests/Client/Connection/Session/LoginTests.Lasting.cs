@@ -116,8 +116,7 @@ public sealed partial class LoginTests
     {
         StayLoggedIn();
         using var game = Start(static () => StoredSession.Address = "127.0.0.1:9");
-        game.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true }, atMost: 60);
-        game.Run(seconds: 0.5);
+        AwaitLogin(game);
         game.Program.TapText("Try again");
         game.Run(seconds: 2);
         game.Program.Find("Oakwater");
@@ -132,8 +131,7 @@ public sealed partial class LoginTests
         world.Faults.LoseAnswers(int.MaxValue, to: "");
         using var game = new HeadlessGame(world: other, dataFolder: device);
         game.Begin();
-        game.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true }, atMost: 60);
-        game.Run(seconds: 0.5);
+        AwaitLogin(game);
         game.Program.Find($"{StoredSession.WorldName} is no longer in the list of worlds.");
         game.Program.Find("Salt Road");
         Assert.Throws<InvalidOperationException>(() => game.Program.Find("Lost connection to the game server."));

@@ -102,8 +102,7 @@ public sealed partial class LoginTests : IDisposable
         StayLoggedIn();
         world.Faults.LoseAnswers(int.MaxValue, to: "");
         using var game = Start();
-        game.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true }, atMost: 60);
-        game.Run(seconds: 0.5);
+        AwaitLogin(game);
         game.Program.Find("Lost connection to the game server.");
 
         // It is still not there.
@@ -327,6 +326,13 @@ public sealed partial class LoginTests : IDisposable
         game.Begin();
         game.Run(seconds: 2);
         return game;
+    }
+
+    /// <summary>The start has given up, and the player can read why.</summary>
+    private static void AwaitLogin(HeadlessGame game)
+    {
+        game.RunUntil(static () => ViewModel.GetInstanceOf<LoginPanelController>() is { IsRunning: true }, atMost: 60);
+        game.Run(seconds: 0.5);
     }
 
     private void LogIn(HeadlessGame game, string? password = null)

@@ -43,13 +43,10 @@ internal static class OasisForecast
         var fate = answer.ResponseBody?.Attackers?.FirstOrDefault();
         return fate?.Hero switch
         {
-            null when fate?.Casualties is { } dead && -Count(dead) >= army.GetTotalSelectedUnits() => Translate.DoTranslate("sendTroops_allDie"),
+            null when fate?.Casualties is { } dead && SendTroopsRestApiDataHelper.TransformToUnitsAmount(dead).totalAmount >= army.GetTotalSelectedUnits() => Translate.DoTranslate("sendTroops_allDie"),
             { IsAlive: false } => Translate.DoTranslate("sendTroops_heroDies"),
             { HealthLoss: > Bearable and var loss } => Translate.DoTranslate("sendTroops_heroSuffers", "loss", loss.ToString(CultureInfo.CurrentCulture)),
             _ => "",
         };
     }
-
-    private static int Count(UnitsSetWithHero units) =>
-        units.T1 + units.T2 + units.T3 + units.T4 + units.T5 + units.T6 + units.T7 + units.T8 + units.T9 + units.T10;
 }
