@@ -8,10 +8,8 @@ namespace Velmora.Engine;
 /// </summary>
 public static partial class Interaction
 {
-    /// <summary>Game seconds within which two clicks are one double click.</summary>
-    public const double DoubleClickTime = 0.3;
-
-    private const float EchoDistance = 30;
+    private const double DoubleClickTime = 0.3;
+    private const float SamePlace = 24;
 
     internal static readonly List<PointerEvent> Active = [];
     private static PointerEvent mouse = new();
@@ -35,6 +33,18 @@ public static partial class Interaction
     internal static PointerEvent? LastReleased { get; private set; }
 
     internal static bool WasWheelUsed { get; private set; }
+
+    /// <summary>Where a click or tap ends in this frame; with the keyboard, where the pointer rests.</summary>
+    public static Vector2 PressedPlace => InputState.Touches.FirstOrDefault(static touch => touch.Ended) is { Ended: true } touch ? touch.Position : InputState.PointerPosition;
+
+    /// <summary>
+    /// Who clicks twice out of habit means the first click. A press that comes this soon after it, or after what it brought, at the
+    /// same place wasn't meant for what lies there now.
+    /// </summary>
+    /// <param name="first">The <see cref="Clock.GameTime"/> of the first click, or of what it brought.</param>
+    /// <param name="place">Of the first click; without one any place is the same.</param>
+    public static bool IsSecondClick(double first, Vector2? place = null) =>
+        Clock.GameTime - first < DoubleClickTime && (place is not { } there || Vector2.Distance(PressedPlace, there) < SamePlace);
 
     public static void Dispatch()
     {
@@ -188,7 +198,7 @@ public static partial class Interaction
 
     /// <summary>The second tap of a quick pair was meant for what the first one closed or covered, not for what lies there now.</summary>
     private static bool IsEcho(Touch touch) =>
-        lastClick is { ClickTarget: var target } && Clock.GameTime - lastClickTime < DoubleClickTime && Vector2.Distance(touch.Position, lastClick.PressPosition) < EchoDistance
+        lastClick is { ClickTarget: var target } && IsSecondClick(lastClickTime) && Vector2.Distance(touch.Position, lastClick.PressPosition) < SamePlace
         && !ReferenceEquals(FindHandler<IPointerClick>(TargetAt(lastClick.PressPosition)), target);
 
     private static void Scroll()

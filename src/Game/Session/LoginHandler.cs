@@ -2,6 +2,7 @@ using System.Text.Json;
 using DODezade.Generated.GraphQL;
 using DODezade.GraphQL.DTO;
 using DODezade.Services;
+using Velmora.Game.Backend;
 using Velmora.Game.Session;
 
 namespace DODezade;
@@ -14,7 +15,7 @@ public sealed class LoginHandler
 {
     private const string LogContext = "LoginPanelController";
 
-    private static int chains;
+    private static readonly LastOnly chains = new();
 
     /// <summary>As they were stored when this was made.</summary>
     public string LastCookie { get; } = StoredSession.Cookie;
@@ -31,7 +32,7 @@ public sealed class LoginHandler
     /// <param name="catchCallback">With what ended the chain. It goes on without fresh rules: they are asked for again when somebody needs them.</param>
     public void LoginSuccess(IAuthorizationService auth, string uuid, string currentVersion, Action? sceneloadCallback, Action<Exception>? catchCallback)
     {
-        var chain = ++chains;
+        var chain = chains.Begin();
         auth.UpdateCurrentServerUuid(uuid);
         StoredSession.Cookie = auth.CurrentCookie;
         StoredSession.WorldId = uuid;
@@ -44,13 +45,13 @@ public sealed class LoginHandler
             {
                 CacheService.ResetCacheService();
                 await LoadRules("BootstrapJson" + uuid, currentVersion);
-                if (chain != chains)
+                if (!chain.IsLast)
                     return;
                 auth.RegisterForCookieRefresh();
                 await ServerClock.Measure();
                 await OwnPlayer.PromiseGet();
                 await OwnVillage.PromiseCollectionGetFromOwnPlayerVillages();
-                if (chain != chains)
+                if (!chain.IsLast)
                     return;
                 LostSession.Reason = SessionLoss.None;
                 AnalyticsHelper.Log(AnalyticsHelper.LoggedToGameWorld);
@@ -70,7 +71,7 @@ public sealed class LoginHandler
 
         void Fail(string what, Exception exception)
         {
-            if (chain != chains)
+            if (!chain.IsLast)
                 return;
             LogsHelper.LogError(what + exception, LogContext);
             catchCallback?.Invoke(exception);

@@ -54,7 +54,7 @@ public sealed partial class MapBlockContainer
         mapBlockData = Fetcher.GetCellBlock(x, y, BlockSizeForWebRequest, BlockSizeForWebRequest, forceRefresh: false);
         var infos = mapBlockData.GraphQlObjectInfos;
         // Whoever comes back to a place he has seen finds no clouds.
-        var isKnown = cloudAnimationPlayedOnce = infos.GetLastUpdateTime((int)MapBlock.Query.All) > 0;
+        var isKnown = cloudAnimationPlayedOnce = infos.IsKnown((int)MapBlock.Query.All);
         SetCloudsAlpha(isKnown ? 0 : CloudOpacity);
         if (isKnown)
         {
@@ -75,10 +75,10 @@ public sealed partial class MapBlockContainer
     /// <summary>Villages are asked for again only when something about them has changed; the player's own signs each time.</summary>
     private Promise Refresh(bool isHashKnown) => Fetch(async () =>
     {
-        var ((x, y), size, begun, hashes) = (CellsStartXY, BlockSizeForWebRequest, use, manager!.Knowledge.Hashes);
+        var ((x, y), size, use, hashes) = (CellsStartXY, BlockSizeForWebRequest, uses.Last, manager!.Knowledge.Hashes);
         if (!isHashKnown)
             await Fetcher.GetPromiseBlockHash(x, y, size, size, forceRefresh: true);
-        if (begun != use)
+        if (!use.IsLast)
             return;
         if (hashes.TryGetValue((x, y), out var known) && known == mapBlockData!.hash)
             await Fetcher.GetPromiseBlockPlayerData(x, y, size, size, forceRefresh: true);
@@ -88,17 +88,17 @@ public sealed partial class MapBlockContainer
 
     private async Promise Fetch(Func<Promise> ask)
     {
-        var begun = use;
+        var use = uses.Last;
         AreCellsDataUpdating = true;
         try
         {
             await ask();
-            if (begun == use)
+            if (use.IsLast)
                 PerformCellsDataUpdate();
         }
         finally
         {
-            if (begun == use)
+            if (use.IsLast)
             {
                 AreCellsDataUpdating = false;
                 // Nobody can play on a map without villages.

@@ -3,6 +3,7 @@ using DODezade.Utilities;
 using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using SkiaSharp;
+using Velmora.Game.Backend;
 using Velmora.Screens.Map;
 
 namespace DODezade.Map;
@@ -21,7 +22,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
     private bool isOutdated;
 
     /// <summary>Counts the uses of this container: what was asked for an earlier block must not reach a later one.</summary>
-    private int use;
+    private readonly LastOnly uses = new();
 
     /// <summary>What can be seen of the block.</summary>
     [Stored] public Node? cellsContainer { get; set; }
@@ -61,7 +62,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
         SanityCheckUtil.CheckForCondition<InvalidOperationException>(
             blockSize.X <= blockSizeForNetworkRequest && blockSize.Y <= blockSizeForNetworkRequest,
             $"Cannot handle given block size ({blockSize.X}, {blockSize.Y}) because the backend can handle only block size of {blockSizeForNetworkRequest} or less!");
-        use++;
+        uses.Drop();
         (CellsInBlock, BlockId, CellsStartXY, BlockSizeForWebRequest, manager) = (blockSize, blockId, cellsStartXY, blockSizeForNetworkRequest, owner);
         AreCellsDataUpdating = isOutdated = false;
         timeNextUpdate = Clock.GameTime + secondsForUpdate;
@@ -127,7 +128,7 @@ public sealed partial class MapBlockContainer : ViewModel, IPoolableOperations
     public void DisablePooledObject()
     {
         SanityCheckUtil.CheckForNull<InvalidOperationException>(StageServiceProvider.Instance, "StageServiceProvider should be initialized before trying to disable the MapBlockContainer.");
-        use++;
+        uses.Drop();
         AreCellsDataUpdating = false;
         HideCells();
         mapBlockData = null;

@@ -17,7 +17,7 @@ public sealed partial class MapBlocksManager : ViewModel
     private readonly List<(int X, int Y)> awaited = [];
     private BlockAxis horizontal, vertical;
     private BlockArea oldVisibleArea;
-    private double lastTap = -Interaction.DoubleClickTime;
+    private double lastTap = double.NegativeInfinity;
     private Node? parentForBlocks;
     private ICameraService? cameraService;
     private GraphQLFetchableList<Adventure>? adventureCollection;
@@ -285,7 +285,7 @@ public sealed partial class MapBlocksManager : ViewModel
     {
         if (tap.StartedOn is not null || cameraService?.CurrentCamera?.HitAt(tap.Position)?.Node.Get<MapBlockContainer>() is not { } block)
             return;
-        var isSecond = Clock.GameTime - lastTap < Interaction.DoubleClickTime;
+        var isSecond = Interaction.IsSecondClick(lastTap);
         lastTap = Clock.GameTime;
         if (!isSecond)
             block.Clicked(tap.Position);

@@ -75,9 +75,6 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
 
     [ObservableValue] public MapReports? mapReports { get; private set => Set(ref field, value); }
 
-    /// <summary>Until then nobody can say that there are none.</summary>
-    [ObservableValue] public bool areReportsKnown { get; private set => Set(ref field, value); }
-
     [ObservableValue] public float maxCurrentVillageOasesSlots { get; private set => Set(ref field, value); }
 
     /// <summary>An oasis that is near enough and not yet the player's own.</summary>
@@ -121,11 +118,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         ObserveWholeOnly(adventures, TakeAdventure);
         TakeAdventure();
         if (isNew)
-        {
-            areReportsKnown = false;
             mapReports = MapReports.Get(forceRefresh: true, new() { x = mapCell.x, y = mapCell.y }, ReportsShown);
-            ObserveWholeOnly(mapReports, ReportsCame);
-        }
 
         if (villageId > 0)
             RefreshRaidLists();
@@ -205,8 +198,6 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         UpdateReasons();
         UpdateHead();
     }
-
-    private void ReportsCame() => areReportsKnown = true;
 
     private void TakeAdventure() =>
         adventureHere = adventures?.FirstOrDefault(adventure => (adventure.x, adventure.y) == (mapCellData?.x, mapCellData?.y));

@@ -9,8 +9,6 @@ namespace RADadedudev.PointerExtension;
 // Calling the method.
 public sealed partial class PointerDatabinding
 {
-    private const float SamePlace = 12;
-
     private static (MethodInfo? Method, double Time, Vector2 Place)? lastCommand;
 
     private bool isWaiting;
@@ -30,7 +28,7 @@ public sealed partial class PointerDatabinding
 
     // Who clicks twice out of habit means one command. Its answer may have come in between, and something else lie there now.
     private bool IsSecondOfDoubleClick => lastCommand is var (method, time, place)
-        && Clock.GameTime - time < Interaction.DoubleClickTime && Vector2.Distance(PressedPlace, place) < SamePlace
+        && Interaction.IsSecondClick(time, place)
         && !(method == Method && method?.GetCustomAttribute<UICallableAttribute>() is { IsForEachPress: true });
 
     private MethodInfo? Method
@@ -42,9 +40,6 @@ public sealed partial class PointerDatabinding
             return GetNextBoundObject(0)?.methodInfo;
         }
     }
-
-    // With the keyboard, where the pointer rests.
-    private static Vector2 PressedPlace => InputState.Touches.FirstOrDefault(static touch => touch.Ended) is { Ended: true } touch ? touch.Position : InputState.PointerPosition;
 
     /// <summary>For keys of their own, such as Escape: whoever presses one after a click means it.</summary>
     public static void ForgetClick() => lastCommand = null;
@@ -94,7 +89,7 @@ public sealed partial class PointerDatabinding
             Init(false);
         if (BoundMethod.Call(this, pointer) is not IPromise { IsPending: true } promise)
             return;
-        lastCommand = (Method, Clock.GameTime, PressedPlace);
+        lastCommand = (Method, Clock.GameTime, Interaction.PressedPlace);
         LockUntil(promise, lastCommand.Value);
     }
 

@@ -26,7 +26,7 @@ public static class GraphQLErrorHandler
     {
         ArgumentNullException.ThrowIfNull(serverObject);
         ArgumentNullException.ThrowIfNull(callback);
-        if (serverObject.GraphQlObjectInfos.GetLastUpdateTime(queryType) < 1)
+        if (!serverObject.GraphQlObjectInfos.IsKnown(queryType))
             HandleNext(queryType, serverObject, callback);
     }
 

@@ -16,6 +16,9 @@ public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerOb
 
     public GraphQLObjectInfos GraphQlObjectInfos => field ??= new();
 
+    /// <inheritdoc/>
+    [ObservableValue] public bool isKnown => GraphQlObjectInfos.IsKnown(0);
+
     private OneTimeObservers Observers => observers ??= new(this, GraphQlObjectInfos);
 
     /// <summary>The root through which the object was last asked for, as a number.</summary>
@@ -65,11 +68,14 @@ public abstract class GraphQLFetchable : GraphQLServerObject, IFetchableServerOb
             failure => ServerRoots.Fail(this, expected, failure));
     }
 
-    protected override void Stamp(int queryType)
+    protected override bool Stamp(int queryType)
     {
-        var now = GameHelper.GetTimestamp();
+        var (now, isFirst) = (GameHelper.GetTimestamp(), !GraphQlObjectInfos.IsKnown(queryType));
         foreach (var variant in Variants.CoveredBy(queryType))
             GraphQlObjectInfos.SetLastUpdateTime(variant, now);
+        if (isFirst)
+            NotifyObservers(nameof(isKnown));
+        return isFirst;
     }
 
     protected string[] UnknownSource(Enum source)

@@ -22,6 +22,9 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
 
     public GraphQLObjectInfos GraphQlObjectInfos { get; } = new();
 
+    /// <summary>Any variant brings all entries that there are.</summary>
+    [ObservableValue] public bool isKnown => isFilled;
+
     public string[]? GetNamesInNestedResponse() => namesInResponse;
 
     /// <summary>The root knows the way to the list; its request path can hold anything that a player typed.</summary>
@@ -100,8 +103,12 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
             for (var index = count; index < records.Count; index++)
                 Append(records[index], expected.Query);
 
-            hasChanges |= !isFilled;
-            isFilled = true;
+            if (!isFilled)
+            {
+                isFilled = hasChanges = true;
+                NotifyObservers(nameof(isKnown));
+            }
+
             GraphQlObjectInfos.SetLastUpdateTime(expected.Query, GameHelper.GetTimestamp());
         }
         finally

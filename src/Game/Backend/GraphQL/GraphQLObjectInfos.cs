@@ -47,6 +47,9 @@ public sealed class GraphQLObjectInfos
     /// <summary>Server time in seconds; 0 for a variant that was never filled.</summary>
     public long GetLastUpdateTime(int queryType) => queryType < updateTimes.Length ? updateTimes[queryType] : 0;
 
+    /// <summary>An answer has filled the variant. A name that others brought along doesn't count.</summary>
+    public bool IsKnown(int queryType) => GetLastUpdateTime(queryType) > 0;
+
     /// <summary>The variants that were ever filled.</summary>
     public IEnumerable<int> FilledQueries => Enumerable.Range(0, updateTimes.Length).Where(query => updateTimes[query] > 0);
 

@@ -29,7 +29,7 @@ public abstract class GraphQLServerObject : ServerObject
     public virtual void ParseDtoObjectsList(string rawDtoObj, Action<List<ServerRecord?>> resultCallback, Action<Exception>? failed = null) =>
         JsonThreadService.Add(() => ServerRecord.ReadList(rawDtoObj, NewRecord, Variants.Kinds is not null), resultCallback, failed);
 
-    /// <summary>Takes over the fields of a variant. True when that changed anything, or filled the object for the first time.</summary>
+    /// <summary>Takes over the fields of a variant. True when that changed anything, or filled the object or the variant for the first time.</summary>
     /// <param name="newValues">What an answer said.</param>
     /// <param name="queryType">What was asked for.</param>
     /// <param name="beSilent">Observers of the whole object are not told.</param>
@@ -43,7 +43,7 @@ public abstract class GraphQLServerObject : ServerObject
         {
             VisitFields(ref pass, newValues);
             isFilled = true;
-            Stamp(queryType);
+            isNew |= Stamp(queryType);
         }
         finally
         {
@@ -126,10 +126,8 @@ public abstract class GraphQLServerObject : ServerObject
         return plain;
     }
 
-    /// <summary>Remembers when a variant was filled, where that matters.</summary>
-    protected virtual void Stamp(int queryType)
-    {
-    }
+    /// <summary>Remembers when a variant was filled, where that matters; true for the first time.</summary>
+    protected virtual bool Stamp(int queryType) => false;
 
     private void Select(StringBuilder text, int queryType, int skip)
     {

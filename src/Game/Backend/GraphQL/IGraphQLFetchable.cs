@@ -16,6 +16,12 @@ public interface IGraphQLFetchable
 
     GraphQLObjectInfos GraphQlObjectInfos { get; }
 
+    /// <summary>
+    /// The server has answered. Until then nobody can say that there is nothing: a view binds to it. For a single variant ask
+    /// <see cref="GraphQLObjectInfos.IsKnown"/>; whoever observes this property hears of the first answer to each.
+    /// </summary>
+    bool isKnown => GraphQlObjectInfos.IsKnown(0);
+
     /// <summary>The fields that a query variant asks for.</summary>
     string GetGraphQLBody(int queryType);
 

@@ -24,7 +24,7 @@ public sealed class InterfaceTypeName : GraphQLFetchable
     {
         // The path stays, but the key is another one than that of the object itself.
         var asked = CacheService.Get<InterfaceTypeName>(serverId.Insert(1, "InterfaceQuery"), fetchIfMissing: false);
-        return asked.GraphQlObjectInfos.GetLastUpdateTime(0) > 0
+        return asked.GraphQlObjectInfos.IsKnown(0)
             ? Promise<string>.Resolved(asked.name!)
             : asked.FetchInterfaceTypeName(nestedDepth, nestedNames);
     }

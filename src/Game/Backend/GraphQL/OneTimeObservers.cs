@@ -10,7 +10,7 @@ internal sealed class OneTimeObservers(ServerObject owner, GraphQLObjectInfos in
 
     public void Add(int queryType, Action callback, bool onlyReactOnServerData)
     {
-        if (!onlyReactOnServerData && infos.GetLastUpdateTime(queryType) > 0)
+        if (!onlyReactOnServerData && infos.IsKnown(queryType))
         {
             Call(callback);
             return;

@@ -77,7 +77,7 @@ public static class ServerRoots
 
     private static T Ask<T>(T found, int query, bool fetchIfMissing, bool forceRefresh) where T : IGraphQLFetchable
     {
-        if (found.GraphQlObjectInfos.GetLastUpdateTime(query) > 0 ? forceRefresh : fetchIfMissing)
+        if (found.GraphQlObjectInfos.IsKnown(query) ? forceRefresh : fetchIfMissing)
             found.Update(query);
         return found;
     }

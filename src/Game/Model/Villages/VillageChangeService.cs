@@ -23,7 +23,7 @@ public sealed class VillageChangeService : Component, IVillageChangeService
 
     private static IRestApiService Commands => StageServiceProvider.Get<IRestApiService>();
 
-    private bool isLoaded => currentVillage?.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) > 0;
+    private bool isLoaded => currentVillage?.isKnown == true;
 
     public void InitAfterLogin()
     {

@@ -43,8 +43,8 @@ public abstract class Choices : Graphic, IKeys
     {
         var number = NumberOf(choice);
         if (number != chosen)
-            (chosenAt, Chosen) = (Clock.RealTime, number);
-        else if (CanLift && Clock.RealTime - chosenAt >= Interaction.DoubleClickTime)
+            (chosenAt, Chosen) = (Clock.GameTime, number);
+        else if (CanLift && !Interaction.IsSecondClick(chosenAt))
             Chosen = 0;
     }
 

@@ -3,20 +3,17 @@ namespace Velmora.Screens.Kit;
 /// <summary>A tap beside a popup closes it as its round button does. Where something can be entered it does nothing: a slip would lose that.</summary>
 public sealed class BesidePopup : Behaviour, IPointerClick
 {
-    /// <summary>Whoever opens it with two taps out of habit doesn't close it with the second.</summary>
-    private const double Pause = 0.5;
-
     private double openedAt;
 
     public void OnPointerClick(PointerEvent pointer)
     {
         var popup = Node.Parent!;
-        if (Clock.RealTime - openedAt < Pause || CanEnter<TextField>() || CanEnter<Toggle>() || CanEnter<Slider>())
+        if (Interaction.IsSecondClick(openedAt) || CanEnter<TextField>() || CanEnter<Toggle>() || CanEnter<Slider>())
             return;
         popup.GetInChildren<CloseButton>().FirstOrDefault(static button => button.IsRunning)?.Click();
 
         bool CanEnter<T>() where T : Behaviour => popup.GetInChildren<T>().Any(static field => field.IsRunning);
     }
 
-    protected override void OnEnabled() => openedAt = Clock.RealTime;
+    protected override void OnEnabled() => openedAt = Clock.GameTime;
 }

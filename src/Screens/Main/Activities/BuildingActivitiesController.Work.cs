@@ -10,7 +10,7 @@ public partial class BuildingActivitiesController
         if (row.building!.typeIdEnum is not (TypeId.Barracks or TypeId.GreatBarracks or TypeId.Stable or TypeId.GreatStable or TypeId.Workshop))
             return;
         var batches = village.trainingTroops?.Where(batch => batch.building?.typeIdEnum == row.building.typeIdEnum) ?? [];
-        (row.isKnown, row.busyUntil) = (true, batches.Max(static batch => batch.lastUnitReadyAt) ?? 0);
+        row.busyUntil = batches.Max(static batch => batch.lastUnitReadyAt) ?? 0;
     }
 
     public void AddPossibleRallyPointInfo(OwnVillage village, BuildingActivity row)
@@ -18,7 +18,7 @@ public partial class BuildingActivitiesController
         if (row.building!.typeIdEnum != TypeId.RallyPoint)
             return;
         FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false).Then(lists =>
-            (row.isKnown, row.actionsOngoing) = (true, lists.Where(list => list.ownerVillage?.id == village.id).Sum(static list => list.runningRaidsAmount))).Done();
+            (row.busyUntil, row.actionsOngoing) = (0, lists.Where(list => list.ownerVillage?.id == village.id).Sum(static list => list.runningRaidsAmount))).Done();
     }
 
     public void AddPossibleAcademyInfo(OwnVillage village, BuildingActivity row)
@@ -38,7 +38,7 @@ public partial class BuildingActivitiesController
         if (row.building!.typeIdEnum != TypeId.TownHall)
             return;
         TownHall.PromiseGetFromOwnVillageTownHall(village.id).Then(townHall =>
-            (row.isKnown, row.busyUntil) = (true, townHall.ongoingCelebrations is { Count: > 0 } ? Math.Max(0, townHall.lastCelebrationTimestamp) : 0)).Done();
+            row.busyUntil = townHall.ongoingCelebrations is { Count: > 0 } ? Math.Max(0, townHall.lastCelebrationTimestamp) : 0).Done();
     }
 
     public void AddPossibleMarketInfo(OwnVillage village, BuildingActivity row)
@@ -47,7 +47,6 @@ public partial class BuildingActivitiesController
             return;
         Marketplace.PromiseGetFromOwnVillageMarketplace(village.id).Then(market =>
         {
-            row.isKnown = true;
             var routes = market.tradeRoutes?.Sum(static set => set.routes?.Count(static route => route.enabled) ?? 0) ?? 0;
             (row.showAdditionalText, row.additionalAmount) = HasGoldClub ? (true, routes) : (false, -1);
             (row.actionsOngoing, row.maxActionsPossible, row.busyUntil) =
@@ -62,7 +61,7 @@ public partial class BuildingActivitiesController
         Hospital.PromiseGetFromOwnVillageHospital(village.id).Then(hospital =>
         {
             var healing = hospital.healingTroops is { Count: > 0 } batches ? batches[^1] : null;
-            (row.isKnown, row.busyUntil) = (true, Math.Max(0, healing?.lastUnitReadyAt ?? 0));
+            row.busyUntil = Math.Max(0, healing?.lastUnitReadyAt ?? 0);
             row.showAdditionalText = healing is null && hospital.woundedTroops is not { totalAmount: > 0 };
         }).Done();
     }
@@ -70,5 +69,5 @@ public partial class BuildingActivitiesController
     public void AddPossibleWIPstatus(BuildingActivity row) => row.unsupportedWIP = !BuildingsDisplayOrder.Contains(row.building!.typeIdEnum);
 
     private static void ShowResearch(BuildingActivity row, UnitInDevelopment? unit) =>
-        (row.isKnown, row.canInstantComplete, row.busyUntil) = (true, unit is not null, unit?.finishedAt ?? 0);
+        (row.canInstantComplete, row.busyUntil) = (unit is not null, unit?.finishedAt ?? 0);
 }

@@ -5,11 +5,8 @@ public class BuildingActivity : ObservableModel
 {
     [ObservableValue] public Building? building { get; set => Set(ref field, value); }
 
-    /// <summary>What it does has been answered.</summary>
-    [ObservableValue] public bool isKnown { get; set => Set(ref field, value); }
-
-    /// <summary>Server time; 0 when it is idle, -1 when nobody knows how long.</summary>
-    [ObservableValue] public int busyUntil { get; set => Set(ref field, value); }
+    /// <summary>Server time; 0 when it is idle, -1 when nobody knows how long, null until it is known what it does.</summary>
+    [ObservableValue] public int? busyUntil { get; set => Set(ref field, value); }
 
     /// <summary>Raids under way, or merchants at home.</summary>
     [ObservableValue] public int actionsOngoing { get; set => Set(ref field, value); }

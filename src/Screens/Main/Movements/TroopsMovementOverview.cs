@@ -1,6 +1,7 @@
 using DODezade.Interfaces;
 using DODezade.MainUI;
 using Velmora.Framework;
+using Velmora.Game.Backend;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.Utilities;
@@ -29,7 +30,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
     private static TroopsMovementOverview? instance;
 
     /// <summary>Counts the refreshes: the answers of an older one are late.</summary>
-    private int turn;
+    private readonly LastOnly questions = new();
 
     private string known = "";
 
@@ -124,7 +125,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
     {
         if (instance != this || OwnVillage.GetCurrent() is not { } village)
             return;
-        var own = ++turn;
+        var question = questions.Begin();
         isAsking = true;
         AskedAt = Clock.RealTime;
         // Whoever has come home has brought loot.
@@ -135,11 +136,11 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         var arrivals = Promise<MovingTroopConnection>.All(first);
         powers.Then(_ => arrivals).Then(found =>
         {
-            if (own == turn && instance == this)
+            if (question.IsLast && instance == this)
                 Show(village, found);
         }).Finally(() =>
         {
-            if (own != turn)
+            if (!question.IsLast)
                 return;
             isAsking = false;
             // After a failure too, or the box would stand still until the player changes the village.

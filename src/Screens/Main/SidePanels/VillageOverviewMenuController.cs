@@ -150,7 +150,7 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         TellOfLost();
         foreach (var village in Known)
         {
-            if (village.GraphQlObjectInfos.GetLastUpdateTime((int)OwnVillage.Query.All) == 0)
+            if (!village.isKnown)
                 village.Update((int)OwnVillage.Query.All);
         }
     }

@@ -27,7 +27,7 @@ public class PaginatedListProvider<T> : ObservableModel
         BeginWith(first);
         Fetch(first, TakeFirst, Refresh);
         // What is known from an earlier visit is shown until the answer comes.
-        if (IsLoading && first.Fetched.GraphQlObjectInfos.GetLastUpdateTime(0) > 0)
+        if (IsLoading && first.Fetched.isKnown)
             Show(first, first.CreateListItems());
     }
 

@@ -95,7 +95,7 @@ public class WaitForBackendScreenController : ViewModel
 
     /// <summary>Asks for something that was never there, and not only whether it is still the same.</summary>
     private static bool BringsNews(GraphQLRequest question) => question.RequestedAliases.Any(static asked => asked.Value.currentObject is IGraphQLFetchable { GraphQlObjectInfos: var infos }
-        && infos.ExpectedResponses.Exists(expected => expected.RequestAlias == asked.Key && infos.GetLastUpdateTime(expected.Query) == 0));
+        && infos.ExpectedResponses.Exists(expected => expected.RequestAlias == asked.Key && !infos.IsKnown(expected.Query)));
 
     private void Refresh()
     {

@@ -5,7 +5,18 @@ namespace DODezade.UIComponents.Windows;
 // What the player writes in a window, and would lose with it: neither the window nor the program closes without a question.
 public partial class DetailWindowController
 {
-    private string? begunWith;
+    private string? begunWith
+    {
+        get;
+        set
+        {
+            field = value;
+            NotifyObservers(nameof(hasBegunWriting));
+        }
+    }
+
+    /// <summary>What is to be changed has come. Until then nothing can be written or saved.</summary>
+    [ObservableValue] public bool hasBegunWriting => begunWith is not null;
 
     /// <summary>He has changed what stood there, and neither sent nor saved it.</summary>
     public bool HasUnsaved => begunWith is not null && begunWith != Written;

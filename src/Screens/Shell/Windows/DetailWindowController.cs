@@ -50,13 +50,12 @@ public partial class DetailWindowController : VDMViewModel
     }
 
     /// <summary>Whoever fills an open window with something else says so.</summary>
-    protected void BeginAnew() => Begun++;
+    protected void BeginAnew() => (Begun, begunWith) = (Begun + 1, null);
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         BeginAnew();
-        begunWith = null;
         ScrollView.ShowBeginning(Node);
         if (WindowID != 0)
             Report(AnalyticsHelper.DetailWindowOpen);

@@ -12,7 +12,6 @@ public sealed class WindowsService : Component, IWindowsService
     /// <summary>A closed window is quickly there again; after so many others, or when nobody plays, it only takes room.</summary>
     private const int MostKept = 12;
     private const double SecondsBetweenLooks = 1;
-    private const double SecondsOfDoubleClick = 1;
 
     private readonly Dictionary<DetailWindows, ViewBlueprint> availableWindows = [];
     private readonly Dictionary<DetailWindows, DetailWindowController> instantiatedWindows = [];
@@ -123,14 +122,14 @@ public sealed class WindowsService : Component, IWindowsService
     /// <summary>Once: whoever closes the program again instead of answering means it.</summary>
     private bool AskBeforeEnd()
     {
-        if (OpenWindows.LastOrDefault(static window => window.HasUnsaved) is not { } unsaved || Clock.RealTime > askedAt + SecondsOfDoubleClick && OpenWindows[^1] == question)
+        if (OpenWindows.LastOrDefault(static window => window.HasUnsaved) is not { } unsaved || !Interaction.IsSecondClick(askedAt) && OpenWindows[^1] == question)
             return false;
         unsaved.Leave(() =>
         {
             unsaved.Hide();
             Device.Quit();
         });
-        (question, askedAt) = (OpenWindows[^1], Clock.RealTime);
+        (question, askedAt) = (OpenWindows[^1], Clock.GameTime);
         return true;
     }
 

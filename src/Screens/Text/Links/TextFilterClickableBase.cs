@@ -66,7 +66,7 @@ public abstract class TextFilterClickableBase(int id, string shortName, string n
     /// <summary>Asks the server once, and writes the text again with the answer.</summary>
     protected void Ask<T>(GraphQLFetchable known, int query, Func<Promise<T>> ask, Action<T>? take = null)
     {
-        if (known.GraphQlObjectInfos.GetLastUpdateTime(query) == 0)
+        if (!known.GraphQlObjectInfos.IsKnown(query))
             Ask(ask, take);
     }
 

@@ -24,7 +24,7 @@ public sealed class ActivitiesTests
         for (var i = 0; i < 150; i++)
         {
             client.Run(seconds: 0.1);
-            Assert.True(market is { isKnown: true, maxActionsPossible: > 0 } && window.activities.Contains(market));
+            Assert.True(market is { busyUntil: not null, maxActionsPossible: > 0 } && window.activities.Contains(market));
         }
 
         client.World.AnswerAfter(seconds: 0);

@@ -16,9 +16,6 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
 
     [ObservableValue] public ObservableList<OwnMerchantMovement> outgoingMerchants { get; } = [];
 
-    /// <summary>Until then nobody can say that none are under way.</summary>
-    [ObservableValue] public bool areOutgoingKnown { get; private set => Set(ref field, value); }
-
     [ObservableValue] public Marketplace? marketplace { get; private set => Set(ref field, value); }
 
     [ObservableValue] public MerchantsOverviewTab subTab { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(shownTab)); } }
@@ -91,7 +88,6 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
         if (currentVillage is null)
             return;
         merchantsInfo = marketplace?.merchantsInfo;
-        areOutgoingKnown = marketplace?.GraphQlObjectInfos.GetLastUpdateTime((int)Marketplace.Query.OwnMerchants) > 0;
         var own = (marketplace?.ownMerchantsMovements ?? []).OrderBy(merchant => IsByDistance ? merchant.distance : merchant.arrivalAt).ToList();
         if (IsDescending)
             own.Reverse();

@@ -9,12 +9,12 @@ namespace DODezade.Scripts.UIComponents.Windows.WaterworksWindow;
 /// <summary>What the waterworks adds to the oases of its village.</summary>
 public class WaterworksOasisTabController : DetailWindowTabController
 {
-    private HeroMansion? heroMansion;
     private OwnVillage? ownVillage;
 
     [ObservableValue] public ObservableList<OasisExtensionHolder> oasesList { get; } = [];
 
-    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+    /// <summary>It knows whose oases they are.</summary>
+    [ObservableValue] public HeroMansion? heroMansion { get; private set => Set(ref field, value); }
 
     /// <summary>In per cent of each bonus.</summary>
     [ObservableValue] public float effectValue { get; private set => Set(ref field, value); }
@@ -41,7 +41,6 @@ public class WaterworksOasisTabController : DetailWindowTabController
             oasesList.Clear();
         effectValue = effect;
         oasesList.SyncWith(heroMansion?.annexedOases?.ToArray() ?? [], static (holder, oasis) => holder.oasisInterface?.id == oasis.id, oasis => new(oasis, effect));
-        isKnown = true;
     }
 
     [WindowSample(DetailWindows.Waterworks)]

@@ -16,7 +16,6 @@ public class ResourceOverviewTabController : DetailWindowTabController
 {
     private const int FirstBonusBuilding = 4;
 
-    private GraphQLFetchableList<OccupiedOasis>? oases;
     private OwnHero? ownHero;
     private OwnPlayer? ownPlayer;
 
@@ -65,7 +64,7 @@ public class ResourceOverviewTabController : DetailWindowTabController
     [ObservableValue] public int productionInterimBalance { get; private set => Set(ref field, value); }
 
     /// <summary>Until then a part of the production may be missing.</summary>
-    [ObservableValue] public bool areOasesKnown { get; private set => Set(ref field, value); }
+    [ObservableValue] public GraphQLFetchableList<OccupiedOasis>? oases { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int productionTotal { get; private set => Set(ref field, value); }
 
@@ -121,7 +120,6 @@ public class ResourceOverviewTabController : DetailWindowTabController
             return;
         FillBuildings(currentVillage);
         FillOases(currentVillage);
-        areOasesKnown = oases is { isFilled: true };
         productionBonusPercent = buildingBonusPercent + oasisBonusPercent;
         var isAtHome = ownHero is { isAlive: true } && ownHero.homeVillage?.id == currentVillage.id;
         productionFromHero = isAtHome ? new ResourceAmounts(ownHero!.production).Get(type) : 0;

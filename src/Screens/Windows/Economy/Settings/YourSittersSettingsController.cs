@@ -11,12 +11,9 @@ namespace DODezade.Scripts.UIComponents.Windows.Settings;
 /// <summary>A list of people who look after accounts: those of the player, or the accounts that he looks after.</summary>
 public abstract class BaseSitterSettingsController : VDMViewModel
 {
-    private GraphQLFetchableList<Sitter>? source;
-
     [ObservableValue] public ObservableList<Sitter> newSitterSettings { get; } = [];
 
-    /// <summary>Until then nobody can say that there are none.</summary>
-    [ObservableValue] public bool areKnown { get; private set => Set(ref field, value); }
+    [ObservableValue] public GraphQLFetchableList<Sitter>? source { get; private set => Set(ref field, value); }
 
     protected abstract GraphQLFetchableList<Sitter> Fetch();
 
@@ -36,11 +33,7 @@ public abstract class BaseSitterSettingsController : VDMViewModel
     protected static void Say(string text, ToastMessageType type = ToastMessageType.Success) =>
         Toasts.Show(text, type);
 
-    protected virtual void Show()
-    {
-        newSitterSettings.SyncWith(source!);
-        areKnown = true;
-    }
+    protected virtual void Show() => newSitterSettings.SyncWith(source!);
 }
 
 /// <summary>Who may look after the player's account, and what they may do.</summary>

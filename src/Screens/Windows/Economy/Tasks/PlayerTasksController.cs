@@ -39,9 +39,6 @@ public class PlayerTasksController : DetailWindowTabController
 
     [ObservableValue] public GraphQLFetchableList<Task>? villageTasks { get; private set => Set(ref field, value); }
 
-    /// <summary>The tasks of the village are there; they may be none.</summary>
-    [ObservableValue] public bool hasCome { get; private set => Set(ref field, value); }
-
     /// <summary>What the village should do now; none when its builders have no time, or nothing can be paid for.</summary>
     [ObservableValue] public Task? best { get; private set => Set(ref field, value); }
 
@@ -120,9 +117,8 @@ public class PlayerTasksController : DetailWindowTabController
 
     private void TasksChanged()
     {
-        hasCome = villageTasks!.isFilled;
-        best = BestTask.Of(village!, villageTasks);
-        isWaiting = best is null && villageTasks.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
+        best = BestTask.Of(village!, villageTasks!);
+        isWaiting = best is null && villageTasks!.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
     }
 
     private void CountChanged()

@@ -6,11 +6,9 @@ namespace DODezade.Scripts.UIComponents.Windows.Treasury;
 /// <summary>The player's own artefacts.</summary>
 public class ArtefactStoredTabController : DetailWindowTabController
 {
-    private GraphQLFetchableList<Artefact>? storedArtefacts;
-
     [ObservableValue] public ObservableList<Artefact> displayedArtefacts { get; } = [];
 
-    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+    [ObservableValue] public GraphQLFetchableList<Artefact>? storedArtefacts { get; private set => Set(ref field, value); }
 
     [ObservableValue]
     public bool showArtefactsActiveOnly
@@ -38,9 +36,7 @@ public class ArtefactStoredTabController : DetailWindowTabController
 
     private void Show()
     {
-        if (storedArtefacts is not { isFilled: true })
-            return;
-        displayedArtefacts.SyncWith(storedArtefacts, artefact => artefact.isActive || !showArtefactsActiveOnly);
-        isKnown = true;
+        if (storedArtefacts is not null)
+            displayedArtefacts.SyncWith(storedArtefacts, artefact => artefact.isActive || !showArtefactsActiveOnly);
     }
 }

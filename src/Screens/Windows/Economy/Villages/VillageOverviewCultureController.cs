@@ -69,6 +69,6 @@ public class VillageOverviewCultureController : VillageOverviewTabController
         chiefSum = rows.Sum(static row => row.ownVillage?.troops?.ownTroopsAtTown?.units?.t9 ?? 0);
         slotsUsedSum = rows.Sum(static row => row.expansion?.slots?.Count ?? 0);
         slotsTotalSum = rows.Sum(static row => row.expansion?.availableSlots ?? 0);
-        areSlotsKnown = rows.Count > 0 && rows.All(static row => row.expansion is { isFilled: true });
+        areSlotsKnown = rows.Count > 0 && rows.All(static row => row.expansion?.isKnown == true);
     }
 }

@@ -1,6 +1,7 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Client;
+using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -14,7 +15,7 @@ public enum ScoutingTarget
 /// <summary>One of several groups of troops that leave together.</summary>
 public partial class SelectedAmountWithSendInfo : ObservableModel
 {
-    private int question;
+    private readonly LastOnly questions = new();
 
     public SelectedAmountWithSendInfo() : this(new())
     {
@@ -64,20 +65,20 @@ public partial class SelectedAmountWithSendInfo : ObservableModel
 
     public async Promise UpdateArrivalTime(int originVillageId, int fromMapId, int targetId)
     {
-        var asked = ++question;
+        var question = questions.Begin();
         try
         {
             var answer = await StageServiceProvider.Get<IRestApiService>().TroopApi.TroopGetDistanceSpeedAndDuration(
                 new(originVillageId, fromMapId, targetId, SendTroopsRestApiDataHelper.TransformToRestApiInput(selectableAmounts.selectableUnits), useShip: false));
             // The player has chosen others since: these would arrive at another time.
-            if (asked != question)
+            if (!question.IsLast)
                 return;
             sendTroopsResponseError = null;
             (duration, arrivalTime) = (answer.ResponseBody!.Data!.Duration, answer.ResponseBody.Data.TimeOfArrival);
         }
         catch (ApiException exception)
         {
-            if (asked == question)
+            if (question.IsLast)
                 (duration, arrivalTime, sendTroopsResponseError) = (0, 0, SendTroopsRestApiDataHelper.MessageOf(exception));
         }
         catch (IrregularApiException)

@@ -2,6 +2,7 @@ using System.Globalization;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Map;
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Game.Backend;
 using Velmora.Rules;
 using Velmora.Screens.Military;
 
@@ -11,7 +12,7 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 public partial class SendTroopsCheckout
 {
     private string animalWarning = "";
-    private int forecast;
+    private readonly LastOnly forecasts = new();
 
     private void UpdateWarningAndError()
     {
@@ -32,12 +33,12 @@ public partial class SendTroopsCheckout
     /// <summary>Against the animals of an oasis a few men are soon dead, and so is a hero. The first of several waves clears the way for the others.</summary>
     private async Promise AskForFate()
     {
-        var asked = ++forecast;
+        var question = forecasts.Begin();
         animalWarning = "";
         if (sendTroopInfo is not { targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } info || ownVillage is null || (info.waves?.Find(static wave => wave.heroSelected) ?? (info.waves is [var only] ? only : null)) is not { } wave)
             return;
         var warning = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
-        if (asked != forecast)
+        if (!question.IsLast)
             return;
         animalWarning = warning;
         UpdateWarningAndError();

@@ -5,8 +5,6 @@ namespace DODezade.UIComponents.Windows.AllianceInfo;
 /// <summary>Who gave most for a bonus.</summary>
 public sealed class AllianceContributionStatisticsPopup : DetailWindowController
 {
-    private OwnAllianceBonuses? bonuses;
-
     [ObservableValue] public OwnAllianceBonus.Type selectedBonus { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(chosenBonus)); } }
 
     /// <summary>The same as a number, for a row of choices.</summary>
@@ -15,7 +13,7 @@ public sealed class AllianceContributionStatisticsPopup : DetailWindowController
     /// <summary>0 for this week, 1 for all time.</summary>
     [ObservableValue] public int period { get; set { if (Set(ref field, value)) Show(); } }
 
-    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+    [ObservableValue] public OwnAllianceBonuses? bonuses { get; private set => Set(ref field, value); }
 
     /// <summary>The best, and the player himself wherever he stands.</summary>
     [ObservableValue] public ObservableList<DonationStatisticsEntry> givers { get; } = [];
@@ -24,7 +22,7 @@ public sealed class AllianceContributionStatisticsPopup : DetailWindowController
 
     public void Setup(OwnAllianceBonus.Type bonusType)
     {
-        (selectedBonus, bonuses, isKnown) = (bonusType, null, OwnPlayer.Get().alliance is null);
+        (selectedBonus, bonuses) = (bonusType, null);
         givers.Clear();
         if (OwnPlayer.Get().alliance is { } own)
         {
@@ -38,7 +36,6 @@ public sealed class AllianceContributionStatisticsPopup : DetailWindowController
 
     private void Show()
     {
-        isKnown = bonuses is not null;
         var (best, own) = bonuses?.overview.Get(selectedBonus)?.donationStatistics is not { } statistics ? (null, null)
             : period == 0 ? (statistics.week, statistics.myWeekPosition) : (statistics.allTime, statistics.myAllTimePosition);
         var shown = best?.Where(static entry => entry.resourcesAmount > 0).ToList() ?? [];

@@ -13,7 +13,7 @@ public sealed class AllianceDescriptionEditPopup : EditDescriptionBase
     public async Promise SaveChanges()
     {
         var begun = Begun;
-        if (!isLoaded)
+        if (!hasBegunWriting)
             return;
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(
             alliance!.id, new(description1: currentColumn1, description2: currentColumn2));
@@ -33,13 +33,12 @@ public sealed class AllianceDescriptionEditPopup : EditDescriptionBase
 
     private void Fill(OwnAlliance fresh)
     {
-        if (isLoaded)
+        if (hasBegunWriting)
             return;
         (alliance, mayRename) = (fresh, fresh.myPermissions?.assignToPosition == true);
         FillPlayerAllianceMedals(fresh.medals);
         (currentColumn1, currentColumn2) = (fresh.description1Decoded, fresh.description2Decoded);
         UpdateAvailableMedals();
-        isLoaded = true;
         BeginWriting();
         this.GoOnWriting();
     }

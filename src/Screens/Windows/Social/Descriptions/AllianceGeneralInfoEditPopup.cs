@@ -11,9 +11,6 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
 
     [ObservableValue] public string currentInfo2 { get; set => Set(ref field, value); } = "";
 
-    /// <summary>The texts of the server have come: until then nothing can be written or saved.</summary>
-    [ObservableValue] public bool isLoaded { get; private set => Set(ref field, value); }
-
     protected override string Written => currentInfo1 + "\n" + currentInfo2;
 
     [UICallable]
@@ -23,7 +20,7 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
     public async Promise SaveChanges()
     {
         var begun = Begun;
-        if (!isLoaded)
+        if (!hasBegunWriting)
             return;
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceUpdateAlliance(
             alliance!.id, new(internalInfo1: currentInfo1, internalInfo2: currentInfo2));
@@ -35,17 +32,16 @@ public sealed class AllianceGeneralInfoEditPopup : GenericPopupWithInsertInEditB
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (isLoaded, currentInfo1, currentInfo2) = (false, "", "");
+        (currentInfo1, currentInfo2) = ("", "");
         if (OwnPlayer.Get().alliance is { } own)
             OwnAlliance.PromiseGet(own.id).Then(Fill).Done();
     }
 
     private void Fill(OwnAlliance fresh)
     {
-        if (isLoaded)
+        if (hasBegunWriting)
             return;
         (alliance, currentInfo1, currentInfo2) = (fresh, fresh.internalInfo1Decoded, fresh.internalInfo2Decoded);
-        isLoaded = true;
         BeginWriting();
         this.GoOnWriting();
     }

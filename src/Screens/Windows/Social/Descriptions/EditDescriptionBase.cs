@@ -12,9 +12,6 @@ public abstract class EditDescriptionBase : GenericPopupWithInsertInEditButton
 
     [ObservableValue] public int availableMedalsCount { get; private set => Set(ref field, value); }
 
-    /// <summary>The texts of the server have come: until then nothing can be written or saved.</summary>
-    [ObservableValue] public bool isLoaded { get; protected set => Set(ref field, value); }
-
     protected override string Written => currentColumn1 + "\n" + currentColumn2;
 
     public virtual void UpdateAvailableMedals()
@@ -49,12 +46,6 @@ public abstract class EditDescriptionBase : GenericPopupWithInsertInEditButton
             rank = medal.rank,
             week = medal.week,
         }) ?? []);
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        isLoaded = false;
-    }
 
     private static bool Holds(string? column, MedalsPicker.MedalData medal) => column?.Contains(medal.medalCode, StringComparison.Ordinal) == true;
 }

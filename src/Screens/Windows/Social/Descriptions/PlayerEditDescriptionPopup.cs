@@ -16,7 +16,6 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
         FillPlayerGameworldMedals(profile.medalsGameworld);
         FillPlayerRevaziMedals(profile.medalsLifetime);
         UpdateAvailableMedals();
-        isLoaded = true;
         BeginWriting();
         this.GoOnWriting();
     }
@@ -29,7 +28,7 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
     public async Promise SaveChanges()
     {
         var begun = Begun;
-        if (!isLoaded)
+        if (!hasBegunWriting)
             return;
         await StageServiceProvider.Get<IRestApiService>().ProfileApi.ProfileEdit(new(
             showCountryFlag: playerProfile!.showCountryFlag, description1: currentColumn1, description2: currentColumn2));
@@ -47,7 +46,7 @@ public sealed class PlayerEditDescriptionPopup : EditDescriptionBase
         Profile.PromiseGetFromOwnPlayerProfile(Profile.Query.All, forceFetch: true).Then(profile =>
         {
             // A second answer must not overwrite what has been typed since.
-            if (!isLoaded)
+            if (!hasBegunWriting)
                 ResetToProfile(profile);
         }).Done();
     }

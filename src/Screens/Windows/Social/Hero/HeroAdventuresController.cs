@@ -18,7 +18,6 @@ public class HeroAdventuresController : DetailWindowTabController
 
     private OwnHero? ownHero;
     private OwnVillage? currentVillage;
-    private GraphQLFetchableList<Adventure>? adventures;
     private HeroEquipment? things;
     // Where the hero was, and how many places were known, when the list was asked for.
     private (int Village, int Amount) asked;
@@ -44,7 +43,7 @@ public class HeroAdventuresController : DetailWindowTabController
 
     [ObservableValue] public ObservableList<AdventureWithDuration> adventuresWithDuration { get; } = [];
 
-    [ObservableValue] public bool hasAnswer { get; private set => Set(ref field, value); }
+    [ObservableValue] public GraphQLFetchableList<Adventure>? adventures { get; private set => Set(ref field, value); }
 
     public override void OnOpen(int tabNumber)
     {
@@ -93,7 +92,6 @@ public class HeroAdventuresController : DetailWindowTabController
         currentVillage = start;
         currentVillageId = start.id;
         AskAgain();
-        hasAnswer = adventures is { isFilled: true };
 
         var bonus = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.TitanBoots, currentVillageId);
         var bare = Math.Max(1, ownHero.speed * (bonus > 0 ? bonus : 1));

@@ -47,9 +47,6 @@ public class HeroInventoryTabController : DetailWindowTabController
 
     [ObservableValue] public HeroEquipment? equipment { get; private set => Set(ref field, value); }
 
-    /// <summary>Until then an empty place may be none.</summary>
-    [ObservableValue] public bool isEquipmentKnown { get; private set => Set(ref field, value); }
-
     [UICallable]
     public void SetCurrentFilter(Category filter)
     {
@@ -113,11 +110,8 @@ public class HeroInventoryTabController : DetailWindowTabController
         StopObserving(inventory);
         inventory = HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
         equipment = HeroEquipment.GetFromOwnPlayerHeroEquipment(forceRefresh: true);
-        ObserveWholeOnly(equipment, EquipmentCame);
         ObserveWhole(inventory, UpdateInventory, deepObserve: true, instantlyCallWhenFilled: true);
     }
-
-    private void EquipmentCame() => isEquipmentKnown = true;
 
     // Whole rows, and always a free place behind the last thing.
     private void UpdateInventory()

@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
+using RADadedudev.GraphQL;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 
@@ -14,8 +15,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
     /// <summary>What he carries.</summary>
     [ObservableValue] public ResourceAmounts resourcesMax { get; } = new();
 
-    /// <summary>Until then nobody can say that there is nothing.</summary>
-    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
+    [ObservableValue] public GraphQLFetchableList<HeroInventoryItem>? inventory { get; private set => Set(ref field, value); }
 
     /// <summary>Chosen by the player; whatever is too much is put right at once.</summary>
     [ObservableValue] public ResourceAmounts resourcesSelected { get; } = new();
@@ -86,7 +86,8 @@ public class HeroResourceTransferPopupController : DetailWindowController
         base.OnEnabled();
         resourcesSelected.Multiply(0);
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
-        ObserveWhole(HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(), FindResourcesInHeroInventory, deepObserve: true, instantlyCallWhenFilled: true);
+        inventory = HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory();
+        ObserveWhole(inventory, FindResourcesInHeroInventory, deepObserve: true, instantlyCallWhenFilled: true);
     }
 
     private void CurrentVillageChanged(OwnVillage newVillage)
@@ -98,10 +99,9 @@ public class HeroResourceTransferPopupController : DetailWindowController
 
     private void FindResourcesInHeroInventory()
     {
-        resourcesInInventory = [.. HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory().Where(static item => item.ItemResourceType() != ResourceTypes.None)];
+        resourcesInInventory = [.. inventory!.Where(static item => item.ItemResourceType() != ResourceTypes.None)];
         initialResourcesInInventory.Set(HeroInventoryItem.ResourcesAmong(resourcesInInventory));
         UpdateValues();
-        isKnown = true;
     }
 
     private void UpdateValues()

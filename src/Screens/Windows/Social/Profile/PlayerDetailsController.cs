@@ -1,5 +1,6 @@
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Game.Backend;
 using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows;
@@ -23,10 +24,8 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         RegionName = 4,
     }
 
+    private readonly LastOnly questions = new();
     private VillageWithOases? currentEditedVillage;
-
-    // Whatever was asked for the player before comes too late.
-    private object? shown;
 
     [ObservableValue] public Player? player { get; private set => Set(ref field, value); }
 
@@ -44,9 +43,6 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
 
     [ObservableValue] public bool mayWriteMessage { get; private set => Set(ref field, value); }
 
-    /// <summary>More than his name has come.</summary>
-    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
-
     [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
 
     /// <summary>Where he lives, and whether it is a man or a woman, as far as he tells.</summary>
@@ -58,11 +54,15 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         (villages, oasesAmount, sortedBy, currentEditedVillage) = ([], 0, (int)SortBy.None, null);
         hasRegions = BootstrapData.GetNoFetch().serverSupportedFeatures?.isEuropeMap == true;
         StopObserving(player);
+        questions.Drop();
         var answer = Player.PromiseGet(out var asked, thing);
         player = asked;
         isOther = thing != OwnPlayer.Get().id;
-        (isKnown, about, mayWriteMessage) = (player.GraphQlObjectInfos.GetLastUpdateTime((int)Player.Query.All) > 0, "", false);
+        (about, mayWriteMessage) = ("", false);
         ObserveWhole(player, UpdatePlayer, deepObserve: false, instantlyCallWhenFilled: false);
+        // An answer that says nothing new tells nobody.
+        if (player.isKnown)
+            UpdatePlayer();
         Await(answer, asked).Done();
     }
 
@@ -109,7 +109,7 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         catch
         {
             // Without a player there is nothing to show; the failure says why.
-            if (!isKnown && ReferenceEquals(player, asked))
+            if (!asked.isKnown && ReferenceEquals(player, asked))
                 Hide();
             throw;
         }
@@ -117,20 +117,19 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
 
     private void UpdatePlayer()
     {
-        var current = shown = new();
-        isKnown = true;
+        var question = questions.Begin();
         var own = OwnPlayer.Get();
         mayWriteMessage = own.MayWriteMessage(player!);
         var gender = player!.profile?.gender is { } told and not Gender.NotSpecified ? Translate.DoTranslate(FormattableString.Invariant($"player_gender{(int)told + 1}")) : "";
         about = string.Join(" · ", new[] { player.profile?.locationDecoded, gender }.Where(static part => !string.IsNullOrEmpty(part)));
         Village.PromiseCollectionGetFromPlayerVillages(player!.id).Then(list =>
         {
-            if (ReferenceEquals(current, shown))
-                ShowVillages(list, current);
+            if (question.IsLast)
+                ShowVillages(list, question);
         }).Done();
     }
 
-    private void ShowVillages(IEnumerable<Village> list, object asked)
+    private void ShowVillages(IEnumerable<Village> list, LastOnly.Turn question)
     {
         oasesAmount = 0;
         villages = [.. list.Select(static village => new VillageWithOases(village))];
@@ -141,7 +140,7 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         {
             OccupiedOasis.PromiseCollectionGetFromVillageOccupiedOases(row.village.id).Then(oases =>
             {
-                if (!ReferenceEquals(asked, shown))
+                if (!question.IsLast)
                     return;
                 row.oases = [.. oases];
                 oasesAmount += oases.Count;

@@ -9,20 +9,18 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
 
     [ObservableValue] public string playerNote { get; set => Set(ref field, value); } = "";
 
-    /// <summary>The note that is to be changed has come.</summary>
-    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
-
     protected override string Written => playerNote;
 
     public void Init(Player about)
     {
         ArgumentNullException.ThrowIfNull(about);
-        (player, playerNote, isKnown) = (about, "", false);
+        BeginAnew();
+        (player, playerNote) = (about, "");
         Player.PromiseGet(about.id).Then(whole =>
         {
-            if (isKnown || player != about)
+            if (hasBegunWriting || player != about)
                 return;
-            (playerNote, isKnown) = (whole.profile!.personalNoteDecoded, true);
+            playerNote = whole.profile!.personalNoteDecoded;
             BeginWriting();
         }).Done();
     }
@@ -30,7 +28,7 @@ public sealed class PlayerDetailsEditNoteController : DetailWindowController
     [UICallable]
     public async Promise Save()
     {
-        if (!isKnown || player is not { } about)
+        if (!hasBegunWriting || player is not { } about)
             return;
         var begun = Begun;
         await StageServiceProvider.Get<IRestApiService>().PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, about.id, playerNote));

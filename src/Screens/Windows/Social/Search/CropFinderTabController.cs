@@ -2,6 +2,7 @@ using System.Collections;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.Utilities;
+using Velmora.Game.Backend;
 using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows.CropFinder;
@@ -13,7 +14,7 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
 
     // Before the start nothing is searched: the first place is set by opening the window.
     private bool isStarted;
-    private int lookup;
+    private readonly LastOnly lookups = new();
 
     /// <summary>The window that holds the page.</summary>
     [Stored] public DetailWindowController? detailWindowController { get; set; }
@@ -112,14 +113,14 @@ public sealed class CropFinderTabController : DetailWindowTabControllerWithPagin
     private void RequestVillageInfo()
     {
         (targetVillage, villageFetchServerError) = (null, "");
-        var asked = ++lookup;
+        var question = lookups.Begin();
         Village.PromiseGetByCoordinates(new Coordinate { x = x, y = y }, forceFetch: false).Then(village =>
         {
-            if (asked == lookup)
+            if (question.IsLast)
                 targetVillage = village;
         }).Catch(error =>
         {
-            if (asked == lookup)
+            if (question.IsLast)
                 villageFetchServerError = Failures.Sentence(error);
         });
     }

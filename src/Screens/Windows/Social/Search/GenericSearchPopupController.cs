@@ -1,6 +1,7 @@
 using System.Collections;
 using DODezade.UIComponents.Windows;
 using RADadedudev.GraphQL;
+using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Popups.Search;
 
@@ -13,8 +14,8 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     private Action<T>? callback;
     private Predicate<T>? preSelectionCallback;
     private bool hideAfterCallback;
-    // Grows with each change of the text and each use of the popup: what was asked before comes too late.
-    private int question;
+    // Dropped with each change of the text and each use of the popup.
+    private readonly LastOnly searches = new();
 
     [ObservableValue]
     public string searchInput
@@ -105,7 +106,7 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     private void SearchInputChanged()
     {
         StopRoutines();
-        question++;
+        searches.Drop();
         (hasError, selectedObject) = (false, null);
         isTooShort = searchInput.Length > 0 && searchInput.Length < requiredCharsForSearch;
         if (searchInput.Length >= requiredCharsForSearch)
@@ -117,14 +118,14 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     private IEnumerator SearchSoon()
     {
         yield return Wait.Seconds(TypingPause);
-        var asked = question;
+        var question = searches.Begin();
         // A server in trouble is asked again, until the player types something else.
         for (var pause = FirstPauseInTrouble; ; pause *= 2)
         {
             var search = DoBackendSearch(searchInput);
             search.Then(result =>
             {
-                if (asked == question)
+                if (question.IsLast)
                     OnBackendSearchResult(result);
             }).Done();
             while (search.IsPending)

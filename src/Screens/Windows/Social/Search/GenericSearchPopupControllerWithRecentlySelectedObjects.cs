@@ -1,4 +1,5 @@
 using DODezade.Utilities;
+using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Popups.Search;
 
@@ -7,7 +8,7 @@ public abstract class GenericSearchPopupControllerWithRecentlySelectedObjects<T>
 {
     private const string RecentPrefix = "Recent";
 
-    private object? loading;
+    private readonly LastOnly questions = new();
 
     [ObservableValue] public ObservableList<T> recentlySelectedObjects { get; private set => Set(ref field, value); } = [];
 
@@ -41,7 +42,7 @@ public abstract class GenericSearchPopupControllerWithRecentlySelectedObjects<T>
     {
         recentlySelectedObjects = [];
         var ids = PrefStoreHelper.GetInts(Key);
-        var (current, missing) = (loading = new(), ids.Length);
+        var (question, missing) = (questions.Begin(), ids.Length);
         var found = new Dictionary<int, T>();
         foreach (var id in ids)
         {
@@ -64,7 +65,7 @@ public abstract class GenericSearchPopupControllerWithRecentlySelectedObjects<T>
 
         void Count()
         {
-            if (--missing == 0 && ReferenceEquals(current, loading))
+            if (--missing == 0 && question.IsLast)
                 recentlySelectedObjects = [.. ids.Distinct().Where(found.ContainsKey).Select(id => found[id]).Where(thing => Filter?.Invoke(thing) != false)];
         }
     }

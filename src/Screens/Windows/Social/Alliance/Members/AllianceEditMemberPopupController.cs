@@ -24,9 +24,6 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
 
     [ObservableValue] public string playerNote { get; set => Set(ref field, value); } = "";
 
-    /// <summary>The list of members brings no notes: until this one has come it can't be changed.</summary>
-    [ObservableValue] public bool isNoteKnown { get; private set => Set(ref field, value); }
-
     /// <summary>Nobody keeps notes about himself, or removes himself.</summary>
     [ObservableValue] public bool isOther { get; private set => Set(ref field, value); }
 
@@ -37,8 +34,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         ArgumentNullException.ThrowIfNull(playerToEdit);
         ownAlliance = OwnAlliance.Get(OwnPlayer.Get().alliance!.id);
         (player, isOther) = (playerToEdit, playerToEdit.id != OwnPlayer.Get().id);
-        (playerNote, isNoteKnown) = ("", false);
-        (currentAllianceMember, role, title) = (null, OwnAllianceMemberSpecialization.NONE, "");
+        (currentAllianceMember, role, title, playerNote) = (null, OwnAllianceMemberSpecialization.NONE, "", "");
         BeginAnew();
         var current = Begun;
         OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(ownAlliance.id).Then(members =>
@@ -50,11 +46,11 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         }).Done();
         Player.PromiseGet(playerToEdit.id).Then(whole =>
         {
-            if (current == Begun)
-            {
-                (savedNote, playerNote, isNoteKnown) = (whole.profile!.personalNoteDecoded, whole.profile.personalNoteDecoded, true);
-                BeginWriting();
-            }
+            if (current != Begun)
+                return;
+            // The list of members brings no notes.
+            savedNote = playerNote = whole.profile!.personalNoteDecoded;
+            BeginWriting();
         }).Done();
     }
 
@@ -86,7 +82,7 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
 
         if (alliance.myPermissions?.assignToPosition == true)
             calls.Add(services.AllianceApi.AllianceMemberAssignToPosition(edited.id, new(permissions.ToRequest(), title)));
-        if (isOther && isNoteKnown && playerNote != savedNote)
+        if (isOther && hasBegunWriting && playerNote != savedNote)
             calls.Add(services.PlayerApi.PlayerUpdateNote(new(PlayerUpdateNoteRequestBody.ActionEnum.Account, edited.id, playerNote)));
         await Promise.All(calls);
 

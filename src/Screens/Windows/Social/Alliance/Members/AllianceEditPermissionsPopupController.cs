@@ -27,9 +27,6 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
 
     [ObservableValue] public int numbersOfMembersWithAssignToPositionRights { get; private set => Set(ref field, value); }
 
-    /// <summary>The copy has been filled.</summary>
-    [ObservableValue] public bool isKnown { get; private set => Set(ref field, value); }
-
     /// <summary>Somebody has to be able to give rights.</summary>
     [ObservableValue] public bool isOnlyOne { get; private set => Set(ref field, value); }
 
@@ -39,7 +36,8 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
     {
         ArgumentNullException.ThrowIfNull(playerToEdit);
         var copy = new OwnAllianceMember { permissions = new() };
-        (edited, currentAllianceMember, isKnown, isOnlyOne, name) = (playerToEdit, copy, false, false, playerToEdit.nameDecoded);
+        BeginAnew();
+        (edited, currentAllianceMember, isOnlyOne, name) = (playerToEdit, copy, false, playerToEdit.nameDecoded);
         OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(OwnPlayer.Get().alliance!.id).Then(members =>
         {
             if (!ReferenceEquals(copy, currentAllianceMember) || members.FirstOrDefault(member => member?.player?.id == playerToEdit.id) is not { } member)
@@ -50,7 +48,7 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
                 (member.joinAt, member.onlineStatus, member.onlineStatusEnum, member.onlineStatusTitle);
             numbersOfMembersWithAssignToPositionRights = members.Count(static other => other?.permissions?.assignToPosition == true);
             isOnlyOne = numbersOfMembersWithAssignToPositionRights <= 1 && copy.permissions.assignToPosition;
-            isKnown = true;
+            BeginWriting();
         }).Done();
     }
 
@@ -99,7 +97,7 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
         if (edited is not { } player || currentAllianceMember is not { permissions: { } rights } member)
             throw new InvalidOperationException(NotSetUp);
         // An empty copy would take all rights away.
-        if (!isKnown)
+        if (!hasBegunWriting)
             return;
         var (begun, alliance) = (Begun, OwnPlayer.Get().alliance!.id);
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceMemberAssignToPosition(player.id, new(rights.ToRequest(), member.positionDecoded));
