@@ -25,6 +25,9 @@ public sealed class WorldClock
         }
     }
 
+    /// <summary>Turned by hand it stands still all the same, so that two looks at the world see the same.</summary>
+    public bool IsStopped { get; set; }
+
     /// <summary>What has really gone by since some moment or other, also when somebody sets the clock meanwhile.</summary>
     internal TimeSpan Passed
     {
@@ -53,7 +56,7 @@ public sealed class WorldClock
         lock (gate)
         {
             var now = ReadByHand();
-            byHand = moment > now ? moment : now;
+            byHand = moment > now && !IsStopped ? moment : now;
             turned += byHand.Value - now;
             reached = waiting.FindAll(waiter => waiter.Moment <= byHand);
             waiting.RemoveAll(waiter => waiter.Moment <= byHand);

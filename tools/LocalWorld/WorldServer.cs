@@ -80,6 +80,9 @@ public sealed class WorldServer : IDisposable
     public IReadOnlyList<ReceivedRequest> ReceivedQueries(string text) =>
         journal.Where(request => request.Path.Length == 0 && request.Body.Contains(text, StringComparison.Ordinal));
 
+    /// <summary>What the world has refused, with its answers.</summary>
+    public IReadOnlyList<string> Refusals => journal.Refusals;
+
     public void ForgetReceived() => journal.Clear();
 
     /// <summary>Holds every answer back until the clock has moved on; 0 answers at once again.</summary>

@@ -1,5 +1,6 @@
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Windows;
+using RADadedudev.GraphQL;
 
 namespace DODezade.MainUI;
 
@@ -16,6 +17,10 @@ public class RootLevelObservables : ViewModelWithPolling
 
     [ObservableValue, PollForUpdates(30, (int)OwnVillage.Query.All)]
     public OwnVillage? ownVillage { get; private set => Set(ref field, value); }
+
+    /// <summary>On another device the player finds, renames and leaves villages, too.</summary>
+    [ObservableValue, PollForUpdates(30, (int)OwnVillage.Query.Name)]
+    public GraphQLFetchableList<OwnVillage>? villages { get; private set => Set(ref field, value); }
 
     [ObservableValue, PollForUpdates(30, (int)OwnHero.Query.All)]
     public OwnHero? hero { get; private set => Set(ref field, value); }
@@ -56,6 +61,8 @@ public class RootLevelObservables : ViewModelWithPolling
         base.OnCreated();
         ownPlayer = OwnPlayer.Get();
         ObserveWhole(ownPlayer, CountTasks, deepObserve: true);
+        villages = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages();
+        ObserveWhole(villages, LearnNewVillages, deepObserve: false);
         hero = OwnHero.GetFromOwnPlayerHero();
         heroLevel = hero.level;
         ObserveProperty(hero, nameof(OwnHero.level), HeroLevelChanged);
@@ -79,6 +86,12 @@ public class RootLevelObservables : ViewModelWithPolling
     {
         base.OnDestroyed();
         surveys?.SurveyStateChanged -= UpdateSurveyState;
+    }
+
+    private void LearnNewVillages()
+    {
+        foreach (var village in villages!)
+            OwnVillage.Get(village.id);
     }
 
     /// <summary>Each level brings points to share out; what tells of a reward only speaks of the level.</summary>

@@ -102,7 +102,10 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         var village = mapCell.village;
         ownPlayer = OwnPlayer.Get();
         currentVillage = ownVillage = OwnVillage.Get(ownPlayer.currentVillageId);
-        SetOwner(village?.player?.id);
+        SetOwner(village?.player?.id, forceRefresh: isNew);
+        // The map looks at its villages every two minutes; whoever opens one wants to know how it is now.
+        if (village is { id: > 0 and var id })
+            ObserveWholeOnly(Village.Get(forceRefresh: isNew, id), UpdateHead, deepObserve: false);
         landDistributionObject = new(mapCell.landDistribution);
         showLandDistribution = landDistributionObject.wood > 0;
         int[] fields = [landDistributionObject.wood, landDistributionObject.clay, landDistributionObject.iron, landDistributionObject.crop];
@@ -227,10 +230,10 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         }, onlyReactOnServerData: false);
     }
 
-    private void SetOwner(int? playerId)
+    private void SetOwner(int? playerId, bool forceRefresh = false)
     {
         ownerAlliance = null;
-        ownerPlayer = playerId is { } id ? Player.Get(id) : null;
+        ownerPlayer = playerId is { } id ? Player.Get(forceRefresh, id) : null;
         if (ownerPlayer is not { } player)
             return;
         player.id = playerId!.Value;

@@ -74,7 +74,7 @@ internal static class Hand
         client.Run(seconds: 0.5);
     }
 
-    private static string NameOf(Control control) => control switch
+    public static string NameOf(Control control) => control switch
     {
         Button { Text.Length: > 0 } button => button.Text,
         Segment { Text.Length: > 0 } segment => segment.Text,

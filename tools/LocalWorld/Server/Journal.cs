@@ -8,6 +8,7 @@ internal sealed class Journal
     private const int Most = 2000;
     private readonly Lock gate = new();
     private readonly Queue<ReceivedRequest> requests = [];
+    private readonly List<string> refusals = [];
 
     public void Write(string method, string path, string body, DateTimeOffset at)
     {
@@ -20,6 +21,21 @@ internal sealed class Journal
         }
     }
 
+    public void Refuse(string path, string answer)
+    {
+        lock (gate)
+            refusals.Add($"{path}: {answer}");
+    }
+
+    public IReadOnlyList<string> Refusals
+    {
+        get
+        {
+            lock (gate)
+                return [.. refusals];
+        }
+    }
+
     public IReadOnlyList<ReceivedRequest> Where(Func<ReceivedRequest, bool> wanted)
     {
         lock (gate)
@@ -29,6 +45,9 @@ internal sealed class Journal
     public void Clear()
     {
         lock (gate)
+        {
             requests.Clear();
+            refusals.Clear();
+        }
     }
 }

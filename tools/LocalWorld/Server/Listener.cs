@@ -89,6 +89,8 @@ internal sealed class Listener : IDisposable
             context.Abort();
             return;
         }
+        if (reply.Status is >= 400 and < 500)
+            Journal?.Refuse(request.Topic, Encoding.UTF8.GetString(reply.Body));
         if (Delay > 0)
             await HoldBack(arrived.AddSeconds(Delay), context.RequestAborted);
 

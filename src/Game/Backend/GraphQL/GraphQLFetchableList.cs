@@ -109,7 +109,8 @@ public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQ
                 NotifyObservers(nameof(isKnown));
             }
 
-            GraphQlObjectInfos.SetLastUpdateTime(expected.Query, GameHelper.GetTimestamp());
+            foreach (var variant in help.Variants.CoveredBy(expected.Query))
+                GraphQlObjectInfos.SetLastUpdateTime(variant, GameHelper.GetTimestamp());
         }
         finally
         {

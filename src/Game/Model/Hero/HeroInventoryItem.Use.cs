@@ -8,6 +8,7 @@ namespace DODezade.Generated.GraphQL;
 public partial class HeroInventoryItem
 {
     private const int SecondsPerHour = 3600;
+    private const int FullLoyalty = 100;
 
     /// <summary>Why the item can't be used now, in the player's language; null when nothing stands against it.</summary>
     public string? GetError(OwnHero hero)
@@ -16,6 +17,8 @@ public partial class HeroInventoryItem
         var isConsumable = heroItemCategory == HeroItemCategory.Consumable;
         if (isConsumable && ConsumableError(typeIdEnum, isUsableIfDead, hero) is { } reason)
             return Translate.DoTranslate(reason);
+        if (Loyalty is { Missing: 0, Village: var village })
+            return Translate.DoTranslate("hero_allLoyal", "name", village);
 
         if (cooldown is { } wait && wait.nextUsageAt > GameHelper.GetTimestamp())
         {
@@ -28,6 +31,11 @@ public partial class HeroInventoryItem
 
         return !isConsumable && WearError(hero.status?.statusEnum) is { } away ? Translate.DoTranslate(away) : null;
     }
+
+    /// <summary>For a tablet of order: the village whose people it makes more loyal, each by 1 per cent, and how many of them are of use there.</summary>
+    public (string Village, int Missing)? Loyalty => typeIdEnum == TypeIdEnum.LawTablets && OwnVillage.GetCurrent() is { } village
+        ? (village.nameDecoded, Math.Max(0, FullLoyalty - village.loyalty))
+        : null;
 
     /// <summary>Uses up some of it. Whoever shows the hero asks for what has changed.</summary>
     public async Promise Use(int amount)

@@ -12,6 +12,8 @@ public partial class AdventureReport
 
     [ObservableValue] public bool nothingFound { get; set => Set(ref field, value); }
 
+    protected override string? VillageInTitle => sourceVillage?.nameDecoded;
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();

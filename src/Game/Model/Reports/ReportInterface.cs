@@ -26,6 +26,9 @@ public partial class ReportInterface
 
     [ObservableValue] public ReportTranslationInformation? translationInfo { get; set => Set(ref field, value); }
 
+    /// <summary>As it is called now: a report that is known already hears nothing of a new name.</summary>
+    protected virtual string? VillageInTitle => translationInfo?.villageName;
+
     /// <summary>The title with its places as the caller writes them.</summary>
     public string WriteTitle(Func<ReportVillageInformation?, string?> write) => translationInfo is { translateKey: { } key } info
         ? Translate.DoTranslate("berichte." + key, new Dictionary<string, string?>
@@ -35,7 +38,7 @@ public partial class ReportInterface
             ["NAME2"] = write(info.name2Info),
             ["X"] = info.coordX,
             ["Y"] = info.coordY,
-            ["VILLAGE_NAME"] = PlayerMadeText.Literal(info.villageName),
+            ["VILLAGE_NAME"] = PlayerMadeText.Literal(VillageInTitle),
         })
         : title.DecodeBrowserHtmlString();
 

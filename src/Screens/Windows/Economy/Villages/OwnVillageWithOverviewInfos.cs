@@ -27,7 +27,7 @@ public class OwnVillageWithOverviewInfos : ObservableModel
         merchantsInfo = known.merchantsInfo;
         if (village.GetBuilding(TypeId.Trapper) is not null)
         {
-            Trapper.PromiseGetFromOwnVillageTrapper(village.id, forceFetch: false).Then(found =>
+            Trapper.PromiseGetFromOwnVillageTrapper(village.id).Then(found =>
             {
                 trapper = found;
                 UpdateEverything();

@@ -25,6 +25,9 @@ public class HeroConsumableItemPopupController : DetailWindowController
     /// <summary>Of some things one does all that several could do; the server says so.</summary>
     [ObservableValue] public int most { get; private set => Set(ref field, value); }
 
+    /// <summary>Where it will be used, if that isn't with the hero.</summary>
+    [ObservableValue] public string use { get; private set => Set(ref field, value); } = "";
+
     /// <summary>What stays where it is.</summary>
     [ObservableValue] public int amountLeft { get; private set => Set(ref field, value); }
 
@@ -44,6 +47,10 @@ public class HeroConsumableItemPopupController : DetailWindowController
         StopObserveObjectProperties(consumableItem);
         (consumableItem, this.purpose) = (item, purpose);
         most = purpose is Purpose.Use or Purpose.Consume && item.maxInput > 0 ? Math.Min(item.maxInput, item.amount) : item.amount;
+        if (item.Loyalty is { } loyalty)
+            (most, use) = (Math.Min(most, loyalty.Missing), Translate.DoTranslate("hero_forLoyalty", "name", loyalty.Village));
+        else
+            use = "";
         selectedAmount = most;
         SetError();
         SelectedAmountChanged();

@@ -1,4 +1,5 @@
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
+using Kind = DODezade.Generated.GraphQL.HeroInventoryItem.TypeIdEnum;
 
 namespace DODezade.Scripts.UIComponents.Windows.Hero;
 
@@ -15,7 +16,7 @@ internal static class HeroSamples
 
     [WindowSample(DetailWindows.HeroConsumableItemPopup)]
     private static void ShowConsumable() =>
-        WithThing(static item => item.heroItemCategory == Category.Consumable && item.typeIdEnum < HeroInventoryItem.TypeIdEnum.Lumber, (_, item) =>
+        WithThing(static item => item.heroItemCategory == Category.Consumable && item.typeIdEnum is < Kind.Lumber and not (Kind.Scroll or Kind.LawTablets or Kind.BookOfWisdom or Kind.ArtWork or Kind.BucketOfWater), (_, item) =>
             Opener.ShowPopup<HeroConsumableItemPopupController>(DetailWindows.HeroConsumableItemPopup, popup => popup.Setup(item, Purpose.Equip)));
 
     private static void WithThing(Func<HeroInventoryItem, bool> isWanted, Action<HeroInventoryTabController, HeroInventoryItem> show)

@@ -10,7 +10,18 @@ public sealed class MessageRowController : InjectableViewModel
 {
     /// <summary>None while it is on its way: an empty one stands in its place.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public Message? message { get; set { SetObject(ref field, value is { id: 0 } ? null : value); Show(); } }
+    public Message? message
+    {
+        get;
+        set
+        {
+            StopObserving(field);
+            SetObject(ref field, value is { id: 0 } ? null : value);
+            // Lists keep the letters that they know, and fill them anew.
+            ObserveWhole(field, Show, deepObserve: false, instantlyCallWhenFilled: false);
+            Show();
+        }
+    }
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public MessageViewEnum view { get; set { if (Set(ref field, value)) Show(); } }

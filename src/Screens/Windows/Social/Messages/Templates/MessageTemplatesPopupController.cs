@@ -8,7 +8,6 @@ public sealed class MessageTemplatesPopupController : DetailWindowController
     private NewMessagePopupController? parentControllerToCopyFrom;
     private Action<MessageTemplate>? callback;
 
-    /// <summary>None until they have come.</summary>
     [ObservableValue] public GraphQLFetchableList<MessageTemplate>? templates { get; private set => Set(ref field, value); }
 
     /// <summary>The message that is being written has a subject and a text.</summary>
@@ -16,7 +15,8 @@ public sealed class MessageTemplatesPopupController : DetailWindowController
 
     public void Setup(NewMessagePopupController? parentController, Action<MessageTemplate>? whenChosen)
     {
-        this.AskUntilAnswered(static () => MessageTemplate.PromiseCollectionGetFromOwnPlayerMessageTemplates(forceFetch: false)).Then(known => templates = known).Done();
+        templates = MessageTemplate.CollectionGetNoFetchFromOwnPlayerMessageTemplates();
+        this.AskUntilAnswered(static () => MessageTemplate.PromiseCollectionGetFromOwnPlayerMessageTemplates()).Done();
         (parentControllerToCopyFrom, callback) = (parentController, whenChosen);
         haveValuesToCreateTemplate = parentController is { message.Length: > 0, subject.Length: > 0 };
     }

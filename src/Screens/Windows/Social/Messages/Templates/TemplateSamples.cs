@@ -6,7 +6,7 @@ internal static class TemplateSamples
     public static void WithFirst<T>(DetailWindows window, Action<T, MessageTemplate> setup) where T : DetailWindowController
     {
         var popup = Opener.ShowPopup<T>(window);
-        MessageTemplate.PromiseCollectionGetFromOwnPlayerMessageTemplates(forceFetch: false).Then(templates =>
+        MessageTemplate.PromiseCollectionGetFromOwnPlayerMessageTemplates().Then(templates =>
         {
             if (popup is { IsRunning: true } && templates.FirstOrDefault() is { } first)
                 setup(popup, first);
