@@ -18,6 +18,9 @@ internal sealed class Visitor : IDisposable
 
     public string Cookie { get; set; } = "";
 
+    /// <summary>That his orders say they are meant for. Without one they mean the player's current village.</summary>
+    public int? Village { get; set; }
+
     public static Visitor LoggedIn(WorldServer world)
     {
         var visitor = new Visitor(world);
@@ -63,6 +66,8 @@ internal sealed class Visitor : IDisposable
             request.Headers.Add("X-nonce", nonce);
         if (number is not null)
             request.Headers.Add("X-command", number);
+        if (Village is { } village)
+            request.Headers.Add("X-village", $"{village}");
         using var response = http.Send(request, TestContext.Current.CancellationToken);
         using var stream = response.Content.ReadAsStream(TestContext.Current.CancellationToken);
         using var answer = new System.IO.MemoryStream();
