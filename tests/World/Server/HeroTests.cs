@@ -192,6 +192,27 @@ public sealed class HeroTests : IDisposable
         });
     }
 
+    [Fact]
+    public void The_village_that_the_player_is_in_pays_for_a_dead_hero()
+    {
+        var (home, other) = world.With(static it =>
+        {
+            var villages = it.VillagesOf(it.Human).ToList();
+            (it.Human.Hero.IsDead, it.Human.Hero.HomeId, it.Human.CurrentVillageId) = (true, villages[0].Id, villages[1].Id);
+            villages[0].Troops[^1] = 0;
+            villages[0].Stock = [0, 0, 0, 0];
+            villages[1].Stock = [.. Enumerable.Repeat((double)villages[1].StorageCapacity, 3), villages[1].CropCapacity];
+            return (villages[0], villages[1]);
+        });
+        Assert.True(visitor.Ask("ownPlayer { hero { enoughResourcesForRegeneration } }").GetProperty("hero").GetProperty("enoughResourcesForRegeneration").GetBoolean());
+        var before = world.With(_ => other.Stock[2]);
+        Assert.Equal(200, visitor.Post("hero/v2/revive", new { action = "heroRevive" }).Status);
+        Assert.Equal(before - world.With(static it => it.HeroOrders.RevivalPrice(it.Human).Iron), world.With(_ => other.Stock[2]));
+
+        world.Clock.Advance(13 * 3600);
+        Assert.Equal(1, world.With(_ => home.Troops[^1]));
+    }
+
     public void Dispose()
     {
         visitor.Dispose();

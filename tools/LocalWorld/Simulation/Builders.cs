@@ -55,10 +55,22 @@ public sealed class Builders(GameWorld world)
         {
             village.Orders.Remove(dropped);
             if (!dropped.IsWaiting)
-                village.Add(Catalogue.Building(dropped.Type).Cost(Math.Max(1, dropped.Level - 1)));
+                world.GiveBack(village, Catalogue.Building(dropped.Type).Cost(Math.Max(1, dropped.Level - 1)));
         }
         if (village.OnSlot(order.Slot) is { Level: 0, Slot: > Village.LastFieldSlot } site && order.Level == 1)
             site.Type = 0;
+        CloseGaps(village);
+    }
+
+    /// <summary>Drops orders that nobody may carry out any more, and gives back all that they have cost.</summary>
+    internal void Drop(Village village, Predicate<BuildOrder> isWrong)
+    {
+        foreach (var dropped in village.Orders.FindAll(isWrong))
+        {
+            village.Orders.Remove(dropped);
+            if (!dropped.IsWaiting)
+                world.GiveBack(village, Catalogue.Building(dropped.Type).Cost(dropped.Level));
+        }
         CloseGaps(village);
     }
 
