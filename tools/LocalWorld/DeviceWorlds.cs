@@ -91,6 +91,7 @@ public sealed class DeviceWorlds : IDisposable
         {
             Name = NameOf(number),
             Seed = (int)(Chance.Hash((int)(now / 60), number, 0) % 1_000_000),
+            Tribe = TribeOf(number),
             IsGrown = false,
         };
         return new Volume(options with { File = file, Settings = settings, BeginsAt = now }, new WorldCard { Settings = settings, FoundedAt = Founding.BeginningOf(settings, now), IsUntouched = true }, number);
@@ -107,6 +108,13 @@ public sealed class DeviceWorlds : IDisposable
 
     private static string NameOf(int number) => Names.Worlds[(number - 1) % Names.Worlds.Count]
         + (number > Names.Worlds.Count ? string.Create(CultureInfo.InvariantCulture, $" {(number + Names.Worlds.Count - 1) / Names.Worlds.Count}") : "");
+
+    /// <summary>Whoever begins once more gets to know another tribe; the second world has that of the first.</summary>
+    private static int TribeOf(int number)
+    {
+        var first = Tribes.Playable.ToList().IndexOf(new WorldSettings().Tribe);
+        return Tribes.Playable[(first + number - 2) % Tribes.Playable.Count];
+    }
 
     private Answer? Answer(Request request)
     {

@@ -45,6 +45,19 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Contains("\"Maren\"", Ask(List()[1], cookie));
     }
 
+    [Fact]
+    public void Whoever_begins_again_gets_to_know_another_tribe()
+    {
+        foreach (var (number, name) in (ReadOnlySpan<(int, string)>)[(3, "Greencloaks"), (6, "River People"), (7, "Tent Riders"), (8, "Shield Kin"), (1, "Roadwrights"), (2, "Forest Kin"), (3, "Greencloaks")])
+        {
+            var newest = List()[0];
+            Assert.EndsWith($"Your tribe: {name}", newest.GetProperty("metadata").GetProperty("subtitle").GetString(), StringComparison.Ordinal);
+            Assert.Contains($"\"tribeId\":{number}", Ask(newest, Enter(newest), "ownPlayer { tribeId }"));
+        }
+
+        Assert.Contains("\"tribeId\":3", Ask(List()[^1], Enter(List()[^1]), "ownPlayer { tribeId }"));
+    }
+
     [Theory]
     [InlineData("{}")]
     [InlineData("null")]
@@ -101,7 +114,8 @@ public sealed class DeviceWorldsTests : IDisposable
         return Send(HttpMethod.Post, AddressIn(world, $"api/auth?code={code}")).Cookie!;
     }
 
-    private string Ask(JsonElement world, string cookie) => Send(HttpMethod.Post, AddressIn(world, "api"), """{"query":"{ ownPlayer { name } }"}""", cookie).Text;
+    private string Ask(JsonElement world, string cookie, string query = "ownPlayer { name }") =>
+        Send(HttpMethod.Post, AddressIn(world, "api"), $$"""{"query":"{ {{query}} }"}""", cookie).Text;
 
     private static Uri AddressIn(JsonElement world, string path) => new(new Uri(world.GetProperty("metadata").GetProperty("url").GetString()!), path);
 
