@@ -35,6 +35,9 @@ public class HeroAdventuresController : DetailWindowTabController
     /// <summary>The reason while he can't set out.</summary>
     [ObservableValue] public string whyNot { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>He is in the village that is chosen.</summary>
+    [ObservableValue] public bool isHeroThere { get; private set => Set(ref field, value); }
+
     /// <summary>The hero can move to the village that is chosen.</summary>
     [ObservableValue] public bool relocateButtonActive { get; private set => Set(ref field, value); }
 
@@ -91,6 +94,7 @@ public class HeroAdventuresController : DetailWindowTabController
             selectedVillage = start;
         currentVillage = start;
         currentVillageId = start.id;
+        isHeroThere = isAtHome && selectedVillage == start;
         AskAgain();
 
         var bonus = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.TitanBoots, currentVillageId);
@@ -115,7 +119,7 @@ public class HeroAdventuresController : DetailWindowTabController
             Travel.Shortened(DistanceTo((currentVillage.x, currentVillage.y)), 100 + boots), Hasten(bare, EffectType.MORE_ARMY_SPEED, EffectType.MORE_SPEED_BETWEEN_OWN_VILLAGES));
         var isIdle = ownHero.status?.statusEnum == HeroStatus.Status.Idle;
         var hasRallyPoint = currentVillage.GetBuilding(Building.TypeId.RallyPoint) is not null;
-        whyNot = Translate.DoTranslate(!ownHero.isAlive ? "hero_isDead" : isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow");
+        whyNot = Translate.DoTranslate(ownHero.WhyDead ?? ( isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow"));
         (sendButtonActive, relocateButtonActive) =
             (isIdle && hasRallyPoint && selectedVillage == currentVillage, isIdle && hasRallyPoint && selectedVillage != currentVillage);
     }
