@@ -105,7 +105,7 @@ public static class Program
             Open(screen);
         else
             GameScenes.Start((local?.Setup ?? new() { WorldList = options.Worlds! }) with { IsForTesters = options.IsForTesters, Settings = options.Settings });
-        window.Run(host, options.Seconds);
+        window.Run(host, options.Seconds, finish: () => local?.Dispose());
         if (options.Out is { } path)
             window.Shot(path);
         return errors;
