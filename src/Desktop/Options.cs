@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.IO;
+using Velmora.Engine;
 
 namespace Velmora.Desktop;
 
@@ -52,8 +53,19 @@ public sealed record Options
 
     public double Seconds { get; private init; } = double.PositiveInfinity;
 
-    public string Data { get; private init; } =
+    public string Data { get; private init; } = UsualData;
+
+    /// <summary>Nobody else keeps anything there.</summary>
+    private static string UsualData { get; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Velmora");
+
+    /// <summary>Closes to others what older versions have left open.</summary>
+    public void MakeDataPrivate()
+    {
+        if (Data == UsualData)
+            AtomicFile.MakePrivate(Path.GetDirectoryName(Data)!, Path.GetFileName(Data));
+        AtomicFile.MakePrivate(Data, "preferences", "preferences.json*", "protected", "protected.json*", "world.json*", "world-*.json*");
+    }
 
     /// <summary>Throws with a sentence for the user when something makes no sense.</summary>
     public static Options Parse(string[] arguments)

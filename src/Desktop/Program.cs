@@ -70,6 +70,7 @@ public static class Program
 
     private static int Show(Options options)
     {
+        options.MakeDataPrivate();
         var errors = 0;
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
         // Finding a display and opening a window is mostly waiting, so all else is done beside it.

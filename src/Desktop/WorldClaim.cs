@@ -14,6 +14,9 @@ public sealed class WorldClaim : IDisposable
 {
     private const int UsualPort = 8470;
 
+    /// <summary>Of tries to read where the worlds were, a twentieth of a second apart.</summary>
+    private const int Patience = 60;
+
     private readonly string folder;
     private FileStream? held;
     private bool isReadOnly;
@@ -105,9 +108,8 @@ public sealed class WorldClaim : IDisposable
     {
         try
         {
-            return File.Exists(PortFile) && int.TryParse(File.ReadAllText(PortFile), NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port is > 0 and <= ushort.MaxValue
-                ? port
-                : null;
+            return File.Exists(PortFile) && int.TryParse(AtomicFile.Read(PortFile, Patience), NumberStyles.None, CultureInfo.InvariantCulture, out var port)
+                && port is > 0 and <= ushort.MaxValue ? port : null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

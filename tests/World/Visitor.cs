@@ -49,8 +49,7 @@ internal sealed class Visitor : IDisposable
     public JsonElement Ask(string query)
     {
         var reply = Query($"{{ asked: {query} }}");
-        Assert.False(reply.Json.TryGetProperty("errors", out var errors), errors.ToString());
-        return reply.Json.GetProperty("data").GetProperty("asked");
+        return reply.Json.TryGetProperty("errors", out var errors) ? throw new InvalidOperationException(errors.ToString()) : reply.Json.GetProperty("data").GetProperty("asked");
     }
 
     public Reply Query(string text) => Send("POST", "api/", new { query = text });
@@ -68,8 +67,8 @@ internal sealed class Visitor : IDisposable
             request.Headers.Add("X-command", number);
         if (Village is { } village)
             request.Headers.Add("X-village", $"{village}");
-        using var response = http.Send(request, TestContext.Current.CancellationToken);
-        using var stream = response.Content.ReadAsStream(TestContext.Current.CancellationToken);
+        using var response = http.Send(request);
+        using var stream = response.Content.ReadAsStream();
         using var answer = new System.IO.MemoryStream();
         stream.CopyTo(answer);
         return new Reply(

@@ -22,12 +22,12 @@ internal sealed class Listener : IDisposable
     private const int LargestUpload = 1 << 26;
 
     private readonly WorldClock clock;
-    private readonly Func<Request, Answer?> answer;
+    private readonly Func<Request, Task<Answer?>> answer;
     private readonly WebApplication web;
 
     /// <param name="answer">Without one, the connection is cut: the client asks again.</param>
     /// <param name="door">A socket that listens already.</param>
-    public Listener(int port, WorldClock clock, Func<Request, Answer?> answer, Socket? door = null)
+    public Listener(int port, WorldClock clock, Func<Request, Task<Answer?>> answer, Socket? door = null)
     {
         (this.clock, this.answer) = (clock, answer);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -86,7 +86,7 @@ internal sealed class Listener : IDisposable
 
         Journal?.Write(request.Method, request.Topic, Encoding.UTF8.GetString(request.Body), arrived);
         var fault = Faults.Next(request.Topic);
-        if ((fault?.Instead ?? answer(request)) is not { } reply)
+        if ((fault?.Instead ?? await answer(request)) is not { } reply)
         {
             context.Abort();
             return;

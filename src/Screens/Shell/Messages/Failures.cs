@@ -26,7 +26,8 @@ public static class Failures
     }
 
     /// <summary>Why there is no answer, while it is tried again.</summary>
-    public static string Waiting => Translate.DoTranslate(StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");
+    public static string Waiting => Translate.DoTranslate(CatchingUpNotice.IsAwaited ? "pleaseWait"
+        : StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");
 
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch
