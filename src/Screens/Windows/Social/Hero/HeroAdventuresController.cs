@@ -3,6 +3,7 @@ using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Session;
 using Velmora.Rules;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
@@ -47,6 +48,9 @@ public class HeroAdventuresController : DetailWindowTabController
     [ObservableValue] public ObservableList<AdventureWithDuration> adventuresWithDuration { get; } = [];
 
     [ObservableValue] public GraphQLFetchableList<Adventure>? adventures { get; private set => Set(ref field, value); }
+
+    /// <summary>No hero finds silver in the worlds of this device.</summary>
+    [ObservableValue] public bool mayFindSilver => !OwnWorlds.IsPlayed;
 
     public override void OnOpen(int tabNumber)
     {
