@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.Rules;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -43,7 +44,7 @@ public partial class MapCellInfoWindowController
             _ => "mapCell_sitterMerchants",
         });
         settleReason = string.Join('\n', ObstaclesToSettling());
-        seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage?.GetSeat()?.buildingTypeId ?? BuildingTypes.Residence;
+        seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage is null ? BuildingTypes.Residence : NextPlace.SeatOf(ownVillage);
         occupyReason = string.Join('\n', ObstaclesToOccupying());
     }
 
@@ -58,7 +59,7 @@ public partial class MapCellInfoWindowController
                 ? string.Create(CultureInfo.InvariantCulture, $"{Say("a2b.zu_wenig_kulturpunkte")}{culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
                 : Say("a2b.zu_wenig_kulturpunkte").TrimEnd(' ', ':');
         if (!HasPlaceForVillage())
-            yield return Translate.DoTranslate("mapCell_noPlaceForVillage", "name", ownVillage!.nameDecoded);
+            yield return Translate.DoTranslate("mapCell_noPlaceForVillage", new Dictionary<string, string?> { ["name"] = ownVillage!.nameDecoded, ["way"] = NextPlace.Say(ownVillage) });
     }
 
     private bool HasPlaceForVillage() => expansion is null || ownVillage is null || expansion.HasPlaceIn(ownVillage);
