@@ -122,7 +122,7 @@ public sealed partial class ReportsTests : IDisposable
         var before = Ids();
         page.DeleteReports();
         client.Run(seconds: 1);
-        client.Program.TapText("Delete them");
+        client.Agree();
         client.Run(seconds: 1);
         Assert.Equal(before.Where(id => id != ticked), Ids());
         Assert.Equal(0, page.selectedReports);
