@@ -238,8 +238,8 @@ public sealed partial class ReportsTests : IDisposable
         });
         client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>();
         client.Run(seconds: 1);
+        Assert.Contains(client.Shown<Label>(), label => label.Text.EndsWith($"raids Ore oasis {Screens.Texts.MapPlace.Write(cell).Trim('\u2066', '\u2069')}", StringComparison.Ordinal));
         client.Tap(client.Shown<ListRow>().First());
-        Assert.Contains(client.Shown<Label>(), label => label.Text.Contains(Screens.Texts.MapPlace.Write(cell), StringComparison.Ordinal));
         Assert.False(HasArrows());
 
         OpenList();
