@@ -40,6 +40,7 @@ public static class Program
         try
         {
             var options = Options.Parse(arguments);
+            options.CheckPlaces();
             return Math.Min(100, options switch
             {
                 { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!, options),
@@ -69,6 +70,7 @@ public static class Program
 
     private static int Show(Options options)
     {
+        options.MakeDataPrivate();
         var errors = 0;
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
         // Finding a display and opening a window is mostly waiting, so all else is done beside it.

@@ -295,6 +295,16 @@ public sealed partial class LoginTests : IDisposable
         using var game = Start();
         game.Run(seconds: 12);
         game.Program.Find(Translate.DoTranslate("main_noConnection"));
+
+        // A world that lives through weeks is no line that is broken, and nothing hides how far it is.
+        Velmora.Screens.Shell.CatchingUpNotice.Show(0.1f);
+        game.Run(seconds: 1.1);
+        Velmora.Screens.Shell.CatchingUpNotice.Show(0.3f);
+        game.Run(seconds: 0.5);
+        Assert.Throws<InvalidOperationException>(() => game.Program.Find(Translate.DoTranslate("main_noConnection")));
+        Assert.True(Order("shell_worldCatchesUp") > Order("pleaseWait"));
+
+        int Order(string key) => game.Program.Find(Translate.DoTranslate(key)).Node.GetInParents<Canvas>()!.Order;
     }
 
     [Fact]

@@ -125,6 +125,29 @@ public sealed class OutageTests
     }
 
     [Fact]
+    public void A_refusal_after_a_silence_is_told_with_what_it_may_hide_and_then_shown_as_it_stands()
+    {
+        using var client = new HeadlessClient();
+        var village = OwnVillage.GetCurrent()!;
+        client.World.Faults.LoseAnswers(to: "village");
+        client.World.Faults.AnswerWith(400, to: "village", body: """{"error":"refused","message":"That name is taken."}""");
+        StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(village.id, "Thornwick")])).Done();
+        client.Run(seconds: 3);
+        client.Program.Find("That name is taken. But the first try had no answer: your order may have been carried out then.");
+        client.RunUntil(() => village.nameDecoded == "Thornwick", atMost: 15);
+    }
+
+    [Fact]
+    public void A_refusal_of_a_million_letters_is_cut()
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(400, to: "village", body: $$"""{"error":"refused","message":"{{new string('x', 1_000_000)}}"}""");
+        var order = StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")]));
+        client.Run(seconds: 1);
+        Assert.InRange(Velmora.Screens.Shell.Failures.Sentence(order.Error!).Length, 200, 400);
+    }
+
+    [Fact]
     public void Whoever_changes_village_in_a_silence_looks_around_but_orders_nothing()
     {
         using var client = new HeadlessClient();

@@ -12,7 +12,7 @@ internal abstract class ReportInterfaceView(Viewer viewer, Report report)
 
     public int id => Report.Id;
     public long time => Report.Time;
-    public int? readStatus => (int)Report.Status;
+    public int? readStatus => (int)(Report.Status == ReportStatus.Discarded ? ReportStatus.Read : Report.Status);
     public string title => Wire.Encode(Sentences.Translate(Report.Title));
     public int ownerId => Report.OwnerId;
 

@@ -102,7 +102,7 @@ public sealed class RaidPlanner(GameWorld world)
     public IEnumerable<Report> Past(Player player, RaidList list, RaidTarget target)
     {
         var home = world.CellOf(world.FindVillage(list.VillageId)!).Id;
-        return world.Archive.Of(player).Where(report => report.Kind is ReportKind.Raid or ReportKind.Attack
+        return world.Archive.Known(player).Where(report => report.Kind is ReportKind.Raid or ReportKind.Attack
             && report.Battle!.Attacker.CellId == home && report.Battle.Defender.CellId == target.CellId);
     }
 }

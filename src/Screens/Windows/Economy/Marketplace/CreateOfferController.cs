@@ -88,7 +88,7 @@ public class CreateOfferController : DetailWindowController
     /// <summary>What the player can choose by now: nothing before he gives something, unless both amounts are the same.</summary>
     [ObservableValue] public int selectableMax { get; private set => Set(ref field, value); }
 
-    /// <summary>Until then the least that he can get stands there, which nobody means.</summary>
+    /// <summary>Until then he wants nothing, not the least that he can get.</summary>
     [ObservableValue] public bool hasSaidWhatHeWants { get; private set => Set(ref field, value); }
 
     /// <summary>A beginner's protection lasts: he gets as much as he gives.</summary>
@@ -142,7 +142,7 @@ public class CreateOfferController : DetailWindowController
     }
 
     [UICallable]
-    public void ToggleMaxDurationEnabled() => maxDurationEnabled = !maxDurationEnabled;
+    public void ToggleMaxDurationEnabled() => (maxDurationEnabled, maxDuration) = (!maxDurationEnabled, Math.Max(1, maxDuration));
 
     [UICallable]
     public void ToggleOwnAllianceOnly() => ownAllianceOnly = !ownAllianceOnly;
@@ -155,7 +155,7 @@ public class CreateOfferController : DetailWindowController
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceCreateOffer(new(
             new((RestAPI.Model.Resource)(int)offeringResourceType, offeringResourceAmount),
             new((RestAPI.Model.Resource)(int)searchingResourceType, searchingResourceAmount),
-            maxDurationEnabled && maxDuration >= 1 ? maxDuration : null,
+            maxDurationEnabled ? Math.Max(1, maxDuration) : null,
             ownAllianceOnly,
             MarketplaceCreateOfferRequestBody.ActionEnum.MarketPlace));
         Toasts.Success("gid17.createdOffer");
@@ -236,8 +236,8 @@ public class CreateOfferController : DetailWindowController
         {
             (searchingResourceMin, searchingResourceMax) = (offeringResourceAmount / 2, Math.Max(1, 2 * offeringResourceAmount));
             // The lower limit waits until he has typed all of his number.
-            var lowest = change == Change.Given || wanted == 0 ? searchingResourceMin : 0;
-            searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Clamp(wanted, lowest, searchingResourceMax);
+            var lowest = change == Change.Given ? searchingResourceMin : 0;
+            searchingResourceAmount = offeringResourceAmount < 1 || wanted == 0 ? 0 : Math.Clamp(wanted, lowest, searchingResourceMax);
         }
 
         hasSaidWhatHeWants = wanted > 0 || isOneForOne;

@@ -78,6 +78,9 @@ public class OwnVillageWithOverviewInfos : ObservableModel
 
     [ObservableValue] public Trapper? trapper { get; set => Set(ref field, value); }
 
+    /// <summary>How many lie in the hospital and are being looked after.</summary>
+    [ObservableValue] public int inHealing { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int trapsInWork { get; private set => Set(ref field, value); }
 
     /// <summary>Server time at which the last of them is ready.</summary>
@@ -125,6 +128,7 @@ public class OwnVillageWithOverviewInfos : ObservableModel
                 troopTypesInTraining.Add(unit.uidForTroop);
         }
 
+        inHealing = hospital?.healingTroops?.Sum(static batch => batch.unitsLeft ?? 0) ?? 0;
         trapsInWork = trapper?.inProduction?.Sum(static entry => entry.trapsAmount) ?? 0;
         trapsReadyAt = trapper?.inProduction?.Select(static entry => entry.finishedAt).DefaultIfEmpty().Max() ?? 0;
         if (trapper?.inProduction is { Count: > 0 } && BootstrapData.Get().tribes?.Find(static tribe => tribe.id == TribeWithTraps)?.trap is { } trap
