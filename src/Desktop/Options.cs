@@ -89,7 +89,8 @@ public sealed record Options
                 "--build" => throw new FormatException($"There is no build \"{value}\"."),
                 "--out" => options with { Out = value },
                 "--data" => options with { Data = value },
-                "--language" => options with { Language = value },
+                "--language" when MadeUpLanguages.CanSpeak(value) => options with { Language = value },
+                "--language" => throw new FormatException($"There is no language \"{value}\"."),
                 "--worlds" when Uri.TryCreate(value, UriKind.Absolute, out var worlds) && worlds.Scheme is "http" or "https" => options with { Worlds = worlds },
                 "--worlds" => throw new FormatException($"\"{value}\" is no web address."),
                 "--height" when int.TryParse(value, CultureInfo.InvariantCulture, out var height) && height is >= 400 and <= 2000 => options with { Height = height },
@@ -102,5 +103,27 @@ public sealed record Options
             };
         }
         return options.Shot is not null && options.Out is null ? throw new FormatException("--shot needs --out <file.png>.") : options;
+    }
+
+    /// <summary>Throws in the same way when a picture would have no place. Whoever draws for minutes, or watches a window for hours, hears of it before.</summary>
+    public void CheckPlaces()
+    {
+        foreach (var place in new[] { Out, Icon, In(Gallery), In(Pictures) }.OfType<string>())
+        {
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(place))!);
+                var isNew = !File.Exists(place);
+                File.OpenWrite(place).Dispose();
+                if (isNew)
+                    File.Delete(place);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                throw new FormatException($"Nothing can be saved there: {exception.Message}");
+            }
+        }
+
+        static string? In(string? folder) => folder is null ? null : Path.Combine(folder, "engine.png");
     }
 }

@@ -40,6 +40,7 @@ public static class Program
         try
         {
             var options = Options.Parse(arguments);
+            options.CheckPlaces();
             return Math.Min(100, options switch
             {
                 { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!, options),

@@ -113,6 +113,7 @@ public sealed class WorldClaim : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
+            // A backup holds it, or it belongs to somebody else.
             Log.Warning($"The port of the worlds can't be read: {exception.Message}", nameof(WorldClaim));
             return null;
         }

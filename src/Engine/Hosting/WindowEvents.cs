@@ -68,7 +68,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 IsInFront = (SDL_EventType)occurred.type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
                 if (IsInFront)
+                {
                     FindMissed();
+                    InputState.ReportReturn();
+                }
                 else
                     InputState.ReportInterruption();
                 break;

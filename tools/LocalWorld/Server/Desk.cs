@@ -89,7 +89,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
             return Answer.Error(400, "This confirmation is missing or used up. Please start again.");
 
         using var body = request.Body.Length == 0 ? null : JsonDocument.Parse(request.Body);
-        var answer = Answer.Json(entry.CarryOut(new Call(world, player, numbers, body?.RootElement ?? default, Gate.IsPassword)));
+        var answer = Answer.Json(entry.CarryOut(new Call(world, player, request.Village, numbers, body?.RootElement ?? default, Gate.IsPassword))) with { Village = request.Village };
 
         // Only now: after a refusal, such as too little gold, the same confirmation may come again.
         if (entry.Step == CommandTable.Step.Confirm)

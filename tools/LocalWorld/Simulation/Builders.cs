@@ -168,7 +168,7 @@ public sealed class Builders(GameWorld world)
         var running = village.Orders.Where(other => !other.IsWaiting).ToList();
         var fields = running.Count(other => other.IsField);
         return Construction.IsQueueFull(
-            village.Tribe, world.Owner(village).PlusUntil > world.Now, fields, running.Count - fields, order.IsField);
+            world.Owner(village).Tribe, world.Owner(village).PlusUntil > world.Now, fields, running.Count - fields, order.IsField);
     }
 
     private void Start(Village village, BuildOrder order, double share = 1)
@@ -221,10 +221,11 @@ public sealed class Builders(GameWorld world)
 
     private void CloseGaps(Village village)
     {
-        foreach (var queue in village.Orders.Where(order => !order.IsWaiting).GroupBy(order => village.Tribe == Tribes.Romans && order.IsField))
+        foreach (var queue in village.Orders.Where(order => !order.IsWaiting).GroupBy(order => world.Owner(village).Tribe == Tribes.Romans && order.IsField))
             Queued.CloseGaps(queue, world.Now);
     }
 
-    private static bool SharesQueue(Village village, BuildOrder a, BuildOrder b) =>
-        !a.IsWaiting && Construction.SharesQueue(village.Tribe, a.IsField, b.IsField);
+    /// <summary>Builders work as the tribe of their lord does, also in a village that he has taken from another one.</summary>
+    private bool SharesQueue(Village village, BuildOrder a, BuildOrder b) =>
+        !a.IsWaiting && Construction.SharesQueue(world.Owner(village).Tribe, a.IsField, b.IsField);
 }

@@ -15,7 +15,7 @@ internal static class InfoboxViews
     public static IEnumerable<object> Of(Viewer viewer)
     {
         var (world, player) = (viewer.World, viewer.Player);
-        if (player.ProtectedUntil > world.Now || EndedInAbsence(world, player.ProtectedUntil))
+        if (player.ProtectedUntil > world.Now - Day || EndedInAbsence(world, player.ProtectedUntil))
             yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
         if (player.Profile.Sitters.Exists(sitting => sitting.Since > world.Now - Day))
             yield return new SitterAccessWarningInfoboxMessageView(10);
