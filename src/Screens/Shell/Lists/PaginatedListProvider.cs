@@ -7,6 +7,9 @@ namespace DODezade.Scripts.DataManagementHelpers;
 /// <summary>Makes one growing list of a list that the server gives away page by page.</summary>
 public class PaginatedListProvider<T> : ObservableModel
 {
+    /// <summary>A thousand rows in one answer take room for good, and a frame as long as all of them.</summary>
+    private const int MostAtOnce = 100;
+
     private readonly IPaginatedDataQuery<T>? paginatedDataQuery;
     private IPaginatedObject<T>? startPageResult;
     private IPaginatedObject<T>? lastResult;
@@ -134,7 +137,7 @@ public class PaginatedListProvider<T> : ObservableModel
         var elements = page.CreateListItems();
         collected.AddRange(Without(collected, elements));
         if (collected.Count < wanted && elements.Count > 0 && page.GetPageInfo() is { hasNextPage: true } info)
-            Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, wanted - collected.Count, forceRefresh: true), next => Collect(next, collected, wanted), Refresh);
+            Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, Math.Min(wanted - collected.Count, MostAtOnce), forceRefresh: true), next => Collect(next, collected, wanted), Refresh);
         else
             Show(page, collected);
     }
