@@ -1,5 +1,6 @@
 using DODezade.Generated.GraphQL;
 using Velmora.Framework;
+using Velmora.Game.Backend;
 
 namespace Velmora.Game.Session;
 
@@ -37,7 +38,7 @@ public sealed class ServerClock : Component
     }
 
     /// <summary>Until it is known, the zone of the stored rules holds.</summary>
-    public static void AskForZone() => BootstrapData.PromiseGet(BootstrapData.Query.OnlyTimezone).Catch(static _ => { });
+    public static void AskForZone() => BootstrapData.PromiseGet(BootstrapData.Query.OnlyTimezone).Catch(Forgiven.Failure);
 
     protected override void OnCreated() => RepeatedCallHelper.RepeatedCalling(Look, 1.0, Node);
 

@@ -241,20 +241,6 @@ public sealed class WritingTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_that_an_earlier_version_has_kept_is_taken_up()
-    {
-        var composer = client.Opener.ShowNewMessagePopup()!;
-        composer.message = "Who has clay?";
-        composer.Hide();
-        var key = Assert.Single(Preferences.Protected.Keys, static key => key.StartsWith("unsentLetter", StringComparison.Ordinal));
-        Preferences.Protected.SetText("unsentLetters", $"[{Preferences.Protected.GetText(key).Replace("{", "{\"Id\":\"1\",", StringComparison.Ordinal)}]");
-        Preferences.Protected.Delete(key);
-
-        Assert.Equal("Who has clay?", client.Opener.ShowNewMessagePopup()!.message);
-        Assert.False(Preferences.Protected.Has("unsentLetters"));
-    }
-
-    [Fact]
     public void Two_programs_keep_each_others_letters_and_none_takes_what_the_other_writes()
     {
         const string theirs = "unsentLetter/0";

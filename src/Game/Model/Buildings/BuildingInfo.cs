@@ -1,6 +1,7 @@
 using System.Numerics;
 using DODezade.Enums;
 using DODezade.Generated.GraphQL;
+using Velmora.Game.Model;
 using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -13,12 +14,6 @@ namespace DODezade.VillageView;
 public partial class BuildingInfo : ObservableModel
 {
     private const float TimeBoostFactor = Construction.AfterVideo;
-
-    /// <summary>The queue is full, and the master builder has an order for the place that becomes free.</summary>
-    private const GeneralErrorType BuildersArePromised = (GeneralErrorType)12;
-
-    /// <summary>The world has a reason of its own, and its own words for it.</summary>
-    private const GeneralErrorType RefusedByWorld = (GeneralErrorType)13;
 
     private const int LevelsPerWonderStage = 20;
     private const int WonderStages = 90;
@@ -67,14 +62,14 @@ public partial class BuildingInfo : ObservableModel
     /// is wood that is short.
     /// </summary>
     [ObservableValue]
-    public GeneralErrorType obstacle
+    public BuildingObstacle obstacle
     {
         get
         {
             if (refusal.Length > 0)
-                return RefusedByWorld;
+                return BuildingObstacle.RefusedByWorld;
             var error = upgradeError is GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction ? withoutMasterBuilder : upgradeError;
-            return error == GeneralErrorType.QueueFull && possibleAt == 0 ? BuildersArePromised : error;
+            return error == GeneralErrorType.QueueFull && possibleAt == 0 ? BuildingObstacle.BuildersArePromised : (BuildingObstacle)error;
         }
     }
 

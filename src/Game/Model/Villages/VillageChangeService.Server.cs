@@ -1,5 +1,6 @@
 using DODezade.Generated.GraphQL;
 using RADadedudev.GraphQL;
+using Velmora.Game.Backend;
 
 namespace DODezade.Services;
 
@@ -50,7 +51,7 @@ public sealed partial class VillageChangeService
         {
             LeaveLostVillage();
             isShared |= IsServerElsewhere;
-        }).Catch(static _ => { });
+        }).Catch(Forgiven.Failure);
     }
 
     private void LeaveLostVillage()
@@ -69,7 +70,7 @@ public sealed partial class VillageChangeService
         wasAway = true;
         // What he does next need not wait then.
         if (!Commands.VillageOrders.ReachTheirVillage)
-            BringServerBack()?.Catch(static _ => { });
+            BringServerBack()?.Catch(Forgiven.Failure);
     }
 
     private Promise? BringServerBack()

@@ -18,13 +18,6 @@ public static class Failures
     /// <summary>Letters that somebody reads. Whatever stands between player and world may send a million, and all would be laid out.</summary>
     private const int LongestSentence = 300;
 
-    /// <summary>For what can do without an answer. A fault in what was made of the answer is logged all the same.</summary>
-    public static void Forgive(Exception failure)
-    {
-        if (failure is not (ApiException or IrregularApiException or GraphQLException))
-            Log.Exception(failure);
-    }
-
     /// <summary>Why there is no answer, while it is tried again.</summary>
     public static string Waiting => Translate.DoTranslate(CatchingUpNotice.IsAwaited ? "pleaseWait"
         : StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");

@@ -2,6 +2,7 @@ using DODezade.Utilities;
 using DODezade.VillageView;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Game.Backend;
 using Resource = DODezade.Generated.GraphQL.Resource;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -85,7 +86,7 @@ public partial class NewBuildingConstructionController : DetailWindowController
         selectedBuilding = clickedBuilding;
         effectKey = EffectTexts.AmountKey((TypeId)clickedBuilding.currentBuildingData!.type, clickedBuilding.nextBuildingLevelData?.effectValue % 1 > 0);
         detailPopupOpen = true;
-        LookForOases(clickedBuilding).Catch(Failures.Forgive);
+        LookForOases(clickedBuilding).Catch(Forgiven.Failure);
     }
 
     /// <summary>Goes straight to one building of the list.</summary>

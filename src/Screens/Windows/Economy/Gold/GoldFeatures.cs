@@ -1,5 +1,6 @@
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Backend;
 
 namespace Velmora.Screens.Windows;
 
@@ -17,7 +18,7 @@ public static class GoldFeatures
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
         // Plus has room for one more order, and fields yield more.
         OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId);
-        await features.Catch(static _ => { });
+        await features.Catch(Forgiven.Failure);
     }
 
     /// <summary>What extends itself spends gold later; anybody may end it.</summary>

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Game.Backend;
 using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -30,7 +31,7 @@ public class OwnVillageWithOverviewInfos : ObservableModel
             {
                 trapper = found;
                 UpdateEverything();
-            }).Catch(Failures.Forgive);
+            }).Catch(Forgiven.Failure);
         }
 
         village.ObserveWhole(UpdateEverything, instantlyCallWhenFilled: true, deepObserve: true);

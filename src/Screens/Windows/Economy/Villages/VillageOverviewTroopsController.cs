@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Game.Backend;
 using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -98,7 +99,7 @@ public class VillageOverviewTroopsController : VillageOverviewTabController
             int?[] amounts = [units.t1, units.t2, units.t3, units.t4, units.t5, units.t6];
             for (var unit = 1; unit <= LastThatHeals; unit++)
                 wounded.SetUnitAmount(village.tribeId, unit, amounts[unit - 1] ?? 0);
-        }).Catch(Failures.Forgive);
+        }).Catch(Forgiven.Failure);
     }
 
     private void LookAhead() => in5minTime = GameHelper.GetTimestamp() + SoonSeconds;

@@ -5,6 +5,7 @@ using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Backend;
 using PermissionMask = DODezade.Generated.GraphQL.OwnPlayer.PermissionMask;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
@@ -101,9 +102,9 @@ public partial class SendTroopsCheckout : VDMViewModel
         foreach (var wave in sendTroopInfo?.waves ?? [])
             wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
         // Without an answer he may go all the same.
-        AskForFate().Catch(Failures.Forgive);
+        AskForFate().Catch(Forgiven.Failure);
         if ((TakesChiefs || sendTroopInfo?.attackType == AttackType.Settle) && ownVillage is { } home)
-            Expansion.PromiseGetFromOwnVillageExpansion(home.id).Then(_ => UpdateWarningAndError()).Catch(Failures.Forgive);
+            Expansion.PromiseGetFromOwnVillageExpansion(home.id).Then(_ => UpdateWarningAndError()).Catch(Forgiven.Failure);
         UpdateWarningAndError();
     }
 

@@ -3,6 +3,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
+using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -67,7 +68,7 @@ public class SendTroopsTargetSelection : GenericTargetSelection
             && (OwnPlayer.TribeId)targetVillage.tribeId != OwnPlayer.TribeId.Nature;
         sendTroopInfo.SetTargetVillage(targetVillage);
         if (targetVillage is null && HasPlace && !string.IsNullOrEmpty(villageFetchServerError))
-            TellOfSettlers().Catch(Failures.Forgive);
+            TellOfSettlers().Catch(Forgiven.Failure);
     }
 
     /// <summary>Tries the battle for this target out first, whether one is chosen or not.</summary>

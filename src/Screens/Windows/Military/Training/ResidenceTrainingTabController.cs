@@ -1,6 +1,7 @@
 using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Barracks;
+using Velmora.Game.Backend;
 using Velmora.Rules;
 using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
@@ -39,7 +40,7 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
         base.SetupCurrentVillage();
         ObserveWhole(expansion, SetupTrainableUnits, instantlyCallWhenFilled: false);
         away = default;
-        CountAway(currentVillage).Catch(Failures.Forgive);
+        CountAway(currentVillage).Catch(Forgiven.Failure);
     }
 
     protected override void SetupTrainableUnits()

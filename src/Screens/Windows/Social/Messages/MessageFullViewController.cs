@@ -2,6 +2,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.GoldClub;
 using RestAPI.Api;
 using RestAPI.Model;
+using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Windows.Messages;
 
@@ -50,7 +51,7 @@ public sealed class MessageFullViewController : DetailWindowController
         SearchNeighboringMessages();
         // The player only reads: that it stays unread is nothing to tell him.
         if (view == MessageViewEnum.Inbox)
-            Mark(MarkMessages.MarkEnum.Read).Catch(static _ => { });
+            Mark(MarkMessages.MarkEnum.Read).Catch(Forgiven.Failure);
     }
 
     [UICallable]

@@ -9,8 +9,6 @@ public partial class NewMessagePopupController
 {
     private const string KeptKey = "unsentLetter/";
 
-    /// <summary>Where earlier versions kept the list of them all.</summary>
-    private const string OldKey = "unsentLetters";
     private const double SecondsBetweenCopies = 2;
 
     /// <summary>The letter that is being sent. Until that has failed nobody is to write it once more.</summary>
@@ -23,7 +21,6 @@ public partial class NewMessagePopupController
     public void TakeUpLost()
     {
         Preferences.Protected.ReadAgain(KeptKey);
-        TakeOverOld();
         foreach (var kept in Preferences.Protected.Keys.Where(static key => key.StartsWith(KeptKey, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
         {
             if (Read<Letter>(kept) is not { } lost || (lost.World, lost.Writer) != writer || (kept, Http.Session) == onTheWay || Preferences.Protected.Claim(kept) is not { } taken)
@@ -62,15 +59,6 @@ public partial class NewMessagePopupController
         RepeatedCallHelper.StopRepeatedCalling(Keep);
         Keep();
         Release();
-    }
-
-    private static void TakeOverOld()
-    {
-        if (!Preferences.Protected.Has(OldKey))
-            return;
-        foreach (var letter in Read<Letter[]>(OldKey) ?? [])
-            Preferences.Protected.SetText(KeptKey + Guid.CreateVersion7(Clock.Now), JsonSerializer.Serialize(letter));
-        Preferences.Protected.Delete(OldKey);
     }
 
     private static T? Read<T>(string key) where T : class

@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
+using Velmora.Game.Backend;
 using Velmora.Screens.Social.Reports;
 using Velmora.Screens.Texts;
 
@@ -89,7 +90,7 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
     private void MarkAsRead()
     {
         if (report!.ownerId == OwnPlayer.Get().id && report.readStatusEnum != ReportInterface.ReadStatus.Archived)
-            StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Read)).Catch(static _ => { });
+            StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Read)).Catch(Forgiven.Failure);
     }
 
     [WindowSample(DetailWindows.ReportDetail)]

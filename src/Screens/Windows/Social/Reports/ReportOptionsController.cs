@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.RallyPoint;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
@@ -54,7 +55,7 @@ public sealed class ReportOptionsController : InjectableViewModel
         canRepeat = report is AttackReport or RaidReport && isTarget;
         canRaid = report is ScoutingReport && isTarget;
         if (isTarget && TargetOf(report) is null)
-            ForgetOwnOasis(report!).Catch(Failures.Forgive);
+            ForgetOwnOasis(report!).Catch(Forgiven.Failure);
         mayRepeat = isRaid || canRaid ? (own.permissions & OwnPlayer.PermissionMask.SendRaids) != 0 : !own.isSitter;
     }
 

@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Windows.Statistics;
 
@@ -56,7 +57,7 @@ public abstract class RankingsTabController<T> : RankingTabController<T>
     {
         base.OnEnabled();
         // Places change all day, so each visit begins anew; without an answer, where the player's name stands.
-        FetchOwnRanks().Catch(Failures.Forgive).Then(() =>
+        FetchOwnRanks().Catch(Forgiven.Failure).Then(() =>
         {
             if (IsRunning)
                 Choose(chosenRanking);

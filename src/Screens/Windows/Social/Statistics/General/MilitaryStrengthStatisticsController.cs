@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velmora.Game.Backend;
 using Velmora.Screens.Kit;
 
 namespace DODezade.UIComponents.Windows.Statistics;
@@ -76,7 +77,7 @@ public sealed class MilitaryStrengthStatisticsController : BaseStatisticsControl
                 return;
             militaryRankCurrentVillage = record;
             SetupPieChart();
-        }).Catch(Failures.Forgive);
+        }).Catch(Forgiven.Failure);
 
     public void SetupPieChart()
     {
