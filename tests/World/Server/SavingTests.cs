@@ -218,7 +218,10 @@ public sealed class SavingTests : IDisposable
         using (var stranger = new Visitor(world))
         {
             for (var i = 0; i < 600; i++)
+            {
                 Assert.Equal(401, stranger.Post("message/send", order, number: $"{i}").Status);
+                stranger.Post("auth/logout", number: $"out {i}");
+            }
             Assert.Equal(400, stranger.Login("guessed").Status);
         }
         Assert.False(File.Exists(WorldFile), "Somebody without a login lets the world be written.");

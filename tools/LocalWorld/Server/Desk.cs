@@ -36,7 +36,8 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? world.State.Language);
         var player = Gate.Sessions.Find(request.Cookie);
         var orderer = request.Topic.StartsWith("auth", StringComparison.Ordinal) ? null : player;
-        if (request.IsReading)
+        // Nobody can log out who isn't logged in.
+        if (request.IsReading || (player is null && request.Topic == "auth/logout"))
             return (Decide(request, player), Trace.None);
 
         var answer = given.Once(orderer?.Id ?? 0, request.Number, () => Decide(request, player));
