@@ -1,5 +1,5 @@
-using System.Globalization;
 using Velmora.Rules;
+using Velmora.Screens.Military;
 using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;
@@ -48,19 +48,7 @@ public partial class MapCellInfoWindowController
         occupyReason = string.Join('\n', ObstaclesToOccupying());
     }
 
-    private IEnumerable<string> ObstaclesToSettling()
-    {
-        if (!HasSettlers)
-            yield return Translate.DoTranslate("mapCell_tooFewSettlers", "current", troopAmountsAtVillage.GetUnitAmount(UnitType.Settler).ToString(CultureInfo.CurrentCulture));
-        if (!EnoughResourcesForSettling())
-            yield return Say("a2b.zu_wenig_rohstoffe");
-        if (!MaxVillagesNotReached())
-            yield return OwnPlayer.Get().culturalPointsOverview is { } culture
-                ? string.Create(CultureInfo.InvariantCulture, $"{Say("a2b.zu_wenig_kulturpunkte")}{culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
-                : Say("a2b.zu_wenig_kulturpunkte").TrimEnd(' ', ':');
-        if (!HasPlaceForVillage())
-            yield return Translate.DoTranslate("mapCell_noPlaceForVillage", new Dictionary<string, string?> { ["name"] = ownVillage!.nameDecoded, ["way"] = NextPlace.Say(ownVillage) });
-    }
+    private IReadOnlyList<string> ObstaclesToSettling() => SettlingObstacles.Of(ownVillage!, troopAmountsAtVillage.GetUnitAmount(UnitType.Settler));
 
     private bool HasPlaceForVillage() => expansion is null || ownVillage is null || expansion.HasPlaceIn(ownVillage);
 

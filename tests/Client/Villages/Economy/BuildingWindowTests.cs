@@ -46,6 +46,20 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>So they say neither what a share of one is, nor leave it to the name of the effect.</summary>
+    [Theory]
+    [InlineData(TypeId.Brewery, "15%", "Attack during the festival")]
+    [InlineData(TypeId.TradeOffice, "250%", "Load of a merchant")]
+    public void Shares_are_written_as_such(TypeId type, string now, string effect)
+    {
+        BuildingWindowSamples.Open(type);
+        client.Run(seconds: 2);
+        BuildingWindowSamples.Show(type)!.ShowInfo();
+        client.Run(seconds: 0.5);
+        client.Program.Find(now);
+        client.Program.Find(effect);
+    }
+
     [Fact]
     public void The_master_builder_takes_one_level_after_the_other()
     {

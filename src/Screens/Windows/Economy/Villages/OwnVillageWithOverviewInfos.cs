@@ -8,7 +8,6 @@ namespace DODezade.UIComponents.Windows.VillageOverview;
 public class OwnVillageWithOverviewInfos : ObservableModel
 {
     private const int Crop = 4;
-    private const int TribeWithTraps = Tribes.Gauls;
     private const int NoBuilding = -1;
 
     private static readonly TypeId[] TrainingBuildings = [TypeId.Barracks, TypeId.Stable, TypeId.Workshop, TypeId.GreatBarracks, TypeId.GreatStable, TypeId.Hospital];
@@ -131,8 +130,8 @@ public class OwnVillageWithOverviewInfos : ObservableModel
         inHealing = hospital?.healingTroops?.Sum(static batch => batch.unitsLeft ?? 0) ?? 0;
         trapsInWork = trapper?.inProduction?.Sum(static entry => entry.trapsAmount) ?? 0;
         trapsReadyAt = trapper?.inProduction?.Select(static entry => entry.finishedAt).DefaultIfEmpty().Max() ?? 0;
-        if (trapper?.inProduction is { Count: > 0 } && BootstrapData.Get().tribes?.Find(static tribe => tribe.id == TribeWithTraps)?.trap is { } trap
-            && TroopInfo.GetUniqueIdForTroops(TribeWithTraps, trap.id) is var id && !troopTypesInTraining.Contains(id))
+        if (trapper?.inProduction is { Count: > 0 } && BootstrapData.Get().tribes?.Find(static tribe => tribe.id == Tribes.Trappers)?.trap is { } trap
+            && TroopInfo.GetUniqueIdForTroops(Tribes.Trappers, trap.id) is var id && !troopTypesInTraining.Contains(id))
             troopTypesInTraining.Add(id);
     }
 }
