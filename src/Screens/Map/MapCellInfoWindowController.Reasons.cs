@@ -1,5 +1,6 @@
 using Velmora.Rules;
 using Velmora.Screens.Military;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -43,7 +44,7 @@ public partial class MapCellInfoWindowController
             _ => "mapCell_sitterMerchants",
         });
         settleReason = string.Join('\n', ObstaclesToSettling());
-        seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage?.GetSeat()?.buildingTypeId ?? BuildingTypes.Residence;
+        seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage is null ? BuildingTypes.Residence : NextPlace.SeatOf(ownVillage);
         occupyReason = string.Join('\n', ObstaclesToOccupying());
     }
 

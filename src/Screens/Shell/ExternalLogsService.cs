@@ -33,8 +33,8 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
         }
 
         LogsHelper.LogException(exception);
-        // An alliance may have thrown him out, and then more is gone than this.
-        if (exception is GraphQLException { IsGone: true })
+        // What he tapped isn't his any more. An alliance may have thrown him out, and then more is gone than this.
+        if (exception is GraphQLException { IsAnswer: true })
             OwnPlayer.Get(forceRefresh: true);
         // Of silence, the connection has told once for all requests.
         if (!LoginAttempts.IsSilence(exception))

@@ -238,6 +238,7 @@ public sealed partial class TroopsOverviewTests : IDisposable
         // Who stands there alone is shown with all that can be done.
         client.Tap(button);
         client.Agree();
+        client.Program.Find(Translate.DoTranslate(goHome ? "rallyPoint_troopsOverview_released" : "rallyPoint_troopsOverview_killed"));
         Assert.Equal((0, goHome ? 6 : 0), client.World.With(_ => (jail.Guests.Count, home.Marches.Sum(static march => march.Units[0]))));
     }
 

@@ -72,7 +72,7 @@ public sealed class LetterTests : IDisposable
     [Fact]
     public void A_letter_that_is_found_again_says_whom_it_is_for()
     {
-        var (known, unknown) = (SomebodyElse(), SomebodyElse(1));
+        var (known, unknown) = (SomebodyElse(), SomebodyElse(20));
         client.Opener.ShowNewMessagePopup(Player.Get(known.Id))!.message = "Shall we trade?";
         client.Run(seconds: 1);
         client.Windows.HideAll();
@@ -81,7 +81,7 @@ public sealed class LetterTests : IDisposable
         Preferences.Protected.SetText(kept, Preferences.Protected.GetText(kept).Replace($"[{known.Id}]", $"[{unknown.Id}]", StringComparison.Ordinal));
         client.Open(DetailWindows.Messages);
         client.Tap("messages_write");
-        client.Program.Find(unknown.Name);
+        Assert.Equal(unknown.Name, Assert.Single(client.Shown<Screens.Kit.Chip>()).Text);
     }
 
     [Fact]

@@ -113,6 +113,34 @@ public sealed class StatisticsTests : IDisposable
     }
 
     [Fact]
+    public void On_the_first_day_nobody_has_grown_yet()
+    {
+        client.World.With(static world => world.State.History.Clear());
+        client.Open(DetailWindows.Statistics).SetWindowTab(MineTab);
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("statistics_culture"));
+        client.Run(seconds: 1);
+        client.Tap("statistics_growth");
+        client.Program.Find(Translate.DoTranslate("statistics_noGrowthYet"));
+        Assert.Empty(client.Shown<LineChart>());
+    }
+
+    /// <summary>Nobody is ranked by loot or by trade.</summary>
+    [Theory]
+    [InlineData("statistics_raids", false)]
+    [InlineData("statistics_trade", false)]
+    [InlineData("statistics_production", true)]
+    public void The_place_by_production_stands_there_alone(string view, bool hasPlace)
+    {
+        client.Open(DetailWindows.Statistics).SetWindowTab(MineTab);
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("statistics_resources"));
+        client.Run(seconds: 1);
+        client.Tap(view);
+        Assert.Equal(hasPlace, client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("statistics_place_world")));
+    }
+
+    [Fact]
     public void The_strongest_village_is_shown_even_if_another_one_cannot_be_had()
     {
         var page = (GeneralStatisticsTabController)client.Open(DetailWindows.Statistics).SetWindowTab(MineTab)!;

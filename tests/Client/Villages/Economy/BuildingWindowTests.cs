@@ -193,6 +193,28 @@ public sealed class BuildingWindowTests : IDisposable
     }
 
     [Fact]
+    public void Enter_begins_none_of_two_feasts()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Feasts.Clear();
+            home.Buildings.Find(static building => building.Type == (int)TypeId.TownHall)!.Level = 10;
+            foreach (var store in home.Buildings.Where(static building => building.Type is (int)TypeId.Warehouse or (int)TypeId.Granary))
+                store.Level = 20;
+            home.Stock = [79_000, 79_000, 79_000, 79_000];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Open(DetailWindows.TownHall).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Empty(client.World.With(static world => world.VillagesOf(world.Human).First().Feasts.ToList()));
+        client.Tap("townHall_start", which: 1);
+        Assert.Single(client.World.With(static world => world.VillagesOf(world.Human).First().Feasts.ToList()));
+    }
+
+    [Fact]
     public void The_name_of_a_wonder_stays_as_it_was_typed()
     {
         const string name = "Salt & Sea";

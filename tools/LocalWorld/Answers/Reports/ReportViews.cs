@@ -176,8 +176,8 @@ internal sealed class AllianceReportView(Viewer viewer, Report report)
             ? new AllianceView(viewer, found)
             : null;
 
-    /// <summary>Villages have names, but there are many oases of a kind. The signs around it keep its order in every language.</summary>
+    /// <summary>Villages have names, but there are many oases of a kind.</summary>
     private string PlaceInTheWild => report.Battle is { Defender.CellId: var id } && viewer.World.Terrain.ById(id) is var cell && viewer.World.OasisAt(cell) is not null
-        ? string.Create(CultureInfo.InvariantCulture, $" \u2066({cell.X}|\u2060{cell.Y})\u2069").Replace('-', '\u2212')
+        ? string.Create(CultureInfo.InvariantCulture, $" ({cell.X}|{cell.Y})").Replace('-', '\u2212')
         : "";
 }

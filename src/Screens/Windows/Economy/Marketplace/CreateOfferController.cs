@@ -70,6 +70,9 @@ public class CreateOfferController : DetailWindowController
 
     [ObservableValue] public int offeringSliderMax { get; private set => Set(ref field, value); }
 
+    /// <summary>There is more to choose than nothing and everything. The same for all resources, or they would jump when another is chosen.</summary>
+    [ObservableValue] public bool hasSliders { get; private set => Set(ref field, value); } = true;
+
     [ObservableValue]
     public int searchingSliderAmount
     {
@@ -200,6 +203,7 @@ public class CreateOfferController : DetailWindowController
         if (merchantsInfo is null || resourceAmountsInVillage is null)
             return;
         offeringResourceMax = Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.Get(offeringResourceType));
+        hasSliders = MerchantsFor(Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.GetAsArray().Max())) > 1;
         offeringResourceAmount = Math.Min(offeringResourceAmount, offeringResourceMax);
         OfferingResourcesChanged(Change.Limits);
     }

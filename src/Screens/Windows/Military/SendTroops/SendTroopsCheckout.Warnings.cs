@@ -3,6 +3,7 @@ using DODezade.Map;
 using Velmora.Game.Backend;
 using Velmora.Rules;
 using Velmora.Screens.Military;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
@@ -63,7 +64,7 @@ public partial class SendTroopsCheckout
         if (!TakesChiefs || ownVillage is null)
             return "";
         if (!Expansion.GetNoFetchFromOwnVillageExpansion(ownVillage.id).HasPlaceIn(ownVillage))
-            return Translate.DoTranslate("sendTroops_noPlaceForVillage", "name", ownVillage.nameDecoded);
+            return Translate.DoTranslate("sendTroops_noPlaceForVillage", new Dictionary<string, string?> { ["name"] = ownVillage.nameDecoded, ["way"] = NextPlace.Say(ownVillage) });
         return OwnPlayer.Get().culturalPointsOverview?.AllowsVillage == false ? Translate.DoTranslate("sendTroops_noCultureForVillage") : "";
     }
 

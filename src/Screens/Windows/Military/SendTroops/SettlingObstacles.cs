@@ -1,6 +1,7 @@
 using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Rules;
+using Velmora.Screens.Windows;
 
 namespace Velmora.Screens.Military;
 
@@ -26,7 +27,7 @@ public static class SettlingObstacles
         if (OwnPlayer.Get().culturalPointsOverview is { AllowsVillage: false } culture)
             obstacles.Add(string.Create(CultureInfo.InvariantCulture, $"{Translate.DoTranslate("a2b.zu_wenig_kulturpunkte")}{culture.producedForNextLevel}/{culture.diffNeededForNextLevel}"));
         if (!Expansion.GetNoFetchFromOwnVillageExpansion(village.id).HasPlaceIn(village))
-            obstacles.Add(Translate.DoTranslate("mapCell_noPlaceForVillage", "name", village.nameDecoded));
+            obstacles.Add(Translate.DoTranslate("mapCell_noPlaceForVillage", new Dictionary<string, string?> { ["name"] = village.nameDecoded, ["way"] = NextPlace.Say(village) }));
         return obstacles;
     }
 }

@@ -123,7 +123,7 @@ public class HeroAdventuresController : DetailWindowTabController
             Travel.Shortened(DistanceTo((currentVillage.x, currentVillage.y)), 100 + boots), Hasten(bare, EffectType.MORE_ARMY_SPEED, EffectType.MORE_SPEED_BETWEEN_OWN_VILLAGES));
         var isIdle = ownHero.status?.statusEnum == HeroStatus.Status.Idle;
         var hasRallyPoint = currentVillage.GetBuilding(Building.TypeId.RallyPoint) is not null;
-        whyNot = Translate.DoTranslate(ownHero.WhyDead ?? ( isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow"));
+        whyNot = Translate.DoTranslate(ownHero.WhyDead ?? (isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow"));
         (sendButtonActive, relocateButtonActive) =
             (isIdle && hasRallyPoint && selectedVillage == currentVillage, isIdle && hasRallyPoint && selectedVillage != currentVillage);
     }
