@@ -113,5 +113,5 @@ public sealed class ReportOrdersTests : IDisposable
     private string Title(int report) => $"{places[report]} found no place for a village";
 
     /// <summary>In the order in which they were written.</summary>
-    private string Reports() => client.World.With(static world => string.Join(' ', world.State.Reports.OrderBy(static report => report.Id).Select(static report => report.Status)));
+    private string Reports() => client.World.With(static world => string.Join(' ', world.Archive.Of(world.Human).OrderBy(static report => report.Id).Select(static report => report.Status)));
 }

@@ -287,7 +287,7 @@ public sealed partial class ReportsTests : IDisposable
     private List<int> Ids()
     {
         List<int> ids = [];
-        client.World.With(world => ids = [.. world.State.Reports.Where(report => report.OwnerId == world.Human.Id).Select(static report => report.Id)]);
+        client.World.With(world => ids = [.. world.Archive.Of(world.Human).Select(static report => report.Id)]);
         return ids;
     }
 }
