@@ -278,7 +278,7 @@ public sealed partial class SendTroopsTests : IDisposable
     public void Settlers_stay_at_home_while_there_is_no_place_for_their_village()
     {
         PrepareSettlers(2);
-        client.Program.Find("You need 3 settlers and have 2.\nOakwater has no place left for another village. A higher residence or palace opens one.");
+        client.Program.Find("You need 3 settlers and have 2.\nOakwater has no place left for another village. Residence level 20 opens the next one.");
         Assert.False(client.Shown<Button>().Single(static button => button.Text == Translate.DoTranslate("rallyPoint_sendTroops_sendTroopButton_10")).Interactable);
     }
 
