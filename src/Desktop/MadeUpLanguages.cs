@@ -18,6 +18,9 @@ public static partial class MadeUpLanguages
 
     private static readonly Dictionary<string, Func<string, string>> Words = new() { ["en-XA"] = Lengthen, ["ar-XB"] = Turn };
 
+    /// <summary>Made up, or one that there are texts in.</summary>
+    public static bool CanSpeak(string language) => Words.ContainsKey(language) || Assets.Find($"texts/language.{language}.txt") is not null;
+
     /// <summary>The game that starts next speaks it; without a language, what the device remembers.</summary>
     public static void Speak(string? language)
     {

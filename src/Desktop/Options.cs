@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.IO;
+using Velmora.Engine;
 
 namespace Velmora.Desktop;
 
@@ -52,8 +53,19 @@ public sealed record Options
 
     public double Seconds { get; private init; } = double.PositiveInfinity;
 
-    public string Data { get; private init; } =
+    public string Data { get; private init; } = UsualData;
+
+    /// <summary>Nobody else keeps anything there.</summary>
+    private static string UsualData { get; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Velmora");
+
+    /// <summary>Closes to others what older versions have left open.</summary>
+    public void MakeDataPrivate()
+    {
+        if (Data == UsualData)
+            AtomicFile.MakePrivate(Path.GetDirectoryName(Data)!, Path.GetFileName(Data));
+        AtomicFile.MakePrivate(Data, "preferences", "preferences.json*", "protected", "protected.json*", "world.json*", "world-*.json*");
+    }
 
     /// <summary>Throws with a sentence for the user when something makes no sense.</summary>
     public static Options Parse(string[] arguments)
@@ -77,7 +89,8 @@ public sealed record Options
                 "--build" => throw new FormatException($"There is no build \"{value}\"."),
                 "--out" => options with { Out = value },
                 "--data" => options with { Data = value },
-                "--language" => options with { Language = value },
+                "--language" when MadeUpLanguages.CanSpeak(value) => options with { Language = value },
+                "--language" => throw new FormatException($"There is no language \"{value}\"."),
                 "--worlds" when Uri.TryCreate(value, UriKind.Absolute, out var worlds) && worlds.Scheme is "http" or "https" => options with { Worlds = worlds },
                 "--worlds" => throw new FormatException($"\"{value}\" is no web address."),
                 "--height" when int.TryParse(value, CultureInfo.InvariantCulture, out var height) && height is >= 400 and <= 2000 => options with { Height = height },
@@ -90,5 +103,27 @@ public sealed record Options
             };
         }
         return options.Shot is not null && options.Out is null ? throw new FormatException("--shot needs --out <file.png>.") : options;
+    }
+
+    /// <summary>Throws in the same way when a picture would have no place. Whoever draws for minutes, or watches a window for hours, hears of it before.</summary>
+    public void CheckPlaces()
+    {
+        foreach (var place in new[] { Out, Icon, In(Gallery), In(Pictures) }.OfType<string>())
+        {
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(place))!);
+                var isNew = !File.Exists(place);
+                File.OpenWrite(place).Dispose();
+                if (isNew)
+                    File.Delete(place);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                throw new FormatException($"Nothing can be saved there: {exception.Message}");
+            }
+        }
+
+        static string? In(string? folder) => folder is null ? null : Path.Combine(folder, "engine.png");
     }
 }

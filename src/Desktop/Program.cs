@@ -40,6 +40,7 @@ public static class Program
         try
         {
             var options = Options.Parse(arguments);
+            options.CheckPlaces();
             return Math.Min(100, options switch
             {
                 { Shot: { } screen } when Gallery.Find(screen) is { } show => Gallery.Shoot(show, options.Out!, options),
@@ -69,6 +70,7 @@ public static class Program
 
     private static int Show(Options options)
     {
+        options.MakeDataPrivate();
         var errors = 0;
         Log.Written += entry => errors += entry.Level >= LogLevel.Error ? 1 : 0;
         // Finding a display and opening a window is mostly waiting, so all else is done beside it.
@@ -105,7 +107,7 @@ public static class Program
             Open(screen);
         else
             GameScenes.Start((local?.Setup ?? new() { WorldList = options.Worlds! }) with { IsForTesters = options.IsForTesters, Settings = options.Settings });
-        window.Run(host, options.Seconds);
+        window.Run(host, options.Seconds, finish: () => local?.Dispose());
         if (options.Out is { } path)
             window.Shot(path);
         return errors;

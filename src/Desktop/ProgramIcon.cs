@@ -1,4 +1,6 @@
+using System.Buffers.Binary;
 using System.IO;
+using System.Text;
 using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Pictures;
@@ -6,7 +8,7 @@ using Velmora.Screens.Kit;
 
 namespace Velmora.Desktop;
 
-/// <summary>The program's sign in title bars, task bars and folders: the seal over its login. <c>Velmora.ico</c> was drawn here.</summary>
+/// <summary>The program's sign in title bars, task bars and folders: the seal over its login. <c>Velmora.ico</c> and, for Macs, <c>Velmora.icns</c> were drawn here.</summary>
 internal static class ProgramIcon
 {
     private const float Seal = 76;
@@ -16,8 +18,13 @@ internal static class ProgramIcon
 
     private static readonly int[] Sizes = [16, 24, 32, 48, 64, 128, 256];
 
+    /// <summary>By the names that Macs have for them.</summary>
+    private static readonly (string Name, int Size)[] MacSizes = [("ic11", 32), ("ic12", 64), ("ic07", 128), ("ic08", 256), ("ic09", 512)];
+
     public static int Draw(string path)
     {
+        if (Path.GetExtension(path) == ".icns")
+            return DrawForMacs(path);
         var pictures = Sizes.Select(Draw).ToList();
         using var file = new BinaryWriter(File.Create(path));
         // Kind and number of the pictures, then where each of them is.
@@ -35,6 +42,21 @@ internal static class ProgramIcon
 
         pictures.ForEach(file.Write);
         return 0;
+    }
+
+    /// <summary>Each part begins with its name and its length, the whole as well.</summary>
+    private static int DrawForMacs(string path)
+    {
+        var parts = MacSizes.SelectMany(static part => Part(part.Name, Draw(part.Size))).ToArray();
+        File.WriteAllBytes(path, Part("icns", parts));
+        return 0;
+
+        static byte[] Part(string name, byte[] content)
+        {
+            var length = new byte[4];
+            BinaryPrimitives.WriteInt32BigEndian(length, 8 + content.Length);
+            return [.. Encoding.ASCII.GetBytes(name), .. length, .. content];
+        }
     }
 
     private static byte[] Draw(int size)

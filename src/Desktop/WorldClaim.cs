@@ -14,6 +14,9 @@ public sealed class WorldClaim : IDisposable
 {
     private const int UsualPort = 8470;
 
+    /// <summary>Of tries to read where the worlds were, a twentieth of a second apart.</summary>
+    private const int Patience = 60;
+
     private readonly string folder;
     private FileStream? held;
     private bool isReadOnly;
@@ -101,8 +104,18 @@ public sealed class WorldClaim : IDisposable
         }
     }
 
-    private int? ReadPort() =>
-        File.Exists(PortFile) && int.TryParse(File.ReadAllText(PortFile), NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port is > 0 and <= ushort.MaxValue
-            ? port
-            : null;
+    private int? ReadPort()
+    {
+        try
+        {
+            return File.Exists(PortFile) && int.TryParse(AtomicFile.Read(PortFile, Patience), NumberStyles.None, CultureInfo.InvariantCulture, out var port)
+                && port is > 0 and <= ushort.MaxValue ? port : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // A backup holds it, or it belongs to somebody else.
+            Log.Warning($"The port of the worlds can't be read: {exception.Message}", nameof(WorldClaim));
+            return null;
+        }
+    }
 }

@@ -1,8 +1,6 @@
-using CommunityToolkit.Mvvm.ComponentModel;
-
 namespace Velmora.Tests.Benchmarks;
 
-/// <summary>What setting an observed property costs, beside the same in a common library.</summary>
+/// <summary>What setting an observed property costs.</summary>
 internal static class ObservableBenchmarks
 {
     private const int Times = 20_000_000;
@@ -14,13 +12,11 @@ internal static class ObservableBenchmarks
         {
             var model = new Model();
             var viewModel = new Velmora.Engine.Node("node").Add<Screen>();
-            var baseline = new Baseline();
             for (var i = 0; i < observers; i++)
             {
                 var listener = new Listener();
                 model.ObservePropertyByName("amount", listener.Hear);
                 viewModel.ObservePropertyByName("amount", listener.Hear);
-                baseline.PropertyChanged += listener.HearByName;
             }
 
             Measure.Run($"model object, {observers} observers", Times, times =>
@@ -33,23 +29,12 @@ internal static class ObservableBenchmarks
                 for (var i = 1; i <= times; i++)
                     viewModel.amount = i;
             });
-            Measure.Run($"CommunityToolkit.Mvvm, {observers} observers", Times, times =>
-            {
-                for (var i = 1; i <= times; i++)
-                    baseline.Amount = i;
-            });
         }
     }
 
     private sealed class Listener
     {
         public void Hear() => heard++;
-
-        public void HearByName(object? sender, System.ComponentModel.PropertyChangedEventArgs change)
-        {
-            if (change.PropertyName == "Amount")
-                heard++;
-        }
     }
 
     private sealed class Model : ObservableModel
@@ -60,10 +45,5 @@ internal static class ObservableBenchmarks
     private sealed class Screen : ViewModel
     {
         [ObservableValue] public int amount { get; set => Set(ref field, value); }
-    }
-
-    private sealed class Baseline : ObservableObject
-    {
-        public int Amount { get; set => SetProperty(ref field, value); }
     }
 }

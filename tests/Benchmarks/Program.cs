@@ -10,6 +10,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["map-large"] = static () => MapViewBenchmark.Run(size: 801),
     ["map-screen"] = MapScreenBenchmark.Run,
     ["methods"] = MethodRecording.Run,
+    ["month"] = MonthBenchmark.Run,
     ["observable"] = ObservableBenchmarks.Run,
     ["start"] = StartBenchmark.Run,
     ["still"] = StillBenchmark.Run,

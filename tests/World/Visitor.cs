@@ -18,6 +18,9 @@ internal sealed class Visitor : IDisposable
 
     public string Cookie { get; set; } = "";
 
+    /// <summary>That his orders say they are meant for. Without one they mean the player's current village.</summary>
+    public int? Village { get; set; }
+
     public static Visitor LoggedIn(WorldServer world)
     {
         var visitor = new Visitor(world);
@@ -46,8 +49,7 @@ internal sealed class Visitor : IDisposable
     public JsonElement Ask(string query)
     {
         var reply = Query($"{{ asked: {query} }}");
-        Assert.False(reply.Json.TryGetProperty("errors", out var errors), errors.ToString());
-        return reply.Json.GetProperty("data").GetProperty("asked");
+        return reply.Json.TryGetProperty("errors", out var errors) ? throw new InvalidOperationException(errors.ToString()) : reply.Json.GetProperty("data").GetProperty("asked");
     }
 
     public Reply Query(string text) => Send("POST", "api/", new { query = text });
@@ -63,8 +65,10 @@ internal sealed class Visitor : IDisposable
             request.Headers.Add("X-nonce", nonce);
         if (number is not null)
             request.Headers.Add("X-command", number);
-        using var response = http.Send(request, TestContext.Current.CancellationToken);
-        using var stream = response.Content.ReadAsStream(TestContext.Current.CancellationToken);
+        if (Village is { } village)
+            request.Headers.Add("X-village", $"{village}");
+        using var response = http.Send(request);
+        using var stream = response.Content.ReadAsStream();
         using var answer = new System.IO.MemoryStream();
         stream.CopyTo(answer);
         return new Reply(

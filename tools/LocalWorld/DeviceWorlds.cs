@@ -14,7 +14,7 @@ namespace Velmora.LocalWorld;
 /// <summary>
 /// The worlds that somebody plays at home, one file each, behind one address. The first is a grown one; in the others everybody begins
 /// with one village. Nobody has been in the newest yet: it is founded anew with each start, so that its first day is the player's.
-/// A world opens when somebody asks for it.
+/// A world opens when somebody asks for it. One whose file can't be had is left out until it can, and keeps its number.
 /// </summary>
 public sealed class DeviceWorlds : IDisposable
 {
@@ -25,7 +25,7 @@ public sealed class DeviceWorlds : IDisposable
     private readonly string folder;
     private readonly List<Volume> volumes = [];
     private readonly Listener listener;
-    private readonly Task<OpenWorld> first;
+    private readonly Task<OpenWorld?> first;
 
     /// <param name="folder">Where the files are.</param>
     /// <param name="options">What all worlds have in common; each has settings and a file of its own.</param>
@@ -39,11 +39,14 @@ public sealed class DeviceWorlds : IDisposable
         lock (gate)
         {
             var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => File.Exists(FileOf(number)), 1);
+            var patience = new Patience(options.Patience);
             for (var number = 1; number <= last; number++)
-                volumes.Add(Take(number));
+                volumes.Add(Take(number, patience));
+            foreach (var volume in volumes.Where(static volume => volume.Card is null))
+                options.WasKept?.Invoke(new(FileOf(volume.Number), WhyKept.Held));
             AddNewest();
-            LastPlayed = volumes.Where(volume => !volume.Card.IsUntouched).MaxBy(volume => File.GetLastWriteTimeUtc(FileOf(volume.Number)))?.Id ?? volumes[^1].Id;
-            var played = volumes.Find(volume => volume.Id == first) ?? volumes.Find(volume => volume.Id == LastPlayed)!;
+            LastPlayed = volumes.Where(volume => volume.Card is { IsUntouched: false }).MaxBy(volume => File.GetLastWriteTimeUtc(FileOf(volume.Number)))?.Id ?? volumes[^1].Id!;
+            var played = volumes.Find(volume => volume.Id is { } id && id == first) ?? volumes.Find(volume => volume.Id == LastPlayed)!;
             this.first = Task.Run(() => played.World);
         }
 
@@ -64,12 +67,12 @@ public sealed class DeviceWorlds : IDisposable
         get
         {
             lock (gate)
-                return volumes[^1].Id;
+                return volumes[^1].Id!;
         }
     }
 
     /// <summary>For a client that starts together with the worlds: its first questions are answered as fast as later ones.</summary>
-    public void Rehearse() => first.GetAwaiter().GetResult().Rehearse();
+    public void Rehearse() => first.GetAwaiter().GetResult()?.Rehearse();
 
     /// <summary>Everything is safe before the address is free for the next program.</summary>
     public void Dispose()
@@ -79,11 +82,18 @@ public sealed class DeviceWorlds : IDisposable
         listener.Dispose();
     }
 
-    private Volume Take(int number)
+    private Volume Take(int number, Patience patience)
     {
         var file = FileOf(number);
-        if (WorldFile.ReadCard(file, options.WasKept) is { IsUntouched: false } card)
-            return new Volume(options with { File = file, Settings = card.Settings }, card, number);
+        try
+        {
+            if (WorldFile.ReadCard(file, options.WasKept, patience) is { IsUntouched: false } card)
+                return new Volume(options with { File = file, Settings = card.Settings }, card, number);
+        }
+        catch (Exception failure) when (WorldFile.IsRefused(failure))
+        {
+            return new Volume(options with { File = file }, card: null, number);
+        }
 
         WorldFile.Remove(file);
         var now = options.Clock.Now.ToUnixTimeSeconds();
@@ -91,6 +101,7 @@ public sealed class DeviceWorlds : IDisposable
         {
             Name = NameOf(number),
             Seed = (int)(Chance.Hash((int)(now / 60), number, 0) % 1_000_000),
+            Tribe = TribeOf(number),
             IsGrown = false,
         };
         return new Volume(options with { File = file, Settings = settings, BeginsAt = now }, new WorldCard { Settings = settings, FoundedAt = Founding.BeginningOf(settings, now), IsUntouched = true }, number);
@@ -99,8 +110,18 @@ public sealed class DeviceWorlds : IDisposable
     /// <summary>There is always a world that waits for its player.</summary>
     private void AddNewest()
     {
-        if (volumes.Count == 1 || !volumes[^1].Card.IsUntouched)
-            volumes.Add(Take(volumes.Count + 1));
+        if (volumes.Count == 1 || volumes[^1].Card is not { IsUntouched: true })
+            volumes.Add(Take(volumes.Count + 1, new(seconds: 0)));
+    }
+
+    /// <summary>Looks whether those that were left out can be read by now.</summary>
+    private void TakeAgain()
+    {
+        for (var i = 0; i < volumes.Count; i++)
+        {
+            if (volumes[i].Card is null && Take(i + 1, new(seconds: 0)) is { Card: not null } volume)
+                volumes[i] = volume;
+        }
     }
 
     private string FileOf(int number) => Path.Combine(folder, number == 1 ? "world.json" : string.Create(CultureInfo.InvariantCulture, $"world-{number}.json"));
@@ -108,7 +129,14 @@ public sealed class DeviceWorlds : IDisposable
     private static string NameOf(int number) => Names.Worlds[(number - 1) % Names.Worlds.Count]
         + (number > Names.Worlds.Count ? string.Create(CultureInfo.InvariantCulture, $" {(number + Names.Worlds.Count - 1) / Names.Worlds.Count}") : "");
 
-    private Answer? Answer(Request request)
+    /// <summary>Whoever begins once more gets to know another tribe; the second world has that of the first.</summary>
+    private static int TribeOf(int number)
+    {
+        var first = Tribes.Playable.ToList().IndexOf(new WorldSettings().Tribe);
+        return Tribes.Playable[(first + number - 2) % Tribes.Playable.Count];
+    }
+
+    private async Task<Answer?> Answer(Request request)
     {
         if (request is { Method: "GET", Path: "worlds" })
             return List();
@@ -117,14 +145,18 @@ public sealed class DeviceWorlds : IDisposable
         var isNumbered = int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out var number);
         Volume? volume;
         lock (gate)
+        {
+            TakeAgain();
             volume = volumes.ElementAtOrDefault(isNumbered ? number - 1 : 0);
+        }
+
         if (volume is null)
             return Server.Answer.Error(404, "There is no such world.");
         if (isNumbered)
             request = request with { Path = parts.ElementAtOrDefault(1) ?? "" };
-        return request is { Method: "GET", Path: "api/info" }
-            ? Server.Answer.Json(WorldInfo.Details(volume.Card, options.Clock.Now.ToUnixTimeSeconds()))
-            : volume.World.Handle(request);
+        if (request is { Method: "GET", Path: "api/info" } && volume.Card is { } card)
+            return Server.Answer.Json(WorldInfo.Details(card, options.Clock.Now.ToUnixTimeSeconds()));
+        return volume.World is { } world ? await world.Handle(request) : Server.Answer.Error(503, "Another program holds the file of this world.");
     }
 
     /// <summary>The newest first.</summary>
@@ -133,9 +165,11 @@ public sealed class DeviceWorlds : IDisposable
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? "en");
         lock (gate)
         {
+            TakeAgain();
             AddNewest();
             var now = options.Clock.Now.ToUnixTimeSeconds();
-            return Server.Answer.Json(Enumerable.Reverse(volumes).Select(volume => WorldInfo.ListEntry(volume.Card, AddressOf(volume), now)));
+            return Server.Answer.Json(Enumerable.Reverse(volumes).Where(static volume => volume.Card is not null)
+                .Select(volume => WorldInfo.ListEntry(volume.Card!, AddressOf(volume), now)));
         }
     }
 
@@ -143,22 +177,54 @@ public sealed class DeviceWorlds : IDisposable
     private Uri AddressOf(Volume volume) => volume.Number == 1 ? Address : new Uri(Address, volume.Number.ToString(CultureInfo.InvariantCulture) + "/");
 
     /// <summary>A world on the shelf; it is opened by the first who needs it.</summary>
-    private sealed class Volume(WorldOptions options, WorldCard card, int number)
+    private sealed class Volume
     {
-        private readonly Lazy<OpenWorld> world = new(() => new OpenWorld(options));
+        private readonly Lock opening = new();
+        private readonly WorldOptions options;
+        private readonly WorldCard? card;
+        private volatile OpenWorld? world;
+        private bool isHeld;
 
-        public int Number => number;
-
-        public string Id { get; } = WorldIdentifier.Of(card.Settings, card.FoundedAt);
-
-        public OpenWorld World => world.Value;
-
-        public WorldCard Card => world.IsValueCreated ? World.Card : card;
-
-        public void Close()
+        /// <param name="options">With its file.</param>
+        /// <param name="card">None while its file can't be read.</param>
+        /// <param name="number">Its place in the list, and in the name of its file.</param>
+        public Volume(WorldOptions options, WorldCard? card, int number)
         {
-            if (world.IsValueCreated)
-                World.Close();
+            (this.options, this.card, Number) = (options, card, number);
+            Id = card is null ? null : WorldIdentifier.Of(card.Settings, card.FoundedAt);
+        }
+
+        public int Number { get; }
+
+        public string? Id { get; }
+
+        /// <summary>None while its file can't be had.</summary>
+        public OpenWorld? World
+        {
+            get
+            {
+                lock (opening)
+                    return world ??= card is null ? null : Open();
+            }
+        }
+
+        public WorldCard? Card => world?.Card ?? card;
+
+        public void Close() => world?.Close();
+
+        private OpenWorld? Open()
+        {
+            try
+            {
+                return new(options, new(isHeld ? 0 : options.Patience));
+            }
+            catch (Exception failure) when (WorldFile.IsRefused(failure))
+            {
+                if (!isHeld)
+                    options.WasKept?.Invoke(new(options.File!, WhyKept.Held));
+                isHeld = true;
+                return null;
+            }
         }
     }
 }

@@ -11,6 +11,9 @@ public enum WhyKept
     /// <summary>It could not be read, and goes on from where the last start found it.</summary>
     DamagedAndRestored,
 
+    /// <summary>Another program holds its file, or one may not open it. It is back as soon as it can be read.</summary>
+    Held,
+
     /// <summary>By the clock, its last day went by while nobody was there. If the clock is put right, the next start takes the kept file.</summary>
     Ended,
 }

@@ -37,6 +37,12 @@ public sealed record WorldOptions
     /// <summary>Where it answers, if somebody listens there for it already; <see cref="Port"/> doesn't count then.</summary>
     public Socket? Door { get; init; }
 
+    /// <summary>Puts a new version of the file in the old one's place. Some systems refuse that while another program reads the old one.</summary>
+    internal Action<string, string> Replace { get; init; } = static (fresh, path) => System.IO.File.Move(fresh, path, overwrite: true);
+
+    /// <summary>Seconds for which a file is tried again that another program holds: longer than most do, shorter than a client waits for an answer.</summary>
+    internal double Patience { get; init; } = 5;
+
     /// <summary>When a new world begins, if that is not the moment of its opening.</summary>
     internal long? BeginsAt { get; init; }
 

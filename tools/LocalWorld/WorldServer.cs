@@ -64,7 +64,7 @@ public sealed class WorldServer : IDisposable
     public void List(WorldServer other) => neighbours.Add(other);
 
     /// <summary>Looks at the world, or changes it, while no request does.</summary>
-    public T With<T>(Func<GameWorld, T> use) => world.Use(use, changes: true);
+    public T With<T>(Func<GameWorld, T> use) => world.Use(use);
 
     public void With(Action<GameWorld> change) => With(use =>
     {
@@ -97,7 +97,7 @@ public sealed class WorldServer : IDisposable
         listener.Dispose();
     }
 
-    private Answer? Answer(Request request) => request is { Method: "GET", Path: "worlds" }
+    private async Task<Answer?> Answer(Request request) => request is { Method: "GET", Path: "worlds" }
         ? Server.Answer.Json(neighbours.Prepend(this).Select(server => WorldInfo.ListEntry(server.world.Card, server.Address, Clock.Now.ToUnixTimeSeconds())))
-        : world.Handle(request);
+        : await world.Handle(request);
 }

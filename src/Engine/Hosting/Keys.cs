@@ -3,7 +3,7 @@ using SDL;
 namespace Velmora.Engine;
 
 /// <summary>The window system's names of the keys in ours.</summary>
-internal static class Keys
+public static class Keys
 {
     private static readonly Dictionary<SDL_Keycode, Key> Names = new()
     {
@@ -37,13 +37,27 @@ internal static class Keys
         [SDL_Keycode.SDLK_F12] = Key.F12,
     };
 
-    public static Key From(SDL_Keycode code) => Names.GetValueOrDefault(code);
-
-    /// <summary>The command key of some keyboards does what the control key does elsewhere.</summary>
-    public static Modifiers From(SDL_Keymod held) =>
-        (Has(held, SDL_Keymod.SDL_KMOD_SHIFT) ? Modifiers.Shift : 0) |
-        (Has(held, SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI) ? Modifiers.Control : 0) |
-        (Has(held, SDL_Keymod.SDL_KMOD_ALT) ? Modifiers.Alt : 0);
+    /// <param name="code">The key.</param>
+    /// <param name="held">The others that are held with it.</param>
+    /// <param name="isMac">There the arrows go by words and to the ends of a line with other keys than elsewhere. They come from here as everywhere.</param>
+    public static (Key Key, Modifiers Held) From(SDL_Keycode code, SDL_Keymod held, bool isMac)
+    {
+        var key = Names.GetValueOrDefault(code);
+        // The command key of some keyboards does what the control key does elsewhere.
+        var modifiers = (Has(held, SDL_Keymod.SDL_KMOD_SHIFT) ? Modifiers.Shift : 0) |
+            (Has(held, SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI) ? Modifiers.Control : 0) |
+            (Has(held, SDL_Keymod.SDL_KMOD_ALT) ? Modifiers.Alt : 0);
+        if (!isMac)
+            return (key, modifiers);
+        var shift = modifiers & Modifiers.Shift;
+        return key switch
+        {
+            Key.Left or Key.Right when Has(held, SDL_Keymod.SDL_KMOD_GUI) => (key == Key.Left ? Key.Home : Key.End, shift),
+            Key.Up or Key.Down when Has(held, SDL_Keymod.SDL_KMOD_GUI) => (key == Key.Up ? Key.Home : Key.End, shift | Modifiers.Control),
+            Key.Left or Key.Right or Key.Backspace or Key.Delete when Has(held, SDL_Keymod.SDL_KMOD_ALT) => (key, shift | Modifiers.Control),
+            _ => (key, modifiers),
+        };
+    }
 
     private static bool Has(SDL_Keymod held, SDL_Keymod wanted) => (held & wanted) != 0;
 }

@@ -16,7 +16,7 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
     private readonly WindowCaret caret;
     private readonly WindowPlace place;
     private readonly EndSignals signals = new();
-    private bool isFirst = true;
+    private bool isFirst = true, isInFrame;
 
     public Window(string title, string icon = "")
     {
@@ -58,25 +58,24 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
     }
 
     /// <summary>Frame after frame until the player closes the window, the program quits or the seconds are over.</summary>
-    public void Run(Host host, double seconds = double.PositiveInfinity)
+    /// <param name="host">Runs the program.</param>
+    /// <param name="seconds">At most.</param>
+    /// <param name="finish">What the program does before the host ends. Where a session ends without waiting for anybody, it is called from here.</param>
+    public void Run(Host host, double seconds = double.PositiveInfinity, Action? finish = null)
     {
         var pace = new Pace();
         var end = Clock.Precise + seconds;
+        using var held = new HeldFrames(() => Frame(host));
+        using var session = new SessionEnd(window, () =>
+        {
+            place.Note();
+            finish?.Invoke();
+            host.Dispose();
+        });
         while (!Device.IsQuitting && Clock.Precise < end)
         {
             events.Report();
-            if (events.IsVisible)
-            {
-                surface.Fit();
-                Device.Dpi = UsualDpi * SDL_GetWindowDisplayScale(window);
-                Screen.Resize(surface.Width, surface.Height);
-            }
-            host.Frame();
-            if (events.IsVisible)
-                Draw(isLost: events.TakeExposed());
-            pointer.Update();
-            caret.Update();
-            place.Watch(window);
+            Frame(host);
             pace.Wait(events);
         }
         place.Note();
@@ -97,6 +96,26 @@ public sealed unsafe class Window : IDeviceServices, IDisposable
         surface.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
+    }
+
+    private void Frame(Host host)
+    {
+        if (isInFrame)
+            return;
+        isInFrame = true;
+        if (events.IsVisible)
+        {
+            surface.Fit();
+            Device.Dpi = UsualDpi * SDL_GetWindowDisplayScale(window);
+            Screen.Resize(surface.Width, surface.Height);
+        }
+        host.Frame();
+        if (events.IsVisible)
+            Draw(isLost: events.TakeExposed());
+        pointer.Update();
+        caret.Update();
+        place.Watch(window);
+        isInFrame = false;
     }
 
     /// <param name="isLost">The system no longer has what was shown.</param>

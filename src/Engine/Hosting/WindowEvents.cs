@@ -49,11 +49,9 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         switch ((SDL_EventType)occurred.type)
         {
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                Device.Close();
-                break;
+            // Command and Q on a Mac. The end of a session comes the same way there, and waits for whoever asks something.
             case SDL_EventType.SDL_EVENT_QUIT:
-                // The session ends, and nobody may be there to answer a question.
-                Device.Quit();
+                Device.Close();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 isExposed = true;
@@ -70,7 +68,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 IsInFront = (SDL_EventType)occurred.type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
                 if (IsInFront)
+                {
                     FindMissed();
+                    InputState.ReportReturn();
+                }
                 else
                     InputState.ReportInterruption();
                 break;
@@ -109,7 +110,8 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                     SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                InputState.ReportKey(Keys.From(occurred.key.key), occurred.key.down, Keys.From(occurred.key.mod), occurred.key.repeat);
+                var (key, modifiers) = Keys.From(occurred.key.key, occurred.key.mod, OperatingSystem.IsMacOS());
+                InputState.ReportKey(key, occurred.key.down, modifiers, occurred.key.repeat);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 InputState.ReportText(Marshal.PtrToStringUTF8((nint)occurred.text.text) ?? "");

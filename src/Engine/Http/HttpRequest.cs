@@ -8,9 +8,6 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class HttpRequest(string method, Uri address)
 {
-    private const int TooManyRequests = 429;
-    private const int ServerError = 500;
-
     private readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
     private Action<HttpRequest, HttpAnswer?>? completed;
     private bool wasSilent;
@@ -38,8 +35,11 @@ public sealed class HttpRequest(string method, Uri address)
 
     public HttpAnswer? Answer { get; private set; }
 
-    /// <summary>An attempt ended without an answer, and to the next one the server only said that it is in trouble: it may have done what was asked.</summary>
-    public bool MayBeDone => wasSilent && Answer is { Status: TooManyRequests or >= ServerError };
+    /// <summary>
+    /// An attempt ended without an answer, and the next one failed: the server may have done what was asked at the first. It may even refuse the
+    /// second for that reason, as when the goods are spent.
+    /// </summary>
+    public bool MayBeDone => wasSilent && Answer is { IsSuccess: false };
 
     /// <summary>The session in which the request was sent last; see <see cref="Http.BeginSession"/>.</summary>
     public int Session { get; private set; }

@@ -72,6 +72,9 @@ public static class InputState
 
     public static event Action<bool>? FocusChanged;
 
+    /// <summary>The player turns to this window again, from another one or after a pause.</summary>
+    public static event Action? Returned;
+
     public static bool IsHeld(Key key) => Held.Contains(key);
 
     public static bool WasReleased(Key key) => Went.Contains(key);
@@ -116,6 +119,14 @@ public static class InputState
             TimeZoneInfo.ClearCachedData();
         if (FocusChanged is not null)
             Guard.Run(FocusChanged, hasFocus);
+        if (hasFocus)
+            ReportReturn();
+    }
+
+    public static void ReportReturn()
+    {
+        if (Returned is not null)
+            Guard.Run(Returned);
     }
 
     /// <summary>Begins a frame.</summary>
@@ -144,7 +155,7 @@ public static class InputState
         HasFocus = true;
         HasMouse = IsFinger = IsRightButtonDown = WasRightClicked = WasInterrupted = false;
         (PointerPosition, Wheel, Modifiers) = (default, default, Modifiers.None);
-        FocusChanged = null;
+        (FocusChanged, Returned) = (null, null);
     }
 
     /// <summary>False: this belongs to the next frame, with all after it.</summary>

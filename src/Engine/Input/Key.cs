@@ -47,7 +47,8 @@ public sealed record KeyEvent(Key Key, Modifiers Modifiers = Modifiers.None, boo
 {
     public bool Shift => (Modifiers & Modifiers.Shift) != 0;
 
-    public bool Control => (Modifiers & Modifiers.Control) != 0;
+    /// <summary>Not with Alt: together they type a letter on many keyboards, such as the Polish ą with A.</summary>
+    public bool Control => (Modifiers & (Modifiers.Control | Modifiers.Alt)) == Modifiers.Control;
 
     /// <summary>Somebody has dealt with it; nobody further up gets it.</summary>
     public bool Used { get; set; }

@@ -13,7 +13,10 @@ public static partial class AtomicFile
     /// <summary>A draft that is as old as that belongs to a program that was ended in the middle of its work.</summary>
     private static readonly TimeSpan Forgotten = TimeSpan.FromMinutes(10);
 
-    public static void Write(string path, string text)
+    /// <param name="path">The file.</param>
+    /// <param name="text">What it shall hold.</param>
+    /// <param name="patience">How many more times the old one is to be replaced, a twentieth of a second apart, while another program reads it.</param>
+    public static void Write(string path, string text, int patience = 0)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
@@ -30,12 +33,39 @@ public static partial class AtomicFile
                 stream.Write(Encoding.UTF8.GetBytes(text));
                 stream.Flush(flushToDisk: true);
             }
-            File.Move(draft, path, overwrite: true);
+            Try(() =>
+            {
+                File.Move(draft, path, overwrite: true);
+                return true;
+            }, patience);
         }
         catch
         {
             File.Delete(draft);
             throw;
+        }
+    }
+
+    /// <summary>What a file holds.</summary>
+    /// <param name="path">The file.</param>
+    /// <param name="patience">How many more times it is tried, a twentieth of a second apart, while another program keeps it to itself.</param>
+    public static byte[] Read(string path, int patience) => Try(() => File.ReadAllBytes(path), patience);
+
+    /// <summary>Closes files and folders to others on the machine that an older version has left open.</summary>
+    /// <param name="folder">Where they are. It stays as it is itself.</param>
+    /// <param name="names">Their names, with asterisks.</param>
+    public static void MakePrivate(string folder, params IEnumerable<string> names)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        try
+        {
+            foreach (var path in names.SelectMany(name => Directory.GetFileSystemEntries(folder, name)))
+                File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | (Directory.Exists(path) ? UnixFileMode.UserExecute : 0));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // There is no folder yet, or somebody else's.
         }
     }
 
@@ -64,6 +94,24 @@ public static partial class AtomicFile
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // They do no harm.
+        }
+    }
+
+    /// <summary>Virus scanners and backups hold a file for some seconds. What fails in the end is thrown.</summary>
+    private static T Try<T>(Func<T> act, int patience)
+    {
+        while (true)
+        {
+            try
+            {
+                return act();
+            }
+            catch (Exception exception) when (patience > 0
+                && (exception is IOException and not FileNotFoundException || (exception is UnauthorizedAccessException && OperatingSystem.IsWindows())))
+            {
+                patience--;
+                FileClaim.Pause();
+            }
         }
     }
 

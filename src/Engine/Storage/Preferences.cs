@@ -21,6 +21,9 @@ public sealed class Preferences
     /// <summary>Of tries to read or to write, a twentieth of a second apart, while another program does.</summary>
     private const int Patience = 10;
 
+    /// <summary>At the start and at the end there is no later try, and nobody is to be asked again for what he has said already.</summary>
+    private const int MostPatience = 180;
+
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
     private readonly string? folder;
@@ -41,7 +44,7 @@ public sealed class Preferences
     {
         this.folder = folder;
         this.name = name;
-        TakeStored(Patience);
+        TakeStored(MostPatience);
     }
 
     /// <summary>For everything but secrets.</summary>
@@ -154,7 +157,7 @@ public sealed class Preferences
             return;
         if (!isRead)
             TakeStored(patience: 0);
-        if (folder is null || (isRead && TryToSave(isLast ? Patience : 0)))
+        if (folder is null || (isRead && TryToSave(isLast ? MostPatience : 0)))
         {
             changed.Clear();
             longTexts.Clear();
@@ -198,8 +201,8 @@ public sealed class Preferences
             if (claim is null)
                 return false;
             foreach (var (key, text) in longTexts)
-                AtomicFile.Write(LongTextPath(key), text);
-            if (Read(patience: 0) is not { } stored)
+                AtomicFile.Write(LongTextPath(key), text, patience);
+            if (Read(patience) is not { } stored)
                 return false;
             // The file is new, or was lost meanwhile.
             var isWhole = stored.Count == 0;
@@ -211,7 +214,7 @@ public sealed class Preferences
                     stored.Remove(key);
             }
 
-            AtomicFile.Write(FilePath, JsonSerializer.Serialize(stored, Readable));
+            AtomicFile.Write(FilePath, JsonSerializer.Serialize(stored, Readable), patience);
             // Until here the old text was the only one.
             foreach (var old in changed.Where(key => !stored.TryGetValue(key, out var value) || value is not null).Select(LongTextPath).Where(File.Exists))
                 File.Delete(old);
@@ -235,7 +238,7 @@ public sealed class Preferences
             return stored;
         try
         {
-            using var file = JsonDocument.Parse(File.ReadAllBytes(FilePath));
+            using var file = JsonDocument.Parse(AtomicFile.Read(FilePath, patience));
             foreach (var member in file.RootElement.EnumerateObject())
             {
                 if (member.Value.ValueKind is JsonValueKind.String or JsonValueKind.Null)
@@ -250,14 +253,8 @@ public sealed class Preferences
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            if (patience == 0)
-            {
-                Log.Warning($"{FilePath} cannot be read: {exception.Message}", nameof(Preferences));
-                return null;
-            }
-
-            FileClaim.Pause();
-            return Read(patience - 1);
+            Log.Warning($"{FilePath} cannot be read: {exception.Message}", nameof(Preferences));
+            return null;
         }
 
         return stored;

@@ -6,7 +6,7 @@ namespace Velmora.Game.Plugins;
 
 /// <summary>
 /// A text file in the folder of the stand-ins, for any thread. Each run begins a new one and keeps that of the run before;
-/// it grows to a few megabytes and then stays as it is.
+/// it grows to a few megabytes and then stays as it is. Several windows write one each.
 /// </summary>
 internal sealed class LocalLogFile(string name) : IDisposable
 {
@@ -56,9 +56,17 @@ internal sealed class LocalLogFile(string name) : IDisposable
     private StreamWriter Begin(string folder)
     {
         AtomicFile.MakeFolder(folder);
-        var path = Path.Combine(folder, name + ".log");
-        if (File.Exists(path))
-            File.Move(path, Path.Combine(folder, name + ".before.log"), overwrite: true);
-        return new(path) { AutoFlush = true };
+        var path = Path.Combine(folder, name);
+        for (var number = 2; File.Exists(path + ".log") && IsWritten(path + ".log"); number++)
+            path = Path.Combine(folder, $"{name}-{number}");
+        if (File.Exists(path + ".log"))
+            File.Move(path + ".log", path + ".before.log", overwrite: true);
+        return new(path + ".log") { AutoFlush = true };
+    }
+
+    private static bool IsWritten(string path)
+    {
+        using var free = FileClaim.TryTake(path);
+        return free is null;
     }
 }

@@ -131,7 +131,13 @@ public sealed class FastLoginController : ViewModel
         if (isLoggingInAgain || hasGivenUp)
             return;
         hasGivenUp = true;
-        LostSession.Reason = isTooOld ? SessionLoss.TooOld : isRefused && !LoginAttempts.IsSilence(reason) ? SessionLoss.Refused : SessionLoss.NoAnswer;
+        // Whoever is banned may have no password remembered, which says less.
+        if (LostSession.Reason != SessionLoss.Banned)
+        {
+            var loss = isTooOld ? SessionLoss.TooOld : LostSession.After(reason);
+            LostSession.Reason = isRefused && loss == SessionLoss.InTrouble ? SessionLoss.Refused : loss;
+        }
+
         Scenes.LoadLoginScene();
     }
 }

@@ -7,6 +7,12 @@ namespace Velmora.Game.Session;
 /// <summary>Logging in over a connection that may be poor.</summary>
 public static class LoginAttempts
 {
+    /// <summary>Status of an answer to somebody whose account is banned.</summary>
+    public const int Banned = 463;
+
+    /// <summary>Status of an answer to a client whose version the server no longer speaks to.</summary>
+    public const int TooOld = 470;
+
     private const float Pause = 1;
 
     /// <summary>Tries again while no answer comes; what the server says counts at once.</summary>
@@ -25,6 +31,18 @@ public static class LoginAttempts
 
     /// <summary>Nobody has refused anything: there was no answer.</summary>
     public static bool IsSilence(Exception failure) => failure is IrregularApiException { RequestState: not (int)HttpState.Finished } or GraphQLException { IsSilence: true };
+
+    /// <summary>
+    /// What the server answered in place of what was wanted; 0 for nothing. Whatever stands between player and world answers with pages of its own:
+    /// of those only the number says something.
+    /// </summary>
+    public static int StatusOf(Exception failure) => failure switch
+    {
+        ApiException refused => refused.ErrorCode,
+        IrregularApiException unreadable when !IsSilence(unreadable) => unreadable.ErrorCode,
+        GraphQLException unanswered => unanswered.Status,
+        _ => 0,
+    };
 
     /// <summary>Somebody picked up, but could not prove to be the server.</summary>
     public static bool IsDoubtful(Exception failure) => failure is IrregularApiException { RequestState: (int)HttpState.Doubtful };

@@ -1,6 +1,7 @@
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using DODezade.UIComponents.Windows;
 using RADadedudev.GraphQL;
+using Velmora.Game.Session;
 
 namespace DODezade.MainUI;
 
@@ -31,6 +32,9 @@ public class RootLevelObservables : ViewModelWithPolling
     [ObservableValue] public bool isDevelopBuild { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool isTestEnvironment { get; private set => Set(ref field, value); }
+
+    /// <summary>It runs on this device, and nothing of it is in the browser.</summary>
+    [ObservableValue] public bool isOwnWorld => OwnWorlds.IsPlayed;
 
     /// <summary>Server time, once a second.</summary>
     [ObservableValue] public int currentTimestamp { get; private set => Set(ref field, value); }

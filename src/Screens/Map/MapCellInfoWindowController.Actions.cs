@@ -62,7 +62,7 @@ public partial class MapCellInfoWindowController
         var hero = OwnHero.GetFromOwnPlayerHero();
         if (hero.status?.statusEnum != HeroStatus.Status.Idle)
         {
-            Toasts.Warning(OwnHero.GetFromOwnPlayerHero().isAlive ? "mapCell_heroNotIdle" : "hero_isDead");
+            Toasts.Warning(hero.WhyDead ?? "mapCell_heroNotIdle");
             return;
         }
 

@@ -1,5 +1,6 @@
-using System.Globalization;
 using Velmora.Rules;
+using Velmora.Screens.Military;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;
 
@@ -43,23 +44,11 @@ public partial class MapCellInfoWindowController
             _ => "mapCell_sitterMerchants",
         });
         settleReason = string.Join('\n', ObstaclesToSettling());
-        seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage?.GetSeat()?.buildingTypeId ?? BuildingTypes.Residence;
+        seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage is null ? BuildingTypes.Residence : NextPlace.SeatOf(ownVillage);
         occupyReason = string.Join('\n', ObstaclesToOccupying());
     }
 
-    private IEnumerable<string> ObstaclesToSettling()
-    {
-        if (!HasSettlers)
-            yield return Translate.DoTranslate("mapCell_tooFewSettlers", "current", troopAmountsAtVillage.GetUnitAmount(UnitType.Settler).ToString(CultureInfo.CurrentCulture));
-        if (!EnoughResourcesForSettling())
-            yield return Say("a2b.zu_wenig_rohstoffe");
-        if (!MaxVillagesNotReached())
-            yield return OwnPlayer.Get().culturalPointsOverview is { } culture
-                ? string.Create(CultureInfo.InvariantCulture, $"{Say("a2b.zu_wenig_kulturpunkte")}{culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
-                : Say("a2b.zu_wenig_kulturpunkte").TrimEnd(' ', ':');
-        if (!HasPlaceForVillage())
-            yield return Translate.DoTranslate("mapCell_noPlaceForVillage", "name", ownVillage!.nameDecoded);
-    }
+    private IReadOnlyList<string> ObstaclesToSettling() => SettlingObstacles.Of(ownVillage!, troopAmountsAtVillage.GetUnitAmount(UnitType.Settler));
 
     private bool HasPlaceForVillage() => expansion is null || ownVillage is null || expansion.HasPlaceIn(ownVillage);
 

@@ -38,7 +38,7 @@ public class MapPositionController : DetailWindowController
 
     [ObservableValue] public Village? village { get; private set => Set(ref field, value); }
 
-    /// <summary>Of the chosen player, the nearest first.</summary>
+    /// <summary>Of the chosen player, those nearest to the chosen place first.</summary>
     [ObservableValue] public ObservableList<NotOwnVillageWithDistance> villages { get; } = [];
 
     /// <summary>To go to as long as no other player is chosen.</summary>
@@ -123,7 +123,7 @@ public class MapPositionController : DetailWindowController
         village = null;
         hasError = found.Count == 0;
         if (!hasError)
-            SyncVillages([.. found.Select(place => new NotOwnVillageWithDistance { village = place, distance = DistanceTo(place) }).OrderBy(static row => row.distance)]);
+            Measure(found);
     }
 
     public void SyncVillages(List<NotOwnVillageWithDistance> resultByDistance)
@@ -204,7 +204,12 @@ public class MapPositionController : DetailWindowController
         if (!Set(ref field, Math.Clamp(value, -half, half), name))
             return;
         GameHelper.PleaseCallNextFrame(SelectMapId);
+        if (villages.Count > 0)
+            Measure(villages.Select(static row => row.village!));
     }
+
+    private void Measure(IEnumerable<Village> places) =>
+        SyncVillages([.. places.Select(place => new NotOwnVillageWithDistance { village = place, distance = DistanceTo(place) }).OrderBy(static row => row.distance)]);
 
     private float DistanceTo(Village place) =>
         StageServiceProvider.Get<IMapPositionService>().GetDistance((selectedX, selectedY), (place.x, place.y), BootstrapData.Get());

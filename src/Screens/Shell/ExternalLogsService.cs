@@ -1,6 +1,7 @@
 using DODezade.Interfaces;
 using DODezade.Utilities;
 using RADadedudev.Backend.GraphQL.LogsHandling;
+using RADadedudev.GraphQL;
 using RestAPI.Client;
 using Velmora.Game.Session;
 
@@ -9,8 +10,6 @@ namespace DODezade.Services;
 /// <summary>The last stop of every failure that nobody looked after: it is logged, and the player hears of it once.</summary>
 public sealed class ExternalLogsService : Component, IExternalLogsService
 {
-    private const int Banned = 463;
-
     /// <summary>One trouble can strike many questions at a time, such as those for all parts of the map.</summary>
     private const double SecondsOfOneTrouble = 1;
 
@@ -27,13 +26,16 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
 
     public void OnUnhandledRejection(Exception exception)
     {
-        if (exception is ApiException { ErrorCode: Banned })
+        if (exception is ApiException { ErrorCode: LoginAttempts.Banned })
         {
             Opener.ShowPopup(DetailWindows.BannedPopup);
             return;
         }
 
         LogsHelper.LogException(exception);
+        // What he tapped isn't his any more. An alliance may have thrown him out, and then more is gone than this.
+        if (exception is GraphQLException { IsAnswer: true })
+            OwnPlayer.Get(forceRefresh: true);
         // Of silence, the connection has told once for all requests.
         if (!LoginAttempts.IsSilence(exception))
             Tell(Failures.Sentence(exception));

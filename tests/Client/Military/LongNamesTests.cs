@@ -1,3 +1,5 @@
+using Velmora.Screens.Kit;
+
 namespace Velmora.Tests.Client.Military;
 
 /// <summary>Whatever villages are called and however many soldiers there are: times, numbers and verdicts are seen whole.</summary>
@@ -24,6 +26,24 @@ public sealed class LongNamesTests : IDisposable
         var arrivals = Texts.Where(static text => text.Text.StartsWith("um ", StringComparison.Ordinal)).ToList();
         Assert.NotEmpty(arrivals);
         Assert.All(arrivals, static text => Assert.InRange(text.Box.Height, 10, 30));
+    }
+
+    [Fact]
+    public void A_raid_list_tells_all_at_once()
+    {
+        client.World.With(static world =>
+        {
+            world.Human.RaidLists[0].Name = "Mommsenmühlenhammer am Wasser";
+            world.VillagesOf(world.Human).First().Troops[0] = 45;
+        });
+        client.Open(DetailWindows.RallyPoint).SetWindowTab(3);
+        client.Run(seconds: 1);
+        client.Tap("raids_start");
+        client.Run(seconds: 1500);
+        var row = client.Program.Find("Mommsenmühlenhammer am Wasser").Node.GetInParents<ListRow>()!;
+        var texts = row.Node.GetInChildren<Label>().Where(static text => text.IsRunning).ToList();
+        Assert.Contains(texts, static text => text.Text == "vor 25 min");
+        Assert.All(texts, static text => Assert.False(text.IsCut, text.Text));
     }
 
     [Fact]

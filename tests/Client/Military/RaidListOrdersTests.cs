@@ -36,6 +36,25 @@ public sealed class RaidListOrdersTests : IDisposable
     }
 
     [Fact]
+    public void A_name_is_no_longer_than_the_world_takes()
+    {
+        client.Tap("raids_newList");
+        client.Write(0, "All who live along the northern river");
+        client.Tap("rallyPoint_farmList_createListButton");
+        Assert.Equal("All who live along the norther", Lists()[^1].Name);
+    }
+
+    [Fact]
+    public void More_than_a_thousand_targets_are_written_like_all_large_numbers()
+    {
+        client.World.With(static world => world.Human.RaidLists[1].Targets.AddRange(
+            Enumerable.Range(1, 1200 - world.Human.RaidLists.Sum(static list => list.Targets.Count)).Select(cell => new RaidTarget { Id = world.NextId(), CellId = cell })));
+        FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        client.Run(seconds: 1);
+        client.Program.Find("1,200");
+    }
+
+    [Fact]
     public void A_list_is_deleted()
     {
         client.Tap("raids_list", which: 1);
@@ -141,6 +160,100 @@ public sealed class RaidListOrdersTests : IDisposable
         client.Tap("Delete targets");
         client.Agree();
         Assert.Equal(targets[1], Assert.Single(Lists()[0].Targets).Id);
+        client.Program.Find("2 targets deleted");
+    }
+
+    /// <summary>Whoever changes them is told before, and may pause them all.</summary>
+    [Fact]
+    public void Paused_targets_are_not_raided_again_without_a_word()
+    {
+        var targets = Lists()[0].Targets;
+        (targets[1].IsActive, targets[2].IsActive) = (false, false);
+        Tick([.. targets.Select(static target => target.Id)]);
+        client.Tap("Edit 3");
+        client.Program.Find("2 paused targets will be raided again.");
+        client.Program.TapText("Pause targets");
+        client.Run(seconds: 0.5);
+        Assert.DoesNotContain("2 paused targets will be raided again.", client.Shown<Label>().Select(static label => label.Text));
+        client.Tap("Save targets");
+        Assert.DoesNotContain(Lists()[0].Targets, static target => target.IsActive);
+        Assert.Equal(3, client.Shown<Label>().Count(static label => label.Text == "paused"));
+    }
+
+    [Fact]
+    public void Nobody_scrolls_past_a_hundred_targets_to_change_them()
+    {
+        client.World.With(static world =>
+        {
+            var (list, free) = (world.Human.RaidLists[0], world.State.Villages.Where(village => !world.Human.RaidLists[0].Targets.Exists(target => target.CellId == world.CellOf(village).Id)));
+            list.Targets.AddRange(free.Where(village => village.PlayerId != world.Human.Id).Take(30).Select(village => new RaidTarget { Id = world.NextId(), CellId = world.CellOf(village).Id, Units = [1, 0, 0, 0, 0, 0, 0, 0, 0, 0], IsActive = true }));
+        });
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<TickBox>().First());
+        client.Tap("Edit 33");
+        var window = client.Windows.OpenWindows[^1].Node.Get<Box>()!.WorldRect;
+        foreach (var words in new[] { "Edit troops", "Save targets" })
+        {
+            var button = client.Shown<Button>().Single(button => button.Text == words).Box.WorldRect;
+            Assert.True(window.Contains(button.Center), words);
+        }
+    }
+
+    /// <summary>What the world would refuse is off, and says why.</summary>
+    [Fact]
+    public void Neither_an_own_village_nor_a_target_that_is_there_already_can_be_added()
+    {
+        var (own, there) = client.World.With(static world => (world.CellOf(world.VillagesOf(world.Human).Last()), world.Terrain.ById(world.Human.RaidLists[0].Targets[1].CellId)));
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        client.Tap("raids_add");
+        Assert.Equal(Translate.DoTranslate("raids_targetAndTroops"), WhyNot());
+        WritePlace(own);
+        Assert.Equal("You cannot attack yourself.", WhyNot());
+        WritePlace(there);
+        Assert.Equal("This target is already on this list.", WhyNot());
+        WritePlace(PlaceOfNobodyOnAList());
+        Assert.Null(WhyNot());
+
+        string? WhyNot() => client.Shown<Button>().Single(static button => button.Text == "Add target") is { Interactable: false } button ? button.Reason : null;
+    }
+
+    [Fact]
+    public void A_target_goes_neither_to_an_own_village_nor_to_a_list_that_has_it()
+    {
+        var (own, targets) = client.World.With(static world =>
+        {
+            world.Human.RaidLists[1].Targets.Add(new() { Id = world.NextId(), CellId = world.Human.RaidLists[0].Targets[1].CellId, Units = new int[10] });
+            return (world.CellOf(world.VillagesOf(world.Human).Last()), world.Human.RaidLists[0].Targets.ConvertAll(static target => target.Id));
+        });
+        Tick(targets[1]);
+        client.Tap("Edit 1");
+        Assert.True(Save().Interactable);
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        client.Program.TapText("Near oases");
+        client.Run(seconds: 1);
+        Assert.Equal((false, "This target is already on this list."), (Save().Interactable, Save().Reason));
+        WritePlace(own);
+        Assert.Equal((false, "You cannot attack yourself."), (Save().Interactable, Save().Reason));
+        WritePlace(PlaceOfNobodyOnAList());
+        client.Tap("Save target");
+        Assert.DoesNotContain(Lists()[0].Targets, target => target.Id == targets[1]);
+
+        Button Save() => client.Shown<Button>().Single(static button => button.Text == "Save target");
+    }
+
+    /// <summary>It may have been one of his victims.</summary>
+    [Fact]
+    public void Nobody_sets_out_for_a_village_that_the_player_has_taken()
+    {
+        client.World.With(static world => world.VillageAt(world.Human.RaidLists[0].Targets[1].CellId)!.PlayerId = world.Human.Id);
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        client.Program.Find("yours");
+        client.Tap("raids_startAll");
+        Assert.Equal(2, client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Count));
     }
 
     [Fact]

@@ -216,7 +216,7 @@ public sealed class RaidListTests : IDisposable
         client.World.With(static world => world.Human.RaidLists.ForEach(static list => list.Targets.ForEach(static target => target.IsActive = false)));
         client.Program.TapText("Start");
         client.Run(seconds: 0.5);
-        client.Program.Find("All these targets are switched off, or friends.");
+        client.Program.Find("All these targets are paused, or on your side.");
     }
 
     [Fact]

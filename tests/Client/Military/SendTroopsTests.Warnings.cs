@@ -88,7 +88,7 @@ public sealed partial class SendTroopsTests
         Assert.Equal("", page.troopsCheckout.warningMessage);
         client.World.With(static world => world.FindVillage(world.Human.CurrentVillageId)!.Buildings.Find(static building => building.Type == BuildingTypes.Residence)!.Level = 9);
         Attack();
-        client.Program.Find($"This village can't become yours yet: {home} has no place left for another one. A higher residence or palace opens one.");
+        client.Program.Find($"This village can't become yours yet: {home} has no place left for another one. Residence level 10 opens the next one.");
 
         void Attack()
         {

@@ -237,6 +237,26 @@ public sealed partial class SendTroopsTests : IDisposable
         Assert.Equal((false, "Choose first what the scouts shall look for."), (send.Interactable, send.Reason));
     }
 
+    /// <summary>He may not repeat one from its report either.</summary>
+    [Fact]
+    public void A_sitter_raids_but_does_not_attack()
+    {
+        client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)
+            .Replace("\"accessRights\":null", "\"accessRights\":{\"sendRaids\":true}", StringComparison.Ordinal), times: int.MaxValue, to: "");
+        client.Wait(OwnPlayer.PromiseGet());
+        var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).ProtectedUntil < world.Now && !world.AreFriends(world.Human, world.Owner(village))).Id);
+        client.Wait(Village.PromiseGet(target));
+        page.StartSendingTroopsWithPreselectedType(Village.Get(target), AttackType.Attack, UnitType.None, -1, SendTroopsView.SelectUnits);
+        page.SelectAllTroops();
+        page.Checkout();
+        client.Run(seconds: 1);
+        var missions = client.Shown<Tile>().ToDictionary(static tile => tile.Node.GetInChildren<Label>().First().Text);
+        Assert.Equal((false, "As a sitter you may raid, but not attack."), (missions["Attack"].Interactable, missions["Attack"].Reason));
+        Assert.False(page.troopsCheckout.confirmButtonEnabled);
+        client.Tap(missions["Raid"]);
+        Assert.True(page.troopsCheckout.confirmButtonEnabled);
+    }
+
     [Fact]
     public void Settlers_may_leave_as_soon_as_the_stocks_have_grown()
     {
@@ -245,17 +265,31 @@ public sealed partial class SendTroopsTests : IDisposable
             var village = world.VillagesOf(world.Human).First();
             world.Settle(village);
             Array.Fill(village.Stock, 749);
+            village.Buildings.Find(static building => building.Type == Rules.BuildingTypes.Residence)!.Level = 20;
             return 0;
         });
-        OwnVillage.Get(forceRefresh: true, OwnVillage.GetCurrent()!.id);
-        client.Run(seconds: 1);
-        page.StartSendingTroopsWithPreselectedType(new MapCell { id = 1, x = 9, y = 9 }, AttackType.Settle, UnitType.None, -1, SendTroopsView.Checkout);
-        client.Run(seconds: 1);
-        var tooFew = Translate.DoTranslate("gid17.zu_wenig_rohstoffe");
-        Assert.Equal(tooFew, page.troopsCheckout.errorMessage);
+        PrepareSettlers(3);
+        Assert.Equal("You need 750 of each resource for a new village.", page.troopsCheckout.errorMessage);
 
         client.Run(seconds: 240);
-        Assert.NotEqual(tooFew, page.troopsCheckout.errorMessage);
+        Assert.Equal(("", true), (page.troopsCheckout.errorMessage, page.troopsCheckout.confirmButtonEnabled));
+    }
+
+    /// <summary>The sheet of the valley says the same; meanwhile another device may have taken the last place.</summary>
+    [Fact]
+    public void Settlers_stay_at_home_while_there_is_no_place_for_their_village()
+    {
+        PrepareSettlers(2);
+        client.Program.Find("You need 3 settlers and have 2.\nOakwater has no place left for another village. A higher residence or palace opens one.");
+        Assert.False(client.Shown<Button>().Single(static button => button.Text == Translate.DoTranslate("rallyPoint_sendTroops_sendTroopButton_10")).Interactable);
+    }
+
+    private void PrepareSettlers(int amount)
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().Troops[9] = 3);
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        page.StartSendingTroopsWithPreselectedType(new MapCell { id = 1, x = 9, y = 9 }, AttackType.Settle, UnitType.Settler, amount, SendTroopsView.Checkout);
+        client.Run(seconds: 1);
     }
 
     [Fact]

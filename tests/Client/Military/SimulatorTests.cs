@@ -4,6 +4,7 @@ using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
+using Velmora.Screens.Kit;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 
@@ -74,6 +75,79 @@ public sealed class SimulatorTests : IDisposable
         Assert.Equal((SendTroopsView.SelectUnits, target.Id), (sending.activeView, sending.sendTroopInfo!.targetVillage!.id));
         Assert.Equal(OwnVillage.GetCurrent()!.troops!.ownTroopsAtTown!.units!.t1, sending.sendTroopInfo.GetCurrentWaveObject()!.selectableAmounts.GetUnitSelectedAmount(1));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Those_who_fell_as_helpers_are_missing_in_the_next_wave_too()
+    {
+        simulator.Setup(Role.Attacker, TribeId.Germans);
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (2, 200)), includeHero: false);
+        simulator.AddReinforcement(TribeId.Gauls);
+        simulator.AddReinforcement(TribeId.Romans);
+        var helpers = new[] { 1, 2 }.Select(simulator.defenderController.GetParticipant).ToList();
+        helpers[0]!.SetTroops(Troops((int)TribeId.Gauls, (1, 40)), includeHero: true);
+        helpers[1]!.SetTroops(Troops((int)TribeId.Romans, (2, 300)), includeHero: false);
+        client.Run(seconds: 0.5);
+        client.Tap("combatSimulator_simulate");
+        var report = (RaidReport)Window<CombatSimulatorResultController>(DetailWindows.CombatSimulatorResultPopup).report!;
+        var left = (40 + report.reinforcements![0].casualties!.t1!.Value, 300 + report.reinforcements[1].casualties!.t2!.Value);
+        Assert.InRange(left.Item1, 0, 39);
+        Assert.InRange(left.Item2, 1, 299);
+        client.Tap("combatSimulator_applyLosses");
+        Assert.Equal(left, (helpers[0]!.troopAmounts!.GetUnitAmount(1), helpers[1]!.troopAmounts!.GetUnitAmount(2)));
+        Assert.InRange(helpers[0]!.hero!.health, 0, 99);
+        client.Program.Find($"Strength 100, health {helpers[0]!.hero!.health}%");
+    }
+
+    /// <summary>Nobody but the world knows what a new sword adds.</summary>
+    [Fact]
+    public void A_better_sword_makes_no_hero_weaker()
+    {
+        Attacker.hero!.ToggleEnabled();
+        client.Run(seconds: 0.5);
+        var known = $"Strength {Attacker.hero.shownStrength:N0}, health {Attacker.hero.health}%";
+        var (sword, side) = (Attacker.selectedWeapon, simulator.attackerController);
+        client.Program.Find(known);
+        Take(45);
+        client.Program.Find($"Health {Attacker.hero.health}%");
+        Take(sword);
+        client.Program.Find(known);
+
+        void Take(int item)
+        {
+            side.SetupAndOpenItemSelection(HeroInventoryItem.HeroItemCategory.Weapon, 0).Done();
+            client.Run(seconds: 0.5);
+            side.UpdateItem(side.popupSelection.options.SelectMany(static group => group.isCategoryTitle ? group.subOptions! : [group]).First(option => option.value == item));
+            client.Windows.OpenWindows[^1].Hide();
+            client.Run(seconds: 0.5);
+        }
+    }
+
+    [Fact]
+    public void Only_those_who_build_traps_are_defended_by_them()
+    {
+        simulator.Setup(Role.Attacker, TribeId.Gauls);
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 20)), includeHero: false);
+        simulator.defenderController.simulatorSide!.traps = 10;
+        client.Tap(client.Shown<Fold>().Last());
+        Assert.Equal((1, 20), (Fields(), Trapped()));
+        Defender.SetTribe(TribeId.Huns);
+        Assert.Equal((0, 0), (Fields(), Trapped()));
+
+        int Fields()
+        {
+            client.Run(seconds: 0.5);
+            return client.Shown<Label>().Count(static label => label.Text == Translate.DoTranslate("combatSimulator_traps"));
+        }
+
+        int Trapped()
+        {
+            client.Wait(simulator.Simulate());
+            var result = Window<CombatSimulatorResultController>(DetailWindows.CombatSimulatorResultPopup);
+            var caught = ((RaidReport)result.report!).attackerTroop!.trapped?.t1 ?? 0;
+            result.Hide();
+            return caught;
+        }
     }
 
     [Fact]

@@ -61,6 +61,27 @@ public sealed partial class TrainingTests
         Assert.Equal((locked.info.tid, locked.info.tid), (page.selectedUnitInfo!.tid, page.selectedUnit!.info!.tid));
     }
 
+    [Theory]
+    [InlineData(true, 0, "Research this in the academy first.")]
+    [InlineData(false, 20, "Upgrade the smithy first.")]
+    [InlineData(false, 0, "You lack resources, and this village eats all the crop that it grows.")]
+    public void The_smithy_says_what_it_lacks(bool isUnknown, int level, string reason)
+    {
+        client.World.With(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Studies.Clear();
+            home.Stock = [10, 10, 10, 10];
+            home.Troops[0] = 9000;
+            (home.UnitLevels[1], home.Buildings.Find(static building => building.Type == Rules.BuildingTypes.Smithy)!.Level) = (isUnknown ? -1 : 5, level > 0 ? 5 : 10);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        Open<SmithyResearchTabController>(DetailWindows.Smithy);
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Tile>().ElementAt(1));
+        Assert.Equal(reason, client.Shown<Button>().Last().Reason);
+    }
+
     [Fact]
     public void The_smithy_improves_the_chosen_unit()
     {

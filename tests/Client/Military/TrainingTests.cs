@@ -89,6 +89,21 @@ public sealed partial class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_typed_for_one_unit_takes_nothing_from_another()
+    {
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        client.Program.Type("3");
+        client.Program.Type("5");
+        client.Run(seconds: 0.5);
+        var other = page.selectableAmounts!.selectableUnits.First(unit => unit != page.selectedUnit && unit.info!.amount > 0);
+        var most = Translate.DoTranslate("training_max", "amount", $"{other.info!.amount}");
+        client.Program.Find(most);
+        client.Program.TapText(Translate.DoTranslate(other.info.translateKey));
+        client.Run(seconds: 0.5);
+        client.Program.Find(most);
+    }
+
+    [Fact]
     public void The_line_of_those_in_training_opens_their_list_which_closes_when_all_are_ready()
     {
         var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
@@ -258,7 +273,8 @@ public sealed partial class TrainingTests : IDisposable
 
     [Theory]
     [InlineData(5, "From level 10 on settlers and chieftains can be trained here.")]
-    [InlineData(10, "No slot is free here for more settlers or chieftains.")]
+    [InlineData(10, "No slot is free here for more settlers or chieftains. Residence level 20 opens the next one.")]
+    [InlineData(20, "No slot is free here for more settlers or chieftains. No higher level opens another one.")]
     public void A_residence_says_why_it_trains_nobody(int level, string why)
     {
         client.World.With(world =>

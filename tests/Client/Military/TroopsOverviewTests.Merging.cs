@@ -76,6 +76,23 @@ public sealed partial class TroopsOverviewTests
         Assert.Equal(100 - price, client.World.With(static world => world.Human.Gold));
     }
 
+    [Fact]
+    public void Who_has_spent_most_of_his_gold_for_today_reads_how_much_is_left()
+    {
+        var limit = BootstrapData.Get().serverSupportedFeatures!.mergingTroops!.goldLimit ?? 0;
+        client.World.With(world =>
+        {
+            (world.Human.Gold, world.Human.MergeGold, world.Human.MergeDay) = (500, limit - 9, world.Today);
+            world.VillagesOf(world.Human).First().Guests.Single(guest => !guest.IsCaptive && world.FindVillage(guest.HomeId)!.PlayerId == world.Human.Id).Units[0] = 300;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        Open(Category.ForeignTroopsInVillage);
+        Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
+        client.Run(seconds: 0.5);
+        var reason = client.Shown<Button>().Last(static button => button.Kind == ButtonKind.Gold).Reason;
+        Assert.StartsWith($"Only 9 of {Details.mergeTroopsController!.mergeGoldCost} gold can be spent on this today.", reason, StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData(100, true)]
     [InlineData(0, false)]

@@ -48,6 +48,26 @@ public sealed partial class TroopsOverviewTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>And not to where the last ones were sent.</summary>
+    [Fact]
+    public void Troops_that_are_called_back_are_told_how_far_it_is_home()
+    {
+        var (x, y, host, way) = client.World.With(static world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToArray();
+            villages[1].Guests.Add(new Garrison { HomeId = villages[0].Id, Units = [9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+            var target = world.State.Villages.Last();
+            return (target.X, target.Y, villages[1].Id, world.Distance(villages[1], villages[0]));
+        });
+        var sending = (SendTroopsMainController)window.SetWindowTab(2)!;
+        (sending.targetSelection.x, sending.targetSelection.y) = (x, y);
+        client.Run(seconds: 1);
+        Open(Category.TroopsInOtherVillagesOrOases);
+        Details.WithdrawTroops(Details.currentSelectedTroops!.First(line => line!.standingTroop!.currentVillage!.id == host)!);
+        client.Run(seconds: 1);
+        client.Program.Find(Translate.DoTranslate("ownVillages_distance", "distance", FormattableString.Invariant($"{way}")));
+    }
+
     [Fact]
     public void The_player_marks_an_attack_and_comes_back_to_the_detailed_view()
     {
@@ -218,6 +238,7 @@ public sealed partial class TroopsOverviewTests : IDisposable
         // Who stands there alone is shown with all that can be done.
         client.Tap(button);
         client.Agree();
+        client.Program.Find(Translate.DoTranslate(goHome ? "rallyPoint_troopsOverview_released" : "rallyPoint_troopsOverview_killed"));
         Assert.Equal((0, goHome ? 6 : 0), client.World.With(_ => (jail.Guests.Count, home.Marches.Sum(static march => march.Units[0]))));
     }
 

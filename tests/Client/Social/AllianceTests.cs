@@ -33,6 +33,34 @@ public sealed class AllianceTests : IDisposable
         Assert.Equal(limit - 100, popup.maxContributionLimit);
     }
 
+    [Fact]
+    public void Members_stand_below_the_beginning_of_a_long_description()
+    {
+        client.World.With(static world =>
+        {
+            var texts = world.AllianceOf(world.Human)!.Texts;
+            (texts[0], texts[1]) = (string.Join('\n', Enumerable.Repeat("We plough, they dig.", 40)), "All of it");
+        });
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab(1);
+        client.Run(seconds: 1);
+        Assert.True(IsInSight());
+        client.Tap("kit_showAll");
+        Assert.False(IsInSight());
+
+        // What is short needs no button.
+        client.World.With(static world => world.AllianceOf(world.Human)!.Texts[0] = "We plough.");
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab(1);
+        client.Run(seconds: 1);
+        Assert.True(IsInSight());
+        Assert.DoesNotContain(client.Shown<TextButton>(), static button => button.Text == Translate.DoTranslate("kit_showAll"));
+
+        bool IsInSight()
+        {
+            var title = client.Shown<Label>().First(static label => label.Text == Translate.DoTranslate("alliance_members"));
+            return title.Sibling<Box>().WorldRect.Y > title.Node.GetInParents<ScrollView>()!.Sibling<Box>().WorldRect.Y;
+        }
+    }
+
     [Theory]
     [InlineData(DetailWindows.AllianceInfo)]
     [InlineData(DetailWindows.Embassy)]

@@ -44,4 +44,15 @@ public sealed class CropFinderTests : IDisposable
         var info = client.Windows.GetWindow<DODezade.UIComponents.Windows.MapCellInfoWindowController>(DetailWindows.MapCellInfo)!;
         Assert.Equal((place.x, place.y), (info.mapCellData!.x, info.mapCellData.y));
     }
+
+    /// <summary>It looks through the whole world, wherever it begins.</summary>
+    [Fact]
+    public void Whoever_asks_for_too_much_is_told_to_ask_for_less()
+    {
+        client.Open(DetailWindows.CropFinderPopup);
+        client.Program.TapText("18 croplands");
+        client.Run(seconds: 2);
+        client.Program.Find("There is none like this in this world");
+        client.Program.Find("Ask for less.");
+    }
 }

@@ -63,6 +63,21 @@ public sealed class DiplomacyOrdersTests : IDisposable
         });
     }
 
+    [Fact]
+    public void Nobody_deals_with_his_own_alliance()
+    {
+        OpenPage();
+        client.Tap("alliance_diplomacy_send_new");
+        client.Program.TapText(Translate.DoTranslate("search_select_alliance"));
+        var own = client.World.With(static world => Own(world).Name);
+        client.Write(0, own);
+        client.Run(seconds: 2);
+        client.Program.TapText(own);
+        client.Run(seconds: 1);
+        client.Program.Find(Translate.DoTranslate("alliance_diplomacy_own"));
+        Assert.False(client.Shown<Screens.Kit.Button>().Single(static button => button.Kind == Screens.Kit.ButtonKind.Main).Interactable);
+    }
+
     public enum Step
     {
         Invite,

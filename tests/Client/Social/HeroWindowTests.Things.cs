@@ -2,6 +2,7 @@ using System.Numerics;
 using DODezade.GraphQL.DTO;
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.Utilities;
+using Velmora.LocalWorld.Simulation.Heroes;
 using Category = DODezade.Generated.GraphQL.HeroInventoryItem.HeroItemCategory;
 
 namespace Velmora.Tests.Client.Social;
@@ -130,6 +131,20 @@ public sealed partial class HeroWindowTests
              "bag":{"attributes":[{"value":9,"effectType":"LESS_DAMAGE","effectDescription":"9 less"}]}}
             """));
         Assert.Equal(["10 less within 15 days", "+2 %"], popup.equipmentBenefits);
+    }
+
+    [Theory]
+    [InlineData("en-US", "+2,730 fighting strength")]
+    [InlineData("de-DE", "+2.730 Kampfkraft")]
+    public void Large_numbers_are_added_up_as_they_are_written(string language, string sum)
+    {
+        client.Dispose();
+        using HeadlessClient other = new(
+            static world => world.Human.Hero.Items = [.. new[] { WarHelm, ShortSword, Breastplate }.Select((type, index) => new HeroItem { Id = world.NextId(), Type = type, Amount = 1, Place = -2 - index })],
+            language: language);
+        other.Open(DetailWindows.HeroWindow).SetWindowTab<HeroInventoryTabController>()!.OpenEquipmentBenefits();
+        other.Run(seconds: 1);
+        other.Program.Find(sum);
     }
 
     /// <summary>The hero has so much of each resource in his bag.</summary>

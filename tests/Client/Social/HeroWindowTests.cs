@@ -9,8 +9,11 @@ namespace Velmora.Tests.Client.Social;
 /// <summary>What a player does with his hero, and what the world then has.</summary>
 public sealed partial class HeroWindowTests : IDisposable
 {
+    private const int WarHelm = 10;
     private const int RoadHat = 15;
+    private const int ShortSword = 18;
     private const int RoadMap = 69;
+    private const int Breastplate = 90;
     private const int MarchingBoots = 99;
     private const int Salve = 106;
     private const int Scroll = 107;
@@ -148,6 +151,7 @@ public sealed partial class HeroWindowTests : IDisposable
         Assert.True(tab.reviveCostAvailable);
         client.Wait(tab.ReviveHero());
         client.RunUntil(static () => OwnHero.GetFromOwnPlayerHero().isRegenerating);
+        Assert.Equal(Translate.DoTranslate("hero_isWaking"), Open<HeroAdventuresController>(1).whyNot);
         Assert.Empty(client.Program.Errors);
     }
 
@@ -179,6 +183,7 @@ public sealed partial class HeroWindowTests : IDisposable
         Assert.NotEmpty(tab.adventuresWithDuration);
         Assert.All(tab.adventuresWithDuration, static row => Assert.InRange(row.durationFromSelectedVillage - row.adventure!.travelingDuration, -1, 1));
         Assert.Equal((true, false, 0), (tab.sendButtonActive, tab.relocateButtonActive, tab.durationToSelectedVillage));
+        client.Program.Find(Translate.DoTranslate("hero_adventures_from"));
 
         tab.OpenMyVillagesPopup();
         client.Run(seconds: 0.5);
@@ -186,6 +191,7 @@ public sealed partial class HeroWindowTests : IDisposable
         client.Run(seconds: 0.5);
         Assert.Equal((false, true), (tab.sendButtonActive, tab.relocateButtonActive));
         Assert.True(tab.durationToSelectedVillage > 0);
+        client.Program.Find(Translate.DoTranslate("hero_adventures_countedFrom"));
 
         var places = tab.adventuresWithDuration.Count;
         var way = tab.adventuresWithDuration[0].adventure!.travelingDuration;

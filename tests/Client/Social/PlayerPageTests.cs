@@ -105,6 +105,84 @@ public sealed class PlayerPageTests : IDisposable
             $"{world.Human.Profile.Gender}, {world.Human.Profile.Location}, {string.Join(' ', world.Human.Profile.Languages)}"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Where_somebody_lives_and_his_villages_stand_there_at_the_second_look_too(bool isOwn)
+    {
+        var (id, village) = client.World.With(world =>
+        {
+            var player = isOwn ? world.Human : world.State.Players.First(other => other != world.Human && world.VillagesOf(other).Any());
+            player.Profile.Location = "By the river";
+            return (player.Id, world.VillagesOf(player).Last().Name);
+        });
+        for (var look = 1; look <= 3; look++)
+        {
+            var page = Open(id);
+            Assert.True(Reads("By the river"), $"look {look}");
+            Assert.Equal(!isOwn, client.Shown<Button>().Any(static button => button is { Kind: ButtonKind.Main, Interactable: true }));
+            page.currentTab = (int)PlayerDetailsController.Tab.Villages;
+            client.Run(seconds: 0.5);
+            Assert.True(Reads(village), $"look {look}");
+            Assert.Equal(isOwn, client.Shown<IconButton>().Any(static button => Hand.NameOf(button) == Translate.DoTranslate("player_renameVillage")));
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 1);
+        }
+
+        bool Reads(string text) => client.Shown<Label>().Any(label => label.Text == text);
+    }
+
+    [Fact]
+    public void A_new_name_can_be_called_off_before_another_is_given()
+    {
+        Open(OwnPlayer.Get().id).currentTab = (int)PlayerDetailsController.Tab.Villages;
+        client.Run(seconds: 0.5);
+        var before = Names();
+        client.Tap("player_renameVillage", which: 1);
+        client.Program.Type("Nowhere");
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.PlayerDetailsPopup, client.Windows.OpenWindows[^1].WindowID);
+        Assert.Empty(client.Shown<Input>());
+
+        client.Tap("player_renameVillage", which: 2);
+        client.Program.Type("Somewhere");
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Equal([before[0], before[1], "Somewhere"], Names());
+
+        string[] Names() => client.World.With(static world => world.VillagesOf(world.Human).Select(static village => village.Name).ToArray());
+    }
+
+    [Fact]
+    public void What_the_player_says_about_himself_is_kept_or_thrown_away_as_he_wants()
+    {
+        client.World.With(static world => world.Human.Profile.Languages = ["en"]);
+        Edit();
+        client.Tap("unsaved_back");
+        Assert.Equal("By the river", client.Shown<Input>().First().Text);
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 1);
+        client.Tap("messages_discard");
+        Assert.Empty(client.Windows.OpenWindows);
+
+        var page = (PlayerEditProfilePopupController)client.Open(DetailWindows.PlayerEditProfilePopup);
+        Assert.Equal(("", 1), (page.currentLocation, page.languages.Count));
+
+        void Edit()
+        {
+            client.Open(DetailWindows.PlayerEditProfilePopup);
+            client.Write(0, "By the river");
+            client.Tap("playerDetails_editLanguages");
+            client.Write(0, "germ");
+            client.Tap(client.Shown<ListRow>().First(static row => Hand.NameOf(row) == "Deutsch"));
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 1);
+            client.Program.Press(Key.Escape);
+            client.Run(seconds: 1);
+        }
+    }
+
     [Fact]
     public void The_page_is_headed_with_tribe_and_alliance()
     {

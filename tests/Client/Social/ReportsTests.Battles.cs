@@ -46,8 +46,8 @@ public sealed partial class ReportsTests
     }
 
     [Fact]
-    public void Animals_among_the_helpers_are_named() => Assert.Equal(
-        [Player.GetNaturePlayer().nameDecoded, ""],
+    public void Helpers_are_named_by_their_tribe() => Assert.Equal(
+        [Player.GetNaturePlayer().nameDecoded, "Greencloaks"],
         new[] { Tribes.Nature, Tribes.Gauls }.Select(static tribe => new ReportSide(ReportGroundKind.Defender, "reports_helpers", who: null, new TroopInBattle { tribeId = tribe }).name));
 
     [Theory]

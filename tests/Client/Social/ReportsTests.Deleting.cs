@@ -18,7 +18,7 @@ public sealed partial class ReportsTests
         page.DeleteReports();
         client.Run(seconds: 1);
         Assert.Equal(before, Ids());
-        client.Program.TapText("Delete them");
+        client.Agree();
         client.Run(seconds: 1);
 
         Assert.Equal(before.Except(ticked.Select(static report => report!.id)), Ids());

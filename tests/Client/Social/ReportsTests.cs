@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.Reports;
 using Velmora.LocalWorld.Simulation.Reports;
+using Velmora.Rules;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Social.Reports;
 
@@ -122,7 +123,7 @@ public sealed partial class ReportsTests : IDisposable
         var before = Ids();
         page.DeleteReports();
         client.Run(seconds: 1);
-        client.Program.TapText("Delete them");
+        client.Agree();
         client.Run(seconds: 1);
         Assert.Equal(before.Where(id => id != ticked), Ids());
         Assert.Equal(0, page.selectedReports);
@@ -241,6 +242,47 @@ public sealed partial class ReportsTests : IDisposable
         Assert.Equal(second.objectId, $"{((ReportDetailWindowController)client.Windows.InstantiatedWindows[DetailWindows.ReportDetail]).report!.id}");
     }
 
+    /// <summary>By itself nobody knows whether it is the newest.</summary>
+    [Fact]
+    public void A_report_of_the_alliance_says_which_oasis_and_has_no_arrows()
+    {
+        var cell = client.World.With(static world =>
+        {
+            var ally = world.MembersOf(world.AllianceOf(world.Human)!).First(player => player != world.Human);
+            var oasis = Enumerable.Range(1, world.Settings.Size * world.Settings.Size).First(id => world.OasisAt(world.Terrain.ById(id)) is not null);
+            var home = world.VillagesOf(ally).First();
+            world.Archive.Add(ally, ReportKind.Raid, icon: 1, $"{home.Name} raids Ore oasis", report => report.Battle = new()
+            {
+                Attacker = new() { CellId = world.CellOf(home).Id, PlayerId = ally.Id, PlayerName = ally.Name, Troop = new() { Tribe = home.Tribe, Units = new int[11], Dead = new int[11] } },
+                Defender = new() { CellId = oasis, Troop = new() { Tribe = Tribes.Nature, Units = new int[11], Dead = new int[11] } },
+            });
+            return oasis;
+        });
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>();
+        client.Run(seconds: 1);
+        Assert.Contains(client.Shown<Label>(), label => label.Text.EndsWith($"raids Ore oasis {Screens.Texts.MapPlace.Write(cell).Trim('\u2066', '\u2069')}", StringComparison.Ordinal));
+        client.Tap(client.Shown<ListRow>().First());
+        Assert.False(HasArrows());
+
+        OpenList();
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<ListRow>().First());
+        Assert.True(HasArrows());
+
+        bool HasArrows() => client.Shown<IconButton>().Any(static button => Hand.NameOf(button) == Translate.DoTranslate("reports_newer"));
+    }
+
+    [Fact]
+    public void The_filters_can_be_applied_while_all_kinds_are_in_sight()
+    {
+        OpenList().OpenFilters();
+        client.Run(seconds: 1);
+        foreach (var group in client.Shown<Fold>().ToList())
+            client.Tap(group);
+        client.Agree();
+        Assert.Equal(DetailWindows.ReportsWindow, client.Windows.OpenWindows[^1].WindowID);
+    }
+
     [Fact]
     public void An_open_report_is_read_and_leads_to_its_neighbours()
     {
@@ -267,7 +309,7 @@ public sealed partial class ReportsTests : IDisposable
     private List<int> Ids()
     {
         List<int> ids = [];
-        client.World.With(world => ids = [.. world.State.Reports.Where(report => report.OwnerId == world.Human.Id).Select(static report => report.Id)]);
+        client.World.With(world => ids = [.. world.Archive.Of(world.Human).Select(static report => report.Id)]);
         return ids;
     }
 }

@@ -112,6 +112,21 @@ public sealed class StatisticsTests : IDisposable
         Assert.False(resources.IsRunning);
     }
 
+    /// <summary>Nobody is ranked by loot or by trade.</summary>
+    [Theory]
+    [InlineData("statistics_raids", false)]
+    [InlineData("statistics_trade", false)]
+    [InlineData("statistics_production", true)]
+    public void The_place_by_production_stands_there_alone(string view, bool hasPlace)
+    {
+        client.Open(DetailWindows.Statistics).SetWindowTab(MineTab);
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("statistics_resources"));
+        client.Run(seconds: 1);
+        client.Tap(view);
+        Assert.Equal(hasPlace, client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("statistics_place_world")));
+    }
+
     [Fact]
     public void The_strongest_village_is_shown_even_if_another_one_cannot_be_had()
     {

@@ -42,6 +42,8 @@ public sealed class WritingTests : IDisposable
         Assert.False(editor.Node.Active);
 
         list.SelectTemplate(list.templates!.Last());
+        client.Run(seconds: 1);
+        client.Agree();
         Assert.Equal(("Market day", "I have wood.", null), (composer.subject, composer.message, composer.messageTopic));
         Assert.Equal("[def]", Assert.Single(composer.recipients).GetName());
 

@@ -17,6 +17,7 @@ internal sealed class GameState : IDisposable
         services.Add<BuildSettingsService>();
         services.Add<StageServiceProvider>();
         services.Add<ServerObjectUpdatingService>();
+        services.Add<RestApiService>();
         services.Add<VillageChangeService>();
         services.Add<ArtefactService>();
         services.EnterScene(Scenes.Lasting);

@@ -1,4 +1,5 @@
 using System.IO;
+using System.Threading.Tasks;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Engine.Storage;
@@ -141,6 +142,35 @@ public sealed class PreferencesTests : IDisposable
         Preferences.SaveAll(isLast: true);
         Preferences.Open(folder);
         Assert.Equal("de", Preferences.Plain.GetText("language"));
+    }
+
+    /// <summary>As virus scanners and backups do at the start of a program.</summary>
+    [Fact]
+    public async Task A_file_that_is_held_for_a_while_is_not_taken_for_an_empty_one()
+    {
+        Preferences.Plain.SetText("deviceId", "the same as ever");
+        Preferences.SaveAll();
+        var holding = new FileStream(Path.Combine(folder, "preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var letGo = Task.Delay(1500, TestContext.Current.CancellationToken).ContinueWith(_ => holding.Dispose(), TaskScheduler.Default);
+        Preferences.Open(folder);
+        Assert.Equal("the same as ever", Preferences.Plain.GetText("deviceId"));
+        await letGo;
+    }
+
+    [Fact]
+    public void What_an_older_version_has_left_open_is_closed_and_nothing_else()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode open = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.GroupRead | UnixFileMode.OtherRead;
+        foreach (var name in (string[])["world.json.former", "holiday.txt"])
+        {
+            File.WriteAllText(Path.Combine(folder, name), "");
+            File.SetUnixFileMode(Path.Combine(folder, name), open);
+        }
+        AtomicFile.MakePrivate(folder, "nothing*", "world.json*");
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "world.json.former")));
+        Assert.Equal(open, File.GetUnixFileMode(Path.Combine(folder, "holiday.txt")));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SDL;
 using Velmora.Engine;
 
 namespace Velmora.Tests.Engine.Text;
@@ -33,6 +34,28 @@ public sealed class TypingTests
         Assert.False(typed.IsEditing);
         program.Press(Key.D1);
         Assert.Empty(program.Errors);
+    }
+
+    /// <summary>As keyboards report them: the other key of Alt comes with Control on Windows, and types letters that others lack.</summary>
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, false, "Oak tree ą")]
+    [InlineData(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL, false, "ą")]
+    [InlineData(SDL_Keycode.SDLK_LEFT, SDL_Keymod.SDL_KMOD_LCTRL, false, "Oak ątree ")]
+    [InlineData(SDL_Keycode.SDLK_LEFT, SDL_Keymod.SDL_KMOD_LGUI, true, "ąOak tree ")]
+    [InlineData(SDL_Keycode.SDLK_LEFT, SDL_Keymod.SDL_KMOD_LALT, true, "Oak ątree ")]
+    [InlineData(SDL_Keycode.SDLK_BACKSPACE, SDL_Keymod.SDL_KMOD_RALT, true, "Oak ą")]
+    [InlineData(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_RGUI, true, "ą")]
+    [InlineData(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LALT, true, "Oak tree ą")]
+    public void Keys_held_together_mean_what_they_mean_on_that_system(SDL_Keycode code, SDL_Keymod held, bool isMac, string expected)
+    {
+        using var program = new Headless();
+        var field = Drawn.Place<TextField>(300, 40);
+        field.Text = "Oak tree ";
+        program.Tap(new(280, 940));
+        var (key, modifiers) = Keys.From(code, held, isMac);
+        program.Press(key, modifiers);
+        program.Type("ą");
+        Assert.Equal(expected, field.Text);
     }
 
     [Theory]

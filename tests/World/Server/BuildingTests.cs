@@ -54,6 +54,23 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(gold - 1, Gold());
     }
 
+    /// <summary>Clients count by the player's tribe, too.</summary>
+    [Theory]
+    [InlineData(Tribes.Romans, Tribes.Gauls, 200)]
+    [InlineData(Tribes.Gauls, Tribes.Romans, 400)]
+    public void Builders_work_as_those_of_the_player_in_a_village_that_he_has_taken(int player, int village, int status)
+    {
+        var field = world.With(it =>
+        {
+            (it.Human.PlusUntil, it.Human.Tribe, it.State.Villages[0].Tribe) = (0, player, village);
+            return it.State.Villages[0].OnSlot(1)!.Type;
+        });
+        Assert.Equal(200, Build(BarracksSlot, BuildingTypes.Barracks).Status);
+        Assert.Equal(status, Build(1, field).Status);
+        if (status == 200)
+            Assert.Single(world.With(static it => it.State.Villages[0].Orders.Select(static order => order.StartsAt).Distinct().ToList()));
+    }
+
     [Fact]
     public void A_hungry_village_raises_what_nobody_lives_in()
     {

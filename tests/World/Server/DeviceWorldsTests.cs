@@ -1,6 +1,7 @@
 using System.IO;
 using System.Net.Http;
 using System.Text.Json;
+using System.Threading.Tasks;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.World.Server;
@@ -9,7 +10,7 @@ public sealed class DeviceWorldsTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("velmora-worlds").FullName;
     private readonly WorldClock clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
-    private readonly HttpClient http = new();
+    private readonly HttpClient http = new(new SocketsHttpHandler { UseCookies = false });
     private DeviceWorlds worlds;
 
     public DeviceWorldsTests() => worlds = new(folder, new() { Clock = clock, Password = "p" });
@@ -45,9 +46,23 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Contains("\"Maren\"", Ask(List()[1], cookie));
     }
 
+    [Fact]
+    public void Whoever_begins_again_gets_to_know_another_tribe()
+    {
+        foreach (var (number, name) in (ReadOnlySpan<(int, string)>)[(3, "Greencloaks"), (6, "River People"), (7, "Tent Riders"), (8, "Shield Kin"), (1, "Roadwrights"), (2, "Forest Kin"), (3, "Greencloaks")])
+        {
+            var newest = List()[0];
+            Assert.EndsWith($"Your tribe: {name}", newest.GetProperty("metadata").GetProperty("subtitle").GetString(), StringComparison.Ordinal);
+            Assert.Contains($"\"tribeId\":{number}", Ask(newest, Enter(newest), "ownPlayer { tribeId }"));
+        }
+
+        Assert.Contains("\"tribeId\":3", Ask(List()[^1], Enter(List()[^1]), "ownPlayer { tribeId }"));
+    }
+
     [Theory]
     [InlineData("{}")]
     [InlineData("null")]
+    [InlineData("{\"Settings\":null,\"FoundedAt\":1799000000}")]
     [InlineData("{\"FoundedAt\":1799000000,\"Players\":[{\"Id\":1}],\"Villages\":[{\"Id\":2,\"PlayerId\":7}]}")]
     public void A_world_that_cannot_be_opened_keeps_nobody_out(string file)
     {
@@ -59,6 +74,38 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Equal(file, File.ReadAllText(Path.Combine(folder, "world.json.damaged")));
     }
 
+    /// <summary>As virus scanners and backups do.</summary>
+    [Fact]
+    public async Task A_world_whose_file_is_held_comes_back_as_it_was()
+    {
+        var (cookie, id) = (Enter(List()[0]), worlds.Newest);
+        Enter(List()[0]);
+        worlds.Dispose();
+        var file = Path.Combine(folder, "world-2.json");
+        var before = File.ReadAllText(file);
+        List<KeptWorld> kept = [];
+
+        var holding = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var letGo = Task.Delay(1000, TestContext.Current.CancellationToken).ContinueWith(_ => holding.Dispose(), TaskScheduler.Default);
+        worlds = new(folder, new() { Clock = clock, Password = "p", WasKept = kept.Add }, id);
+        Assert.Equal(["Ember Isles", "Northern Reach", "Salt Road", "Amber Coast"], List().Select(NameOf));
+        Assert.Empty(kept);
+        await letGo;
+        worlds.Dispose();
+
+        // Somebody keeps it for longer than anybody would wait.
+        using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            worlds = new(folder, new() { Clock = clock, Password = "p", WasKept = kept.Add, Patience = 0.5 }, id);
+            Assert.Equal(["Ember Isles", "Northern Reach", "Amber Coast"], List().Select(NameOf));
+            Assert.Equal([new(file, WhyKept.Held)], kept);
+            Assert.Contains("\"Maren\"", Ask(List()[1], Enter(List()[1])));
+        }
+        Assert.Equal(before, File.ReadAllText(file));
+        Assert.Equal("Salt Road", NameOf(List()[2]));
+        Assert.Contains("\"Maren\"", Ask(List()[2], cookie));
+    }
+
     [Fact]
     public void Where_nothing_can_be_written_one_plays_all_the_same()
     {
@@ -66,7 +113,7 @@ public sealed class DeviceWorldsTests : IDisposable
         var file = Path.Combine(folder, "no folder");
         File.WriteAllText(file, "");
         var failures = 0;
-        worlds = new(Path.Combine(file, "worlds"), new() { Clock = clock, Password = "p", SavingFailed = hasFailed => failures += hasFailed ? 1 : 0 });
+        worlds = new(Path.Combine(file, "worlds"), new() { Clock = clock, Password = "p", Patience = 0.5, SavingFailed = hasFailed => failures += hasFailed ? 1 : 0 });
 
         Assert.Contains("\"Maren\"", Ask(List()[0], Enter(List()[0])));
         worlds.Dispose();
@@ -101,7 +148,8 @@ public sealed class DeviceWorldsTests : IDisposable
         return Send(HttpMethod.Post, AddressIn(world, $"api/auth?code={code}")).Cookie!;
     }
 
-    private string Ask(JsonElement world, string cookie) => Send(HttpMethod.Post, AddressIn(world, "api"), """{"query":"{ ownPlayer { name } }"}""", cookie).Text;
+    private string Ask(JsonElement world, string cookie, string query = "ownPlayer { name }") =>
+        Send(HttpMethod.Post, AddressIn(world, "api"), $$"""{"query":"{ {{query}} }"}""", cookie).Text;
 
     private static Uri AddressIn(JsonElement world, string path) => new(new Uri(world.GetProperty("metadata").GetProperty("url").GetString()!), path);
 

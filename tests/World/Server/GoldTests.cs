@@ -53,6 +53,41 @@ public sealed class GoldTests : IDisposable
         Assert.Equal(100 - GoldPrices.Plus - (2 * GoldPrices.ProductionBonus), world.With(it => it.Human.Gold));
     }
 
+    /// <summary>Neighbours act at :00, :20 and :40, and Plus may end in that very second.</summary>
+    [Fact]
+    public void What_ends_while_something_else_happens_goes_on_too()
+    {
+        world.With(static it =>
+        {
+            it.Human.PlusUntil = (it.Moment + 2L) * it.Beat;
+            (it.Human.Gold, it.Human.BonusUntil, it.Human.Prolongs) = (100, [0, 0, 0, 0], ["plus"]);
+        });
+        world.Clock.Advance(3 * 1200);
+        Assert.Equal((100 - GoldPrices.Plus, true), world.With(static it => (it.Human.Gold, it.Human.PlusUntil > it.Now)));
+    }
+
+    [Fact]
+    public void What_cannot_be_paid_for_ends_and_its_owner_hears_why()
+    {
+        world.With(static it =>
+        {
+            (it.Human.Gold, it.Human.PlusUntil, it.Human.BonusUntil) = (GoldPrices.Plus, it.Now + 3600, [0, it.Now + 7200, 0, 0]);
+            it.Human.Prolongs = ["plus", "productionboostClay"];
+        });
+        // There is gold for the first one only.
+        Assert.Equal(["EXPIRING_WITH_AUTO_PROLONGATION", "EXPIRING_CLAY_WITHOUT_AUTO_PROLONGATION"], Notices());
+        world.Clock.Advance(7201);
+        Assert.Equal((0, true), world.With(static it => (it.Human.Gold, it.Human.PlusUntil > it.Now)));
+        Assert.Contains(world.With(static it => it.Post.To(it.Human).Select(static letter => letter.Text).ToList()), static text => text.StartsWith("Your bonus for clay has ended: renewing it costs 4 gold, and there was only 0 left", StringComparison.Ordinal));
+
+        // Who buys it once doesn't buy it every week.
+        world.With(static it => it.Human.Gold = 100);
+        Assert.Equal(["plus"], world.With(static it => it.Human.Prolongs.ToArray()));
+
+        string[] Notices() => [.. visitor.Ask("infoboxMessages { ... on PlusInfoboxMessage { plusMessageType } ... on ProductionBoostInfoboxMessage { productionBoostMessageType } }")
+            .EnumerateArray().SelectMany(static message => message.EnumerateObject().Select(static member => member.Value.ToString()))];
+    }
+
     [Fact]
     public void Four_waves_leave_together_and_twelve_with_the_builder()
     {

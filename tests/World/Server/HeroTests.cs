@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Heroes;
 using Velmora.LocalWorld.Simulation.Military;
@@ -67,23 +68,57 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void An_adventure_takes_the_hero_away_and_brings_him_home_wiser()
     {
-        var spot = visitor.Ask("ownPlayer { hero { adventures { mapId travelingDuration } xp } }").GetProperty("hero");
-        var adventure = spot.GetProperty("adventures")[0];
-        var body = new
-        {
-            action = "troopsSend",
-            eventType = 50,
-            target = new { mapId = adventure.GetProperty("mapId").GetInt32() },
-            troops = new[] { new { t11 = 1 } },
-        };
-        Assert.Equal(200, visitor.Post("troop/send", body, visitor.Put("troop/send", body).Nonce).Status);
-        Assert.Equal(50, Hero().GetProperty("status").GetProperty("status").GetInt32());
-
-        world.Clock.Advance(2 * adventure.GetProperty("travelingDuration").GetInt32() + 2);
-        visitor.Login(world.Password);
+        var experience = Hero().GetProperty("xp").GetInt32();
+        Explore(world, visitor, () => Assert.Equal(50, Hero().GetProperty("status").GetProperty("status").GetInt32()));
         var hero = Hero();
         Assert.Equal(100, hero.GetProperty("status").GetProperty("status").GetInt32());
-        Assert.True(hero.GetProperty("xp").GetInt32() > spot.GetProperty("xp").GetInt32());
+        Assert.True(hero.GetProperty("xp").GetInt32() > experience);
+    }
+
+    [Fact]
+    public void Salve_at_hand_heals_him_after_an_adventure_too()
+    {
+        world.With(it =>
+        {
+            it.Heroes.SetHealth(it.Human, 60);
+            var salve = it.Bag.Give(it.Human, Ointment, 70);
+            it.HeroOrders.Move(it.Human, salve, salve.Amount, HeroOrders.PlaceOf(ItemType.All[Ointment]));
+        });
+        Explore(world, visitor);
+        Assert.InRange(Hero().GetProperty("health").GetDouble(), 99, 100);
+        Assert.InRange(world.With(static it => it.Human.Hero.Items.Single(static item => item.IsWorn && item.Type == Ointment).Amount), 1, 30);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(12)]
+    [InlineData(77)]
+    public void The_first_three_adventures_bring_three_kinds_of_things(int seed)
+    {
+        using var begun = TurnedWorld.Start(settings: new() { Seed = seed, Size = 101, IsGrown = false, IsQuiet = true });
+        using var newcomer = Visitor.LoggedIn(begun);
+        for (var i = 0; i < 3; i++)
+            Explore(begun, newcomer);
+        var finds = begun.With(static it => it.Archive.Of(it.Human).Select(static report => report.Adventure!)
+            .Select(static lived => lived.Unit > 0 ? "troops" : lived.Goods is not null ? "resources" : lived.Item == 0 ? "nothing" : ItemType.All[lived.Item].IsConsumable ? "supplies" : "thing").ToList());
+        Assert.Equal(3, finds.Distinct().Count());
+        Assert.DoesNotContain("nothing", finds);
+    }
+
+    /// <summary>Hero and neighbours count alike wherever troops are added up.</summary>
+    [Fact]
+    public void Among_the_troops_a_hero_counts_with_his_own_strength()
+    {
+        world.With(static it => (it.Human.Hero.Points, it.State.Villages[0].Troops) = ([10, 0, 0, 0], [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+        var troops = visitor.Ask("ownPlayer { villages { troopOverview { ownTroopsPower { attack defence } } militaryStatistic { offenceStrength } troops { ownTroopsAtTown { attackPower } allTroopsInVillage { tribeId defencePower } } } }").GetProperty("villages")[0];
+        var power = troops.GetProperty("troopOverview").GetProperty("ownTroopsPower");
+        int[] counted =
+        [
+            power.GetProperty("attack").GetInt32(), power.GetProperty("defence").GetInt32(), troops.GetProperty("militaryStatistic").GetProperty("offenceStrength").GetInt32(),
+            troops.GetProperty("troops").GetProperty("ownTroopsAtTown").GetProperty("attackPower").GetInt32(),
+            troops.GetProperty("troops").GetProperty("allTroopsInVillage")[0].GetProperty("defencePower").GetInt32(),
+        ];
+        Assert.Equal([900, 900, 900, 900, 900], counted);
     }
 
     [Fact]
@@ -192,10 +227,48 @@ public sealed class HeroTests : IDisposable
         });
     }
 
+    [Fact]
+    public void The_village_that_the_player_is_in_pays_for_a_dead_hero()
+    {
+        var (home, other) = world.With(static it =>
+        {
+            var villages = it.VillagesOf(it.Human).ToList();
+            (it.Human.Hero.IsDead, it.Human.Hero.HomeId, it.Human.CurrentVillageId) = (true, villages[0].Id, villages[1].Id);
+            villages[0].Troops[^1] = 0;
+            villages[0].Stock = [0, 0, 0, 0];
+            villages[1].Stock = [.. Enumerable.Repeat((double)villages[1].StorageCapacity, 3), villages[1].CropCapacity];
+            return (villages[0], villages[1]);
+        });
+        Assert.True(visitor.Ask("ownPlayer { hero { enoughResourcesForRegeneration } }").GetProperty("hero").GetProperty("enoughResourcesForRegeneration").GetBoolean());
+        var before = world.With(_ => other.Stock[2]);
+        Assert.Equal(200, visitor.Post("hero/v2/revive", new { action = "heroRevive" }).Status);
+        Assert.Equal(before - world.With(static it => it.HeroOrders.RevivalPrice(it.Human).Iron), world.With(_ => other.Stock[2]));
+
+        world.Clock.Advance(13 * 3600);
+        Assert.Equal(1, world.With(_ => home.Troops[^1]));
+    }
+
     public void Dispose()
     {
         visitor.Dispose();
         world.Dispose();
+    }
+
+    /// <summary>Sends the hero to his first adventure, and waits until he is at home again.</summary>
+    private static void Explore(WorldServer world, Visitor visitor, Action? onTheWay = null)
+    {
+        var adventure = visitor.Ask("ownPlayer { hero { adventures { mapId travelingDuration } } }").GetProperty("hero").GetProperty("adventures")[0];
+        var body = new
+        {
+            action = "troopsSend",
+            eventType = 50,
+            target = new { mapId = adventure.GetProperty("mapId").GetInt32() },
+            troops = new[] { new { t11 = 1 } },
+        };
+        Assert.Equal(200, visitor.Post("troop/send", body, visitor.Put("troop/send", body).Nonce).Status);
+        onTheWay?.Invoke();
+        world.Clock.Advance(2 * adventure.GetProperty("travelingDuration").GetInt32() + 2);
+        visitor.Login(world.Password);
     }
 
     private Reply Spend(int power, int attack) => visitor.Post("hero/v2/attributes", new { attributes = new { power, offBonus = attack, defBonus = 0, productionPoints = 0 } });

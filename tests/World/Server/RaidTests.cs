@@ -66,6 +66,19 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(1, offer.Json.GetProperty("reportsCount").GetInt32());
         Assert.Equal(200, visitor.Post("report/bulk-delete", body, offer.Nonce).Status);
         Assert.True(visitor.Query($"{{ report(id: {id}) {{ id }} }}").Json.TryGetProperty("errors", out _));
+        Assert.DoesNotContain(id, world.With(it => it.Archive.Of(it.Human).Select(static each => each.Id)));
+
+        // Whom he has shown it, and his raid list, know of it all the same.
+        Assert.Equal(id, visitor.Ask($"report(id: {id}, authKey: \"{report.GetProperty("authKey").GetString()}\") {{ id }}").GetProperty("id").GetInt32());
+        var list = world.With(it =>
+        {
+            var list = it.Human.RaidLists.Find(list => list.VillageId == home)!;
+            list.Targets.Insert(0, new() { Id = it.NextId(), CellId = it.CellOf(it.FindVillage(target)!).Id });
+            return list.Id;
+        });
+        var raided = visitor.Ask($"farmList(id: {list}) {{ slots(onlyExpanded: false) {{ id lastRaid {{ reportId raidedResources {{ lumber }} }} }} }}").GetProperty("slots").EnumerateArray()
+            .Select(static slot => slot.GetProperty("lastRaid")).First(last => last.ValueKind == JsonValueKind.Object && last.GetProperty("reportId").GetInt32() == id);
+        Assert.Equal(loot, raided.GetProperty("raidedResources").GetProperty("lumber").GetInt32());
     }
 
     [Theory]

@@ -1,4 +1,6 @@
 using System.IO;
+using System.Threading;
+using System.Threading.Tasks;
 using Velmora.LocalWorld;
 
 namespace Velmora.Tests.World.Server;
@@ -142,6 +144,86 @@ public sealed class SavingTests : IDisposable
             Assert.Equal(200, visitor.Post("message/send", order, number: "second").Status);
             Assert.Equal(2, world.With(static it => it.State.Letters.Count(static letter => letter.Subject == "Once")));
         }
+    }
+
+    /// <summary>Some systems let nobody replace a file that is being read, by a virus scanner or a backup.</summary>
+    [Fact]
+    public void A_file_that_somebody_reads_for_a_while_costs_no_orders()
+    {
+        using (var before = TurnedWorld.Start(WorldFile))
+            before.With(static it => it.Human.Gold = 1);
+        var begin = TimeProvider.System.GetTimestamp();
+        List<bool> heard = [];
+        using (var world = WorldServer.Start(new() { File = WorldFile, SavingFailed = heard.Add, Replace = Replace }))
+        {
+            using var visitor = Visitor.LoggedIn(world);
+            Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "Maren" }, subject = "Written just before the end", message = "." }).Status);
+            Assert.DoesNotContain("just before the end", File.ReadAllText(WorldFile));
+        }
+        Assert.Contains("just before the end", File.ReadAllText(WorldFile));
+        Assert.True(File.Exists(WorldFile + ".former"), "The copy of the last start is gone, though the disk has room.");
+        Assert.Empty(heard);
+
+        void Replace(string fresh, string path)
+        {
+            if (TimeProvider.System.GetElapsedTime(begin).TotalSeconds < 1.5)
+                throw new UnauthorizedAccessException("Access to the path is denied.");
+            File.Move(fresh, path, overwrite: true);
+        }
+    }
+
+    [Fact]
+    public void What_the_player_was_told_is_done_is_in_the_file()
+    {
+        using var world = TurnedWorld.Start(WorldFile);
+        using var visitor = Visitor.LoggedIn(world);
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "Maren" }, subject = $"Letter {i}.", message = "." }).Status);
+            Assert.Contains($"Letter {i}.", File.ReadAllText(WorldFile));
+        }
+    }
+
+    [Fact]
+    public async Task While_an_order_waits_for_the_disk_others_are_answered()
+    {
+        using var disk = new ManualResetEventSlim(initialState: true);
+        using var world = WorldServer.Start(new() { File = WorldFile, Settings = new() { Size = 101 }, Replace = Replace });
+        using var visitor = Visitor.LoggedIn(world);
+        disk.Reset();
+        var order = Task.Run(() => visitor.Post("message/send", new { recipients = new[] { "Maren" }, subject = "Slow", message = "." }), TestContext.Current.CancellationToken);
+        while (visitor.Ask("ownPlayer { messages { sent(first: 1) { edges { node { subject } } } } }").ToString() is var inbox && !inbox.Contains("Slow"))
+            await Task.Yield();
+        Assert.Equal(200, visitor.Post("village/change-current", new { newVillageId = world.With(static it => it.VillagesOf(it.Human).Last().Id) }).Status);
+        Assert.False(order.IsCompleted);
+        disk.Set();
+        Assert.Equal(200, (await order).Status);
+
+        void Replace(string fresh, string path)
+        {
+            disk.Wait(millisecondsTimeout: 10_000);
+            File.Move(fresh, path, overwrite: true);
+        }
+    }
+
+    [Fact]
+    public void Who_is_not_logged_in_leaves_nothing_in_a_world()
+    {
+        using var world = TurnedWorld.Start(WorldFile);
+        using var visitor = Visitor.LoggedIn(world);
+        var order = new { recipients = new[] { "Maren" }, subject = "Once", message = "And no more." };
+        Assert.Equal(200, visitor.Post("message/send", order, number: "first").Status);
+        File.Delete(WorldFile);
+
+        using (var stranger = new Visitor(world))
+        {
+            for (var i = 0; i < 600; i++)
+                Assert.Equal(401, stranger.Post("message/send", order, number: $"{i}").Status);
+            Assert.Equal(400, stranger.Login("guessed").Status);
+        }
+        Assert.False(File.Exists(WorldFile), "Somebody without a login lets the world be written.");
+        Assert.Equal(200, visitor.Post("message/send", order, number: "first").Status);
+        Assert.Single(world.With(static it => it.State.Letters.FindAll(static letter => letter.Subject == "Once")));
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -122,6 +122,7 @@ public sealed class SocialTests : IDisposable
             Assert.Equal(own, it.FindPlayer(single)!.AllianceId);
             Assert.NotEqual(own, it.FindPlayer(leader)!.AllianceId);
             Assert.DoesNotContain(it.AllianceOf(it.Human)!.Invitations, invitation => invitation.PlayerId == single || invitation.PlayerId == leader);
+            Assert.Equal([("declined", leader), ("joined", single)], it.Post.To(it.Human).Take(2).Select(static letter => (letter.Occasion, letter.SenderId)));
         });
     }
 

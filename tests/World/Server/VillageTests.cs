@@ -57,6 +57,27 @@ public sealed class VillageTests : IDisposable
         Assert.True(visitor.Query($"{{ ownVillage(id: {foreign}) {{ id }} }}").Json.TryGetProperty("errors", out _));
     }
 
+    /// <summary>Whoever plays on two devices is in two villages, but only one is the current one.</summary>
+    [Fact]
+    public void An_order_that_names_its_village_is_carried_out_there()
+    {
+        var field = world.With(it =>
+        {
+            it.VillagesOf(it.Human).ToList().ForEach(static village => (village.Stock, village.OnSlot(3)!.Level) = ([5000, 5000, 5000, 5000], 1));
+            return it.FindVillage(own[1])!.OnSlot(3)!;
+        });
+        visitor.Post("village/change-current", new { newVillageId = own[0] });
+        var before = Orders(own[0]);
+        visitor.Village = own[1];
+        Assert.Equal(200, visitor.Post("building/build/3", new { buildingId = field.Type }).Status);
+        Assert.Equal((before, true), (Orders(own[0]), world.With(it => it.FindVillage(own[1])!.Orders.Exists(static order => order.Slot == 3))));
+
+        visitor.Village = foreign;
+        Assert.EndsWith(" is no longer yours.", visitor.Post("building/build/3", new { buildingId = field.Type }).Message, StringComparison.Ordinal);
+
+        int Orders(int village) => world.With(it => it.FindVillage(village)!.Orders.Count);
+    }
+
     [Fact]
     public void A_piece_of_the_map_changes_its_hash_only_with_its_villages()
     {

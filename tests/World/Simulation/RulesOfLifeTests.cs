@@ -157,6 +157,45 @@ public sealed class RulesOfLifeTests
     }
 
     [Fact]
+    public void Helpers_go_home_when_the_danger_is_over()
+    {
+        using var server = TurnedWorld.Start();
+        var (host, home) = server.With(static world =>
+        {
+            var host = world.VillagesOf(world.Human).First();
+            world.State.Villages.ForEach(static village => village.Marches.Clear());
+            var home = world.MembersOf(world.AllianceOf(world.Human)!).Where(player => player != world.Human).SelectMany(world.VillagesOf).First();
+            host.Guests.Clear();
+            host.Guests.Add(new Garrison { HomeId = home.Id, Units = [40, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+            host.Guests.Add(new Garrison { HomeId = world.VillagesOf(world.Human).Last().Id, Units = [7, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+            Attack(world, host, seconds: 7200);
+            return (host, home);
+        });
+        server.Clock.Advance(seconds: 3600);
+        Assert.Equal(2, server.With(_ => host.Guests.Count));
+        server.With(world => world.State.Villages.ForEach(static village => village.Marches.Clear()));
+        server.Clock.Advance(seconds: 1200);
+        Assert.Equal((7, 40), server.With(_ => (host.Guests.Sum(static guest => guest.Units.Sum()), home.Marches.Single(march => march.Kind == MarchKind.Return).Units.Sum())));
+    }
+
+    [Fact]
+    public void Nobody_starves_for_those_who_have_a_home_of_their_own()
+    {
+        var village = world.State.Villages[0];
+        var friend = world.State.Villages.First(other => other.PlayerId != village.PlayerId);
+        (village.Animals, village.Troops) = (new int[11], [100, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
+        village.Guests.Clear();
+        var spare = world.Production(village).Amounts[3] - world.UpkeepOf(village);
+        Assert.InRange(spare, 1, 10_000);
+        village.Guests.Add(new Garrison { HomeId = friend.Id, Units = [spare + 50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+
+        village.Stock[3] = 0;
+        world.AdvanceTo(world.Now + 1200);
+        Assert.Equal((100, 0), (village.Troops[0], village.Guests.Count));
+        Assert.Equal(spare + 50, friend.Marches.Single(march => march.Kind == MarchKind.Return && march.FromCell == world.CellOf(village).Id).Units[0]);
+    }
+
+    [Fact]
     public void A_battle_in_which_several_members_fought_is_told_once_in_the_alliance()
     {
         using var server = TurnedWorld.Start();

@@ -64,7 +64,7 @@ public sealed class WonderTests
     [Fact]
     public void Artefacts_are_guarded_as_they_deserve()
     {
-        var guards = world.State.Artefacts.Select(artefact => (Relics.TypeOf(artefact).IsUnique, Men: Strength.Defence(Tribes.Nature, world.FindVillage(artefact.VillageId)!.Animals))).ToList();
+        var guards = world.State.Artefacts.Select(artefact => (Relics.TypeOf(artefact).IsUnique, Men: Strength.Defence(world.Human, Tribes.Nature, world.FindVillage(artefact.VillageId)!.Animals))).ToList();
         Assert.All(guards, guard => Assert.True(guard.Men > 5000, $"{guard.Men}"));
         Assert.True(guards.Where(static guard => guard.IsUnique).Average(static guard => guard.Men) > 2 * guards.Where(static guard => !guard.IsUnique).Average(static guard => guard.Men));
     }

@@ -4,14 +4,16 @@ using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Commands;
 
-/// <summary>A command as it has come in: who sends it, with which numbers in its path, and what it says.</summary>
-internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> numbers, JsonElement body, Func<string, bool> isPassword)
+/// <summary>A command as it has come in: who sends it, for which village, with which numbers in its path, and what it says.</summary>
+internal sealed class Call(GameWorld world, Player player, int? villageId, IReadOnlyList<int> numbers, JsonElement body, Func<string, bool> isPassword)
 {
     public GameWorld World => world;
     public Player Player => player;
 
-    /// <summary>Most commands name no village: they mean the one that the player looks at.</summary>
-    public Village Village => player.LostVillage is { } lost ? throw new RefusedException($"{lost} is no longer yours.") : world.FindVillage(player.CurrentVillageId)!;
+    /// <summary>
+    /// Most commands name no village: they mean the one that the player looks at. He can do so on two devices at once, so his client says which one that is.
+    /// </summary>
+    public Village Village => villageId is { } meant ? Meant(meant) : player.LostVillage is { } lost ? throw new RefusedException($"{lost} is no longer yours.") : world.FindVillage(player.CurrentVillageId)!;
 
     /// <summary>The number at a placeholder of the path, counted from 0.</summary>
     public int Number(int place) => numbers[place];
@@ -31,7 +33,7 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
     public string Text(string name) => Has(name, JsonValueKind.String, out var value) ? Read(value) : "";
 
     /// <summary>An object within the command; an empty one when it is left out.</summary>
-    public Call Part(string name) => new(world, player, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default, isPassword);
+    public Call Part(string name) => new(world, player, villageId, numbers, Has(name, JsonValueKind.Object, out var value) ? value : default, isPassword);
 
     public IEnumerable<string> Texts(string name) => Has(name, JsonValueKind.Array, out var value)
         ? value.EnumerateArray().Where(entry => entry.ValueKind == JsonValueKind.String).Select(Read)
@@ -62,8 +64,12 @@ internal sealed class Call(GameWorld world, Player player, IReadOnlyList<int> nu
         : [];
 
     public IEnumerable<Call> List(string name) => Has(name, JsonValueKind.Array, out var value)
-        ? value.EnumerateArray().Select(entry => new Call(world, player, numbers, entry, isPassword))
+        ? value.EnumerateArray().Select(entry => new Call(world, player, villageId, numbers, entry, isPassword))
         : [];
+
+    private Village Meant(int id) => world.FindVillage(id) is { } village && village.PlayerId != player.Id
+        ? throw new RefusedException($"{village.Name} is no longer yours.")
+        : Own(id);
 
     private static string Read(JsonElement text)
     {

@@ -11,7 +11,7 @@ internal static class HeroCommands
     public static void AddTo(CommandTable table)
     {
         table.On("POST hero/v2/attributes", ChangeAttributes);
-        table.On("POST hero/v2/revive", call => call.World.HeroOrders.Revive(call.Player));
+        table.On("POST hero/v2/revive", call => call.World.HeroOrders.Revive(call.Player, call.Village));
         table.On("POST hero/v2/inventory/move-item", call =>
             call.World.HeroOrders.Move(call.Player, ItemOf(call, "itemId"), call.Int("amount"), call.Int("targetPlaceId")));
         table.InTwoSteps("hero/v2/inventory/use-item", OfferUse, call =>

@@ -40,5 +40,5 @@ internal static class ReportCommands
         return call.World.Archive.Of(call.Player).Where(report => icons.Count == 0 || icons.Contains(report.Icon));
     }
 
-    private static void Delete(Call call, List<Report> reports) => call.World.State.Reports.RemoveAll(reports.ToHashSet().Contains);
+    private static void Delete(Call call, List<Report> reports) => reports.ForEach(static report => report.Status = ReportStatus.Discarded);
 }

@@ -73,7 +73,7 @@ internal static class SimulatorCommands
             WallLevel = wall is null ? 0 : Math.Clamp(defence.Int("wall"), 0, wall.MaxLevel),
             Hardness = Catalogue.Tribe(tribe).WallHardness * Factor(defence, "buildingMasterArtefact"),
             Guard = defence.Int("palace") > 0 ? (int)EffectOf(BuildingTypes.Palace, defence.Int("palace")) : IsInhabited(defence) ? Village.LeastGuard : 0,
-            FreeTraps = defence.Int("traps") > 0 ? (int)EffectOf(BuildingTypes.Trapper, defence.Int("traps")) : 0,
+            FreeTraps = defence.Int("traps") > 0 && Catalogue.Building(BuildingTypes.Trapper).Tribes.Contains(tribe) ? (int)EffectOf(BuildingTypes.Trapper, defence.Int("traps")) : 0,
             AttackingPeople = attack.Int("population"),
             DefendingPeople = defence.Int("population"),
         };

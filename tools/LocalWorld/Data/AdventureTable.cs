@@ -27,6 +27,13 @@ internal static class AdventureTable
     public static Wording PlaceAt(Cell cell) =>
         Places.GetValueOrDefault(cell.Ground == Land.Ground.Grassland ? OnMeadows[Chance.Hash(cell.Id, cell.X, cell.Y) % OnMeadows.Length] : (int)cell.Ground, Places[1]);
 
+    /// <summary>A find, each time of another kind.</summary>
+    public static AdventureOutcome Next(int difficulty, int number)
+    {
+        var finds = Outcomes.Where(outcome => outcome is { Kind: "reward", Key: not "nothing" } && outcome.Difficulty == difficulty).ToList();
+        return finds[number % finds.Count];
+    }
+
     /// <summary>What becomes of a reward, the experience or the health.</summary>
     public static AdventureOutcome Draw(string kind, int difficulty, int seed)
     {

@@ -34,5 +34,7 @@ internal static class Names
     public static string Oasis(int resource) =>
         Rows.First(row => row.Text("kind") == "oasis" && row.Int("number") == resource).Text("name");
 
+    public static Wording Tribe(int tribe) => Rows.First(row => row.Text("kind") == "tribe" && row.Int("number") == tribe).Wording("name");
+
     private static string[] Of(string kind) => [.. Rows.Where(row => row.Text("kind") == kind).Select(row => row.Text("name"))];
 }

@@ -65,7 +65,7 @@ internal sealed class QueryRoot(Viewer viewer)
     public TrainingBonusView trainingBonus(int buildingId) => new(world, Owner(buildingId), buildingId);
 
     public ReportInterfaceView report(int id, string? authKey) => world.State.Reports.Find(report => report.Id == id) is { } found
-        && (found.OwnerId == viewer.Player.Id || found.Key == authKey)
+        && ((found.OwnerId == viewer.Player.Id && found.Status != ReportStatus.Discarded) || found.Key == authKey)
             ? ReportInterfaceView.Of(viewer, found)
             : throw new RefusedException("You have no report with this number.");
 

@@ -12,42 +12,54 @@ namespace Velmora.LocalWorld.Saving;
 /// </summary>
 internal static class WorldFile
 {
-    /// <summary>The world as it was written; nothing when there is none, or none that can be read.</summary>
+    /// <summary>
+    /// The world as it was written; nothing when there is none, or what is there is damaged. One that another program holds, or that one
+    /// may not open, is no damaged one: when patience ends, that is thrown, and the file stays.
+    /// </summary>
     /// <param name="path">The file.</param>
-    /// <param name="tell">Hears of one that cannot be read.</param>
-    public static WorldState? Read(string path, Action<KeptWorld>? tell)
+    /// <param name="tell">Hears of a damaged one.</param>
+    /// <param name="patience">With a file that is held.</param>
+    public static WorldState? Read(string path, Action<KeptWorld>? tell, Patience patience)
     {
-        while (Read(path, WorldJson.Default.WorldState, tell) is { } state)
+        while (Read(path, WorldJson.Default.WorldState, tell, patience) is { } state)
         {
             // Time would run through such a world for ever, and nobody could do anything in it.
-            if (state.Now >= state.FoundedAt && state.Players is [var human, ..] && state.Villages.Exists(village => village.PlayerId == human.Id))
+            if (state is { Settings: not null, Players: [var human, ..], Villages: { } villages } && state.Now >= state.FoundedAt
+                && villages.Exists(village => village.PlayerId == human.Id))
                 return state;
-            if (!PutAside(path, "Its player has no village.", tell))
+            if (!PutAside(path, "Its player has no village.", tell, patience))
                 return null;
         }
 
         return null;
     }
 
-    /// <summary>What a list tells of it; nothing in the same cases.</summary>
-    public static WorldCard? ReadCard(string path, Action<KeptWorld>? tell)
+    /// <summary>What a list tells of it; nothing, and no answer, in the same cases.</summary>
+    public static WorldCard? ReadCard(string path, Action<KeptWorld>? tell, Patience patience)
     {
-        while (Read(path, WorldJson.Default.WorldCard, tell) is { } card)
+        while (Read(path, WorldJson.Default.WorldCard, tell, patience) is { } card)
         {
-            if (card.FoundedAt != 0)
+            if (card is { FoundedAt: not 0, Settings.Name: not null })
                 return card;
-            if (!PutAside(path, "It is no world.", tell))
+            if (!PutAside(path, "It is no world.", tell, patience))
                 return null;
         }
 
         return null;
     }
+
+    /// <summary>Whether the system doesn't let a program have a file, or have it now.</summary>
+    public static bool IsRefused(Exception failure) => failure is IOException or UnauthorizedAccessException;
+
+    /// <summary>Whether the disk has no room left, or its user may have no more of it.</summary>
+    public static bool IsFull(Exception failure) => (failure.HResult & 0xFFFF) is var code
+        && (OperatingSystem.IsWindows() ? code is 39 or 112 : code == 28 || code == (OperatingSystem.IsMacOS() ? 69 : 122));
 
     /// <summary>
     /// Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one. Returns whether
     /// there is room now; in a folder that cannot be written the file stays, and nothing in it counts.
     /// </summary>
-    public static bool PutAside(string path, string reason, Action<KeptWorld>? tell)
+    public static bool PutAside(string path, string reason, Action<KeptWorld>? tell, Patience patience)
     {
         var aside = path + ".damaged";
         for (var i = 2; File.Exists(aside); i++)
@@ -55,12 +67,12 @@ internal static class WorldFile
         bool isKnown;
         try
         {
-            File.Move(path, aside);
+            patience.Try(() => File.Move(path, aside));
             isKnown = File.Exists(Former(path));
             if (isKnown)
-                File.Move(Former(path), path);
+                patience.Try(() => File.Move(Former(path), path));
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (IsRefused(failure))
         {
             Console.Error.WriteLine($"The world in {path} cannot be read ({reason}), nor put aside: {failure.Message}");
             tell?.Invoke(new(path, WhyKept.Damaged));
@@ -72,14 +84,14 @@ internal static class WorldFile
         return true;
     }
 
-    /// <summary>Makes room for a new world. Where nothing can be written, the old file stays.</summary>
+    /// <summary>Makes room for another one. Where nothing can be written, the old file stays.</summary>
     public static void Remove(string path)
     {
         try
         {
             File.Delete(path);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (IsRefused(failure))
         {
             // Whoever plays is told when the first version can't be saved.
         }
@@ -88,11 +100,14 @@ internal static class WorldFile
     /// <summary>Remembers the world as it was found, before anything new is written.</summary>
     public static void KeepFormer(string path)
     {
+        var draft = Former(path) + ".new";
         try
         {
             if (File.Exists(path))
             {
-                File.Copy(path, Former(path), overwrite: true);
+                // An older copy is better than none, until the new one is whole.
+                File.Copy(path, draft, overwrite: true);
+                File.Move(draft, Former(path), overwrite: true);
             }
             else
             {
@@ -101,9 +116,9 @@ internal static class WorldFile
                 File.Delete(Unended(path));
             }
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (IsRefused(failure))
         {
-            DropFormer(path);
+            Remove(draft);
         }
     }
 
@@ -117,7 +132,7 @@ internal static class WorldFile
             File.Move(Unended(path), path, overwrite: true);
             return true;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (IsRefused(failure))
         {
             return false;
         }
@@ -132,13 +147,16 @@ internal static class WorldFile
             File.Delete(Former(path));
             return isThere;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (IsRefused(failure))
         {
             return false;
         }
     }
 
-    public static void Write(string path, Sheets state)
+    /// <param name="path">The file.</param>
+    /// <param name="state">What it shall hold.</param>
+    /// <param name="replace">Puts the first file in the place of the second one.</param>
+    public static void Write(string path, Sheets state, Action<string, string> replace)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         var fresh = path + ".new";
@@ -161,12 +179,12 @@ internal static class WorldFile
                 state.CopyTo(file);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(fresh, path, overwrite: true);
+            replace(fresh, path);
         }
         catch
         {
             // Half a world would take the last room from all else that is to be saved.
-            File.Delete(fresh);
+            Remove(fresh);
             throw;
         }
     }
@@ -174,17 +192,17 @@ internal static class WorldFile
     /// <summary>Where a world is kept as it was before a clock ended it.</summary>
     public static string Unended(string path) => path + ".unended";
 
-    private static T? Read<T>(string path, JsonTypeInfo<T> type, Action<KeptWorld>? tell) where T : class
+    private static T? Read<T>(string path, JsonTypeInfo<T> type, Action<KeptWorld>? tell, Patience patience) where T : class
     {
         while (File.Exists(path))
         {
             try
             {
-                return JsonSerializer.Deserialize(File.ReadAllBytes(path), type) ?? throw new JsonException("It says nothing.");
+                return JsonSerializer.Deserialize(patience.Try(() => File.ReadAllBytes(path)), type) ?? throw new JsonException("It says nothing.");
             }
-            catch (Exception failure) when (failure is JsonException or UnauthorizedAccessException)
+            catch (JsonException failure)
             {
-                if (!PutAside(path, failure.Message, tell))
+                if (!PutAside(path, failure.Message, tell, patience))
                     return null;
             }
         }

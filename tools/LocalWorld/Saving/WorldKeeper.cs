@@ -1,4 +1,3 @@
-using System.IO;
 using System.Text.Json;
 using System.Threading;
 using System.Threading.Tasks;
@@ -6,31 +5,36 @@ using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Saving;
 
-/// <summary>Keeps a world's file up to date without anybody waiting for the disk.</summary>
+/// <summary>Keeps a world's file up to date. Whoever changes the world can wait for the disk, but need not.</summary>
 /// <param name="path">The file.</param>
-/// <param name="tell">Hears when a version could not be written, and when one was written again.</param>
-internal sealed class WorldKeeper(string path, Action<bool>? tell)
+/// <param name="options">Whom to tell when nothing can be written, and when to give up.</param>
+internal sealed class WorldKeeper(string path, WorldOptions options)
 {
-    /// <summary>Before the disk is tried again.</summary>
-    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
-
     private readonly Lock gate = new();
-    private readonly ManualResetEventSlim isLast = new();
-    private Sheets? unwritten;
+    private Version? unwritten;
     private Task? writing;
+
+    /// <summary>Since the disk has refused a version, until it takes one.</summary>
+    private volatile Patience? refusal;
+
+    private volatile bool isLast;
     private bool hasFailed;
     private bool isFormerKept;
 
     public string Path => path;
 
-    /// <summary>Takes down the state as it is now. The newest one reaches the disk; older ones need not.</summary>
-    public void Keep(WorldState state)
+    /// <summary>
+    /// Takes down the state as it is now. The newest one reaches the disk; older ones need not. The answer comes when this one or a newer
+    /// one is there; at once, while the disk refuses.
+    /// </summary>
+    public Task Keep(WorldState state)
     {
         var now = TakeDown(state);
         lock (gate)
         {
-            unwritten = now;
+            unwritten = new(now, unwritten?.Settled ?? new(TaskCreationOptions.RunContinuationsAsynchronously));
             writing ??= Task.Run(Write);
+            return refusal is null ? unwritten.Settled.Task : Task.CompletedTask;
         }
     }
 
@@ -38,7 +42,7 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
     public void Finish(WorldState state)
     {
         Keep(state);
-        isLast.Set();
+        isLast = true;
         Task? last;
         lock (gate)
             last = writing;
@@ -50,10 +54,10 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
     {
         try
         {
-            WorldFile.Write(WorldFile.Unended(path), TakeDown(state));
+            WorldFile.Write(WorldFile.Unended(path), TakeDown(state), options.Replace);
             return WorldFile.Unended(path);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (WorldFile.IsRefused(failure))
         {
             Console.Error.WriteLine($"What the world was before its end could not be saved: {failure.Message}");
             return null;
@@ -73,42 +77,57 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
         if (!isFormerKept)
             WorldFile.KeepFormer(path);
         isFormerKept = true;
-        while (Next() is { } state)
+        while (Next() is { } version)
         {
             try
             {
-                WorldFile.Write(path, state);
+                WorldFile.Write(path, version.State, options.Replace);
+                refusal = null;
                 Tell(failed: false);
+                version.Settled.TrySetResult();
             }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            catch (Exception failure)
             {
                 // The last good version is still there.
-                if (WorldFile.DropFormer(path))
-                {
-                    lock (gate)
-                        unwritten ??= state;
-                    continue;
-                }
-
-                Console.Error.WriteLine($"The world could not be saved: {failure.Message}");
-                Tell(failed: true);
-                if (isLast.Wait(Pause))
-                    continue;
-                lock (gate)
-                    unwritten ??= state;
+                TakeBack(version, failure);
             }
         }
     }
 
-    private void Tell(bool failed)
+    /// <summary>Keeps what the disk has refused for the next try, and lets go of those who wait for it.</summary>
+    private void TakeBack(Version version, Exception failure)
+    {
+        refusal ??= new(options.Patience);
+        var isFull = WorldFile.IsFull(failure);
+        // The newest version needs the room more than what the last start found.
+        var hasRoomNow = isFull && WorldFile.DropFormer(path);
+        var isHopeless = !hasRoomNow && (isFull || refusal.IsOver);
+        if (isHopeless)
+            Tell(failed: true, failure.Message);
+        lock (gate)
+        {
+            if (unwritten is null && isLast && isHopeless)
+                return;
+            unwritten ??= version;
+            unwritten.Settled.TrySetResult();
+            version.Settled.TrySetResult();
+        }
+
+        if (!hasRoomNow)
+            Patience.Wait();
+    }
+
+    private void Tell(bool failed, string reason = "")
     {
         if (failed == hasFailed)
             return;
         hasFailed = failed;
-        tell?.Invoke(failed);
+        if (failed)
+            Console.Error.WriteLine($"The world could not be saved: {reason}");
+        options.SavingFailed?.Invoke(failed);
     }
 
-    private Sheets? Next()
+    private Version? Next()
     {
         lock (gate)
         {
@@ -119,4 +138,8 @@ internal sealed class WorldKeeper(string path, Action<bool>? tell)
             return next;
         }
     }
+
+    /// <param name="State">What is to be written.</param>
+    /// <param name="Settled">Done when it is, or when the disk has refused it.</param>
+    private sealed record Version(Sheets State, TaskCompletionSource Settled);
 }

@@ -11,6 +11,9 @@ internal sealed record Answer(int Status, byte[] Body, string Type = "applicatio
 
     public string? Nonce { get; init; }
 
+    /// <summary>Where an order was carried out that had named its village.</summary>
+    public int? Village { get; init; }
+
     /// <summary>A new session cookie.</summary>
     public string? Cookie { get; init; }
 

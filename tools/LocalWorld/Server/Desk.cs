@@ -30,12 +30,23 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
     /// <summary>Asks itself once, so that the first client need not wait until all that code is ready.</summary>
     public void Rehearse() => queries.Answer(world.State.Players[0], Encoding.UTF8.GetBytes(FirstQuestion));
 
-    public Answer Handle(Request request)
+    /// <returns>The answer, and what of it has to reach the file.</returns>
+    public (Answer Answer, Trace Trace) Handle(Request request)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? world.State.Language);
         var player = Gate.Sessions.Find(request.Cookie);
         var orderer = request.Topic.StartsWith("auth", StringComparison.Ordinal) ? null : player;
-        return request.IsReading ? Decide(request, player) : given.Once(orderer?.Id ?? 0, request.Number, () => Decide(request, player));
+        if (request.IsReading)
+            return (Decide(request, player), Trace.None);
+
+        var answer = given.Once(orderer?.Id ?? 0, request.Number, () => Decide(request, player));
+        return (answer, answer switch
+        {
+            // A first step, or a refusal for somebody who isn't logged in.
+            { Nonce: not null } => Trace.None,
+            { Status: >= 400 } => orderer is null ? Trace.None : Trace.Slight,
+            _ => Looking.Contains(request.Topic) ? Trace.Slight : Trace.Lasting,
+        });
     }
 
     private Answer Decide(Request request, Player? player)
@@ -78,7 +89,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
             return Answer.Error(400, "This confirmation is missing or used up. Please start again.");
 
         using var body = request.Body.Length == 0 ? null : JsonDocument.Parse(request.Body);
-        var answer = Answer.Json(entry.CarryOut(new Call(world, player, numbers, body?.RootElement ?? default, Gate.IsPassword)));
+        var answer = Answer.Json(entry.CarryOut(new Call(world, player, request.Village, numbers, body?.RootElement ?? default, Gate.IsPassword))) with { Village = request.Village };
 
         // Only now: after a refusal, such as too little gold, the same confirmation may come again.
         if (entry.Step == CommandTable.Step.Confirm)
@@ -87,4 +98,16 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
             ? answer with { Nonce = nonces.Issue(player.Id, request.Path, request.Body) }
             : answer;
     }
+}
+
+/// <summary>What an answer leaves behind in a world.</summary>
+internal enum Trace
+{
+    None,
+
+    /// <summary>Nothing that anybody would miss.</summary>
+    Slight,
+
+    /// <summary>Something that its player counts on from now on.</summary>
+    Lasting,
 }

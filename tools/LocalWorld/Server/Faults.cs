@@ -37,6 +37,9 @@ public sealed class Faults
     /// <summary>A "Set-Cookie" header that comes before the world's own with every answer, as a balancer's does.</summary>
     public string? CookieBefore { get; set; }
 
+    /// <summary>Orders are carried out in the player's current village, whichever they name: as by a server that doesn't know they can.</summary>
+    public bool OverlooksVillages { get; set; }
+
     /// <summary>Where everything that is asked for has moved to.</summary>
     public string? Redirect { get; set; }
 

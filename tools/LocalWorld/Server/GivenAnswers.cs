@@ -36,6 +36,9 @@ internal sealed class GivenAnswers
             return first;
 
         var answer = carryOut();
+        // Else anybody on this machine could push out what the player was told.
+        if (playerId == 0 && answer.Status >= 400)
+            return answer;
         Remember((playerId, number), answer);
         Save(playerId, number, answer);
         return answer;

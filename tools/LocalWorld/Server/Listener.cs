@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO;
 using System.Net;
 using System.Net.Sockets;
@@ -16,16 +17,17 @@ namespace Velmora.LocalWorld.Server;
 /// <summary>Takes requests from the loopback address, writes them down and sends the answers, late or spoilt if told to.</summary>
 internal sealed class Listener : IDisposable
 {
+    private const string VillageHeader = "X-village";
     private const int LargestBody = 1 << 20;
     private const int LargestUpload = 1 << 26;
 
     private readonly WorldClock clock;
-    private readonly Func<Request, Answer?> answer;
+    private readonly Func<Request, Task<Answer?>> answer;
     private readonly WebApplication web;
 
     /// <param name="answer">Without one, the connection is cut: the client asks again.</param>
     /// <param name="door">A socket that listens already.</param>
-    public Listener(int port, WorldClock clock, Func<Request, Answer?> answer, Socket? door = null)
+    public Listener(int port, WorldClock clock, Func<Request, Task<Answer?>> answer, Socket? door = null)
     {
         (this.clock, this.answer) = (clock, answer);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -84,7 +86,7 @@ internal sealed class Listener : IDisposable
 
         Journal?.Write(request.Method, request.Topic, Encoding.UTF8.GetString(request.Body), arrived);
         var fault = Faults.Next(request.Topic);
-        if ((fault?.Instead ?? answer(request)) is not { } reply)
+        if ((fault?.Instead ?? await answer(request)) is not { } reply)
         {
             context.Abort();
             return;
@@ -135,7 +137,7 @@ internal sealed class Listener : IDisposable
     /// The request, or nothing when its body is too large. Such a body is read to its end all the same,
     /// or the client would never hear why it was refused.
     /// </summary>
-    private static async Task<Request?> Read(HttpContext context)
+    private async Task<Request?> Read(HttpContext context)
     {
         using var body = new MemoryStream();
         var buffer = new byte[16_384];
@@ -152,7 +154,9 @@ internal sealed class Listener : IDisposable
         var path = string.Join('/', context.Request.Path.Value!.Split('/', StringSplitOptions.RemoveEmptyEntries));
         return new Request(
             context.Request.Method, path, body.ToArray(), context.Request.Cookies["JWT"] ?? "",
-            context.Request.Headers["X-nonce"].FirstOrDefault(), context.Request.Headers["X-command"].FirstOrDefault(), name => context.Request.Query[name].FirstOrDefault() ?? "");
+            context.Request.Headers["X-nonce"].FirstOrDefault(), context.Request.Headers["X-command"].FirstOrDefault(),
+            !Faults.OverlooksVillages && int.TryParse(context.Request.Headers[VillageHeader].FirstOrDefault(), NumberStyles.None, CultureInfo.InvariantCulture, out var village) ? village : null,
+            name => context.Request.Query[name].FirstOrDefault() ?? "");
     }
 
     private static async Task Send(HttpContext context, Answer answer, double arrivingShare = 1)
@@ -168,6 +172,8 @@ internal sealed class Listener : IDisposable
         context.Response.ContentLength = answer.Body.Length;
         if (answer.Nonce is not null)
             context.Response.Headers["x-nonce"] = answer.Nonce;
+        if (answer.Village is { } village)
+            context.Response.Headers[VillageHeader] = village.ToString(CultureInfo.InvariantCulture);
         if (answer.Cookie is not null)
             context.Response.Headers.Append("Set-Cookie", $"JWT={answer.Cookie}; Path=/; HttpOnly; SameSite=Strict");
         await context.Response.Body.WriteAsync(answer.Body.AsMemory(0, (int)(answer.Body.Length * arrivingShare)), context.RequestAborted);

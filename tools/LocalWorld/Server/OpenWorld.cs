@@ -1,4 +1,5 @@
 using System.Threading;
+using System.Threading.Tasks;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
 
@@ -28,26 +29,49 @@ internal sealed class OpenWorld
 
     private bool isClosed;
 
-    public OpenWorld(WorldOptions options)
+    /// <param name="options">With its file, if it has one.</param>
+    /// <param name="patience">With that file, should another program hold it. When it ends, the refusal is thrown.</param>
+    public OpenWorld(WorldOptions options, Patience? patience = null)
     {
         this.options = options;
-        keeper = options.File is { } file ? new WorldKeeper(file, options.SavingFailed) : null;
-        world = Open();
+        keeper = options.File is { } file ? new WorldKeeper(file, options) : null;
+        world = Open(patience ?? new(options.Patience));
         desk = new Desk(world, options);
     }
 
     public WorldCard Card => WorldCard.Of(world.State);
 
-    /// <summary>Nothing once it is closed.</summary>
-    public Answer? Handle(Request request) => isClosed ? null : Use(_ => isClosed ? null : desk.Handle(request), changes: !request.IsReading);
+    /// <summary>Nothing once it is closed. What is told as done is in the file by then.</summary>
+    public async Task<Answer?> Handle(Request request)
+    {
+        if (isClosed)
+            return null;
+        Answer answer;
+        Task? saving = null;
+        lock (gate)
+        {
+            if (isClosed)
+                return null;
+            Advance(world);
+            (answer, var trace) = desk.Handle(request);
+            var keeping = trace == Trace.None ? null : keeper?.Keep(world.State);
+            saving = trace == Trace.Lasting ? keeping : null;
+        }
 
-    public T Use<T>(Func<GameWorld, T> use, bool changes)
+        // Others are answered meanwhile.
+        if (saving is not null)
+            await saving;
+        return answer;
+    }
+
+    /// <summary>Looks at the world, or changes it, while no request does.</summary>
+    public T Use<T>(Func<GameWorld, T> use)
     {
         lock (gate)
         {
             Advance(world);
             var result = use(world);
-            if (changes && !isClosed)
+            if (!isClosed)
                 keeper?.Keep(world.State);
             return result;
         }
@@ -79,9 +103,9 @@ internal sealed class OpenWorld
     }
 
     /// <summary>The world as it was left, or a new one, with all that has happened since.</summary>
-    private GameWorld Open()
+    private GameWorld Open(Patience patience)
     {
-        while (keeper is not null && WorldFile.Read(keeper.Path, options.WasKept) is { } state)
+        while (keeper is not null && WorldFile.Read(keeper.Path, options.WasKept, patience) is { } state)
         {
             // It has ended by a clock that was wrong then.
             if (Calendar.EndOf(state.FoundedAt) is var end && state.Now >= end && options.Clock.Now.ToUnixTimeSeconds() < end && WorldFile.TakeUnended(keeper.Path))
@@ -96,7 +120,7 @@ internal sealed class OpenWorld
             catch (Exception failure)
             {
                 // Whatever is wrong with it, nobody is to stand before a closed door for ever.
-                if (!WorldFile.PutAside(keeper.Path, failure.Message, options.WasKept))
+                if (!WorldFile.PutAside(keeper.Path, failure.Message, options.WasKept, new(options.Patience)))
                     break;
             }
         }

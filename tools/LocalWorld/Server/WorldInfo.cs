@@ -49,10 +49,14 @@ internal static class WorldInfo
         };
     }
 
-    private static Wording Describe(WorldCard world) => world switch
+    private static Wording Describe(WorldCard world)
     {
-        { IsUntouched: true, Settings.IsGrown: true } => new("Two months old: three villages are yours already", "Zwei Monate alt: Drei Dörfer gehören dir schon"),
-        { IsUntouched: true } => new("New: it begins when you come", "Neu: Sie beginnt, wenn du kommst"),
-        _ => new("You are playing here already", "Hier spielst du schon"),
-    };
+        var tribe = Names.Tribe(world.Settings.Tribe);
+        return world switch
+        {
+            { IsUntouched: true, Settings.IsGrown: true } => new("Two months old: three villages are yours already", "Zwei Monate alt: Drei Dörfer gehören dir schon"),
+            { IsUntouched: true } => new($"New: it begins when you come. Your tribe: {tribe.English}", $"Neu: Sie beginnt, wenn du kommst. Dein Volk: {tribe.German}"),
+            _ => new($"You are playing here already. Your tribe: {tribe.English}", $"Hier spielst du schon. Dein Volk: {tribe.German}"),
+        };
+    }
 }

@@ -55,10 +55,22 @@ public sealed class Builders(GameWorld world)
         {
             village.Orders.Remove(dropped);
             if (!dropped.IsWaiting)
-                village.Add(Catalogue.Building(dropped.Type).Cost(Math.Max(1, dropped.Level - 1)));
+                world.GiveBack(village, Catalogue.Building(dropped.Type).Cost(Math.Max(1, dropped.Level - 1)));
         }
         if (village.OnSlot(order.Slot) is { Level: 0, Slot: > Village.LastFieldSlot } site && order.Level == 1)
             site.Type = 0;
+        CloseGaps(village);
+    }
+
+    /// <summary>Drops orders that nobody may carry out any more, and gives back all that they have cost.</summary>
+    internal void Drop(Village village, Predicate<BuildOrder> isWrong)
+    {
+        foreach (var dropped in village.Orders.FindAll(isWrong))
+        {
+            village.Orders.Remove(dropped);
+            if (!dropped.IsWaiting)
+                world.GiveBack(village, Catalogue.Building(dropped.Type).Cost(dropped.Level));
+        }
         CloseGaps(village);
     }
 
@@ -156,7 +168,7 @@ public sealed class Builders(GameWorld world)
         var running = village.Orders.Where(other => !other.IsWaiting).ToList();
         var fields = running.Count(other => other.IsField);
         return Construction.IsQueueFull(
-            village.Tribe, world.Owner(village).PlusUntil > world.Now, fields, running.Count - fields, order.IsField);
+            world.Owner(village).Tribe, world.Owner(village).PlusUntil > world.Now, fields, running.Count - fields, order.IsField);
     }
 
     private void Start(Village village, BuildOrder order, double share = 1)
@@ -209,10 +221,11 @@ public sealed class Builders(GameWorld world)
 
     private void CloseGaps(Village village)
     {
-        foreach (var queue in village.Orders.Where(order => !order.IsWaiting).GroupBy(order => village.Tribe == Tribes.Romans && order.IsField))
+        foreach (var queue in village.Orders.Where(order => !order.IsWaiting).GroupBy(order => world.Owner(village).Tribe == Tribes.Romans && order.IsField))
             Queued.CloseGaps(queue, world.Now);
     }
 
-    private static bool SharesQueue(Village village, BuildOrder a, BuildOrder b) =>
-        !a.IsWaiting && Construction.SharesQueue(village.Tribe, a.IsField, b.IsField);
+    /// <summary>Builders work as the tribe of their lord does, also in a village that he has taken from another one.</summary>
+    private bool SharesQueue(Village village, BuildOrder a, BuildOrder b) =>
+        !a.IsWaiting && Construction.SharesQueue(world.Owner(village).Tribe, a.IsField, b.IsField);
 }

@@ -22,7 +22,7 @@ internal static class Capital
     {
         var isWrong = type.Restriction == (village.IsCapital ? "NOT_CAPITAL" : "ONLY_CAPITAL");
         var most = isWrong ? 0 : village.MaxLevel(type);
-        village.Orders.RemoveAll(order => order.Slot == building.Slot && order.Level > most);
+        world.Builders.Drop(village, order => order.Slot == building.Slot && order.Level > most);
         if (building.Level > most || isWrong)
             (building.Level, building.ChangedAt) = (Math.Min(building.Level, most), world.Now);
         if (isWrong)

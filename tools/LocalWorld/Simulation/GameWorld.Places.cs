@@ -61,6 +61,13 @@ public sealed partial class GameWorld
             .Concat(State.Oases.SelectMany(taken => taken.Guests.Select(guest => (taken.CellId, guest))))
             .Where(entry => entry.Item2.HomeId == home.Id);
 
+    /// <summary>Who has sent a garrison, and whom.</summary>
+    public (Player Owner, int Tribe, int[] Units) ForceOf(Garrison garrison)
+    {
+        var home = villages[garrison.HomeId];
+        return (Owner(home), home.Tribe, garrison.Units);
+    }
+
     /// <summary>All whom a village feeds besides those at home: its helpers, and whoever stands in its oases.</summary>
     public IEnumerable<Garrison> GuestsOf(Village host)
     {

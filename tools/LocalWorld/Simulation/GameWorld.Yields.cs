@@ -22,6 +22,20 @@ public sealed partial class GameWorld
         village.Pay(cost);
     }
 
+    /// <summary>Gives back what somebody has paid. What the stores of a village have no room for, the player's hero keeps in his bag.</summary>
+    public void GiveBack(Village village, Goods goods)
+    {
+        Settle(village);
+        if (Owner(village) == Human)
+        {
+            var rest = village.WithoutRoom(goods);
+            Bag.Give(Human, rest);
+            goods += rest * -1;
+        }
+
+        village.Add(goods);
+    }
+
     public Production Production(Village village) => ProductionAt(village, Now);
 
     /// <summary>Crop that people and troops eat in an hour, with guests, those who are on their way, in the village's oases or held captive.</summary>

@@ -123,7 +123,10 @@ public sealed partial class GameWorld
     public string UtcOffset => (Offset < TimeSpan.Zero ? "-" : "+") + Offset.ToString("hh\\:mm", CultureInfo.InvariantCulture);
 
     /// <summary>When today began.</summary>
-    public long Midnight => Now - (Now + (long)Offset.TotalSeconds) % 86_400;
+    public long Midnight => MomentOf(Today);
+
+    /// <summary>When tomorrow begins: today may have an hour more or less than others.</summary>
+    public long NextMidnight => MomentOf(Today + 1);
 
     /// <summary>Time stops here on its last day, or when somebody wins.</summary>
     public long EndsAt => State.Victory?.Time ?? Calendar.EndOf(State.FoundedAt);
@@ -131,7 +134,7 @@ public sealed partial class GameWorld
     public bool HasEnded => Now >= EndsAt;
 
     /// <summary>The number of today, for what is allowed once a day.</summary>
-    public int Today => (int)((Midnight + (long)Offset.TotalSeconds) / 86_400);
+    public int Today => (int)((Now + (long)Offset.TotalSeconds) / 86_400);
 
     /// <summary>Whole days since the beginning.</summary>
     public int Age => (int)((Now - State.FoundedAt) / 86_400);
@@ -141,6 +144,15 @@ public sealed partial class GameWorld
 
     /// <summary>The one who plays; all others are neighbours who live by the same rules.</summary>
     public Player Human => State.Players[0];
+
+    /// <summary>When the world's clocks show a time of day. One that they leave out in spring comes an hour later; of two in autumn it is the second.</summary>
+    /// <param name="day">Its number, as <see cref="Today"/> counts them.</param>
+    /// <param name="seconds">Since midnight, by the clock.</param>
+    public long MomentOf(int day, int seconds = 0)
+    {
+        var shown = DateTime.UnixEpoch.AddSeconds((day * 86_400L) + seconds);
+        return (day * 86_400L) + seconds - (long)zone.GetUtcOffset(DateTime.SpecifyKind(shown, DateTimeKind.Unspecified)).TotalSeconds;
+    }
 
     public int NextId() => ++State.LastId;
 

@@ -65,6 +65,9 @@ public sealed class Player
     /// <summary>What is bought again by itself when it ends.</summary>
     public List<string> Prolongs { get; set; } = [];
 
+    /// <summary>What ended until this moment has been bought again, if it should be.</summary>
+    public long RenewedUntil { get; set; }
+
     public List<int> ReadNotifications { get; set; } = [];
     public int Accusations { get; set; }
 

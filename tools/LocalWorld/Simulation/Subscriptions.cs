@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>What gold buys for some days: faster growth and Plus. It can be bought again by itself.</summary>
@@ -9,6 +11,9 @@ public sealed class Subscriptions(GameWorld world)
     /// <summary>The names of the wire, from wood to crop.</summary>
     private static readonly string[] Bonuses = ["productionboostLumber", "productionboostClay", "productionboostIron", "productionboostCrop"];
 
+    /// <summary>Of what ends in one second, the first is bought again first.</summary>
+    private static readonly string[] All = [Plus, .. Bonuses];
+
     public static int PriceOf(string feature) => feature switch
     {
         Plus => GoldPrices.Plus,
@@ -18,6 +23,22 @@ public sealed class Subscriptions(GameWorld world)
     };
 
     public static bool IsProlonged(Player player, int resource) => player.Prolongs.Contains(Bonuses[resource]);
+
+    public static string BonusFor(int resource) => Bonuses[resource];
+
+    /// <summary>Whether something is bought again when it ends: its owner wants that, and what ends before leaves him enough gold.</summary>
+    public static bool GoesOn(Player player, string feature)
+    {
+        var gold = player.Gold;
+        foreach (var next in All.Where(player.Prolongs.Contains).OrderBy(next => EndOf(player, next)))
+        {
+            var isPaid = gold >= PriceOf(next);
+            if (next == feature)
+                return isPaid;
+            gold -= isPaid ? PriceOf(next) : 0;
+        }
+        return false;
+    }
 
     public void Book(Player player, string feature)
     {
@@ -35,26 +56,35 @@ public sealed class Subscriptions(GameWorld world)
 
     internal WorldEvent? NextEvent(Player player)
     {
-        var next = player.PlusUntil > world.Now ? player.PlusUntil : long.MaxValue;
-        foreach (var until in player.BonusUntil)
-            next = until > world.Now ? Math.Min(next, until) : next;
-        return next == long.MaxValue ? null : new WorldEvent(next, () => Renew(player, next));
+        var next = long.MaxValue;
+        foreach (var feature in All)
+        {
+            // Something else may have happened in the second in which this ends.
+            var end = EndOf(player, feature);
+            next = end > world.Now || (end == world.Now && end > player.RenewedUntil) ? Math.Min(next, end) : next;
+        }
+        return next == long.MaxValue ? null : new WorldEvent(next, () => Renew(player, next), () => player.RenewedUntil = next);
     }
+
+    private static long EndOf(Player player, string feature) => feature == Plus ? player.PlusUntil : player.BonusUntil[Array.IndexOf(Bonuses, feature)];
 
     /// <summary>
     /// Until here the stocks grew faster; from here on the production is computed without what ends now. Several things may end in the
-    /// same second.
+    /// same second. What cannot be paid for ends for good, or it would go on by itself when somebody buys it again.
     /// </summary>
     private void Renew(Player player, long end)
     {
+        player.RenewedUntil = end;
         world.SettleAll(player);
-        var ending = Bonuses.Where((_, resource) => player.BonusUntil[resource] == end).ToList();
-        if (player.PlusUntil == end)
-            ending.Insert(0, Plus);
-        foreach (var feature in ending.Where(player.Prolongs.Contains))
+        foreach (var feature in All.Where(feature => EndOf(player, feature) == end && player.Prolongs.Contains(feature)).ToList())
         {
             if (player.Gold >= PriceOf(feature))
+            {
                 Book(player, feature);
+                continue;
+            }
+            player.Prolongs.Remove(feature);
+            world.Post.Warn($"unpaid-{feature}", ("price", PriceOf(feature).ToString(CultureInfo.InvariantCulture)), ("gold", player.Gold.ToString(CultureInfo.InvariantCulture)));
         }
     }
 

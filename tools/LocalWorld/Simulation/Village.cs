@@ -180,6 +180,10 @@ public sealed class Village
         Stock[3] = Math.Min(Stock[3] + goods.Crop, CropCapacity);
     }
 
+    /// <summary>What of these goods does not fit into the stores.</summary>
+    public Goods WithoutRoom(Goods goods) =>
+        Goods.Of([.. goods.Amounts.Select((amount, i) => amount - Math.Clamp((int)((i < 3 ? StorageCapacity : CropCapacity) - Stock[i]), 0, amount))]);
+
     /// <summary>Lets the stock grow until a moment. Whatever changes the production calls this first.</summary>
     public void Settle(long now, Production production, int upkeep)
     {

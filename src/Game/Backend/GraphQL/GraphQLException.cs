@@ -1,3 +1,5 @@
+using RADadedudev.GraphQL.BackendCommunication;
+
 namespace RADadedudev.GraphQL;
 
 /// <summary>Something that was asked for did not come; the message is the server's.</summary>
@@ -6,6 +8,12 @@ public sealed class GraphQLException(string message, bool isAnswer = false) : Ex
     /// <summary>The server was asked and doesn't have it. Without that it may come when it is asked for again.</summary>
     public bool IsAnswer { get; } = isAnswer;
 
-    /// <summary>Nobody answered at all.</summary>
+    /// <inheritdoc cref="GraphQLServerError.IsGone"/>
+    public bool IsGone { get; init; }
+
+    /// <inheritdoc cref="GraphQLServerError.IsSilence"/>
     public bool IsSilence { get; init; }
+
+    /// <inheritdoc cref="GraphQLServerError.Status"/>
+    public int Status { get; init; }
 }

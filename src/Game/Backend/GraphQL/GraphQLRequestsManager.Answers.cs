@@ -32,7 +32,7 @@ public static partial class GraphQLRequestsManager
         ArgumentNullException.ThrowIfNull(request);
         ArgumentNullException.ThrowIfNull(error);
         LogsBroadcast.Instance.RegisterError($"A request failed: {Shortened(error)}");
-        NotifyAll(request, new(error) { IsSilence = request.HttpResponse is null });
+        NotifyAll(request, new(error) { IsSilence = request.HttpResponse is null, Status = request.HttpResponse?.Status ?? 0 });
     }
 
     /// <summary>Reads an answer that arrived whole, beside the main thread, and in a later frame hands each object its value.</summary>
@@ -91,7 +91,7 @@ public static partial class GraphQLRequestsManager
             else if (data is not null)
                 Fill(info.currentObject, fetchable, expected, data);
             else
-                Fail(fetchable, expected, new($"Response for {alias} was null", [alias]));
+                Fail(fetchable, expected, new($"Response for {alias} was null", [alias]) { IsGone = true });
         }
     }
 

@@ -53,7 +53,7 @@ public static class ServerRoots
         void Fail(GraphQLServerError error)
         {
             found.StopObserveOnce(query, Resolve);
-            promise.Reject(new GraphQLException(error.message, error.IsAnswer) { IsSilence = error.IsSilence });
+            promise.Reject(new GraphQLException(error.message, error.IsAnswer) { IsGone = error.IsGone, IsSilence = error.IsSilence, Status = error.Status });
         }
     }
 

@@ -83,7 +83,7 @@ public sealed partial class ServerResponseService
         else if (IsRefusal(failure))
         {
             LogsHelper.LogError($"Failed to refresh the tokens!:\n{failure}", nameof(ServerResponseService));
-            EndSession();
+            EndSession(LoginAttempts.StatusOf(failure) == LoginAttempts.Banned ? SessionLoss.Banned : SessionLoss.Refused);
         }
         else
         {
@@ -93,9 +93,9 @@ public sealed partial class ServerResponseService
     }
 
     /// <summary>All are told while there is still somebody to hear it: leaving to the login ends every service, this one too.</summary>
-    private void EndSession()
+    private void EndSession(SessionLoss reason)
     {
-        (LostSession.Reason, StoredSession.Cookie) = (SessionLoss.Refused, "");
+        (LostSession.Reason, StoredSession.Cookie) = (reason, "");
         registeredCallbacks.Remove(FailureType.TokenRefresh, out var callbacks);
         foreach (var callback in callbacks ?? [])
             Guard.Run(callback, this);

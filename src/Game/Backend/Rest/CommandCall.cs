@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using DODezade.Generated.GraphQL;
 using RestAPI.Client;
 
 namespace Velmora.Game.Backend.Rest;
@@ -70,7 +71,11 @@ public sealed class CommandCall(Configuration configuration, string method, stri
     {
         if (missing is not null)
             return Promise<ApiResponse<T>>.Rejected(new ApiException(400, $"Missing required parameter '{missing}' when calling {operation}"));
-        return configuration.VillageOrders is { } orders && VillageOrders.Include(method, path) ? orders.Send(Call) : Call();
+        if (configuration.VillageOrders is not { } orders || !VillageOrders.Include(method, path))
+            return Call();
+        if (OwnPlayer.GetNoFetch().currentVillageId is > 0 and var village)
+            headers[VillageOrders.VillageHeader] = configuration.ApiClient.ParameterToString(village);
+        return orders.Send(Call);
 
         Promise<ApiResponse<T>> Call() =>
             configuration.ApiClient.CallApi<T>(path, method, queryParams, body, headers, noForm, fileParams: [], pathParams, contentType);

@@ -4,10 +4,17 @@ using RestAPI.Model;
 namespace Velmora.Game.Backend.Rest;
 
 /// <summary>
-/// Most orders name no village: the server carries them out in the one that it calls current. So none is under way while that may change.
+/// Most orders name no village: the server carries them out in the one that it calls current. So none is under way while that may change,
+/// and where it isn't sure that this is the village on the screen, they wait until it is.
 /// </summary>
 public sealed class VillageOrders
 {
+    /// <summary>
+    /// The village on the screen. A server that knows the header carries the order out there, wherever somebody else has led it meanwhile,
+    /// and says so by the same header.
+    /// </summary>
+    public const string VillageHeader = "X-village";
+
     private const int Conflict = 409;
 
     /// <summary>What is the same in every village, or names its own.</summary>
@@ -20,6 +27,12 @@ public sealed class VillageOrders
 
     /// <summary>Orders are refused, and not even sent.</summary>
     public bool AreHeld { get; private set; }
+
+    /// <summary>The server has shown that it knows the header, so nobody has to ask where it is.</summary>
+    public bool ReachTheirVillage { get; private set; }
+
+    /// <summary>Asked before each order. Null, as nearly always, when the server is in the village on the screen; else the order waits, and fails with it.</summary>
+    public Func<Promise?>? BringServerBack { get; set; }
 
     private static ApiException Refusal => new(Conflict, new StandardError(nameof(VillageOrders), message: Translate.DoTranslate("villageStillChanges")));
 
@@ -45,7 +58,11 @@ public sealed class VillageOrders
         underWay++;
         try
         {
-            return await order();
+            if (!ReachTheirVillage && BringServerBack?.Invoke() is { } back)
+                await back;
+            var answer = await order();
+            ReachTheirVillage |= answer.Headers.ContainsKey(VillageHeader);
+            return answer;
         }
         finally
         {

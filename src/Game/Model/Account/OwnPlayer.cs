@@ -5,6 +5,9 @@ namespace DODezade.Generated.GraphQL;
 
 public partial class OwnPlayer : IBackendUpdateable
 {
+    /// <summary>The village on the screen. It stays when the server is sent to another one from elsewhere: <see cref="IVillageChangeService"/> sees to both.</summary>
+    [ObservableValue] public int currentVillageId { get; set => Set(ref field, value); }
+
     [ObservableValue] public TribeId tribeIdEnum { get; set => Set(ref field, value); }
 
     [ObservableValue] public string nameDecoded { get; set => Set(ref field, value); } = "";
@@ -26,6 +29,8 @@ public partial class OwnPlayer : IBackendUpdateable
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        if (currentVillageId == 0)
+            currentVillageId = villageIdAtServer;
         UpdatePermissions();
         tribeIdEnum = (TribeId)tribeId;
         nameDecoded = name.DecodeBrowserName();

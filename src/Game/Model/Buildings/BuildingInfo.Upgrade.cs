@@ -30,6 +30,9 @@ public partial class BuildingInfo
         var player = OwnPlayer.Get();
         MasterBuilderHelper.GetMasterBuilderState(player, (TypeId)own.buildingTypeId, out var needsMasterBuilder, out var isMasterBuilderFull);
         var error = GetLevelError(queued, reached, last);
+        refusal = error == GeneralErrorType.None && own.typeIdEnum == TypeId.WonderOfTheWorld && reached > 0 ? currentVillage.wow?.cannotBeUpgradedReason.DecodeBrowserHtmlString() ?? "" : "";
+        if (refusal.Length > 0)
+            (error, needsMasterBuilder) = (GeneralErrorType.Forbidden, false);
         if (error == GeneralErrorType.None)
             error = GetCostError(currentVillage, player, ref needsMasterBuilder);
         else
@@ -75,6 +78,8 @@ public partial class BuildingInfo
         (withoutMasterBuilder, possibleAt) = error == GeneralErrorType.None && needsMasterBuilder
             ? (GeneralErrorType.QueueFull, MasterBuilderHelper.GetTimeOfFreeBuilder(player, (TypeId)building!.buildingTypeId))
             : village.resources?.GetObstacle(cost, next.cropUsage) ?? (GeneralErrorType.None, 0);
+        if (withoutMasterBuilder == GeneralErrorType.NotEnoughResources)
+            possibleAt = WhenLeft(village, cost, needsMasterBuilder);
 
         var waiting = (village.buildEvents ?? []).Count(static order => order.typeEnum == BuildEventType.MasterBuilderTask);
         enoughGoldToQueueMasterBuilderTasks = waiting * BootstrapData.Get().goldActionPrices?.masterBuilder < player.wallet?.goldAmount;
@@ -86,5 +91,30 @@ public partial class BuildingInfo
         };
         SetBuildingTime(village, next.level);
         return needsMasterBuilder && !enoughGoldToQueueMasterBuilderTasks ? GeneralErrorType.NotEnoughResources : error;
+    }
+
+    /// <summary>Server time at which the stocks cover a cost after the master builder has taken what his earlier orders need.</summary>
+    /// <param name="isAfterAll">No builder is free for this one before those are under way; otherwise it only waits for what can be paid first.</param>
+    private static long WhenLeft(OwnVillage village, ResourceAmounts cost, bool isAfterAll)
+    {
+        var (stock, taken) = (village.resources!, new ResourceAmounts());
+        var time = stock.AwaitEnough(cost);
+        foreach (var order in village.buildEvents ?? [])
+        {
+            if (order.typeEnum != BuildEventType.MasterBuilderTask || BootstrapData.Get().GetBuilding(order.buildingTypeId)?.levels?.ElementAtOrDefault(order.aspiredLevel - 1) is not { } level)
+                continue;
+            var first = new ResourceAmounts(level.buildingCost);
+            first.Add(taken);
+            if (!isAfterAll && stock.AwaitEnough(first) > time)
+                continue;
+            taken = first;
+            var all = new ResourceAmounts(cost);
+            all.Add(taken);
+            // What it never can pay, it doesn't take.
+            if (stock.AwaitEnough(all) is < int.MaxValue and var later)
+                time = later;
+        }
+
+        return time;
     }
 }

@@ -17,6 +17,9 @@ public partial class BuildingInfo : ObservableModel
     /// <summary>The queue is full, and the master builder has an order for the place that becomes free.</summary>
     private const GeneralErrorType BuildersArePromised = (GeneralErrorType)12;
 
+    /// <summary>The world has a reason of its own, and its own words for it.</summary>
+    private const GeneralErrorType RefusedByWorld = (GeneralErrorType)13;
+
     private const int LevelsPerWonderStage = 20;
     private const int WonderStages = 90;
 
@@ -33,6 +36,8 @@ public partial class BuildingInfo : ObservableModel
         planned.AfterServerDataCallback();
         Setup(tribeId, planned);
     }
+
+    private int tribe;
 
     [ObservableValue] public int spriteIndex { get; set => Set(ref field, value); }
 
@@ -66,10 +71,15 @@ public partial class BuildingInfo : ObservableModel
     {
         get
         {
+            if (refusal.Length > 0)
+                return RefusedByWorld;
             var error = upgradeError is GeneralErrorType.NotEnoughResources or GeneralErrorType.NegativeCropProduction ? withoutMasterBuilder : upgradeError;
             return error == GeneralErrorType.QueueFull && possibleAt == 0 ? BuildersArePromised : error;
         }
     }
+
+    /// <summary>What the world says against the next level; empty if it says nothing.</summary>
+    [ObservableValue] public string refusal { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(obstacle)); } } = "";
 
     /// <summary>Server time at which the obstacle is gone; 0 where waiting doesn't help.</summary>
     [ObservableValue] public long possibleAt { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(obstacle)); } }
@@ -111,7 +121,7 @@ public partial class BuildingInfo : ObservableModel
     public void Setup(int tribeId, Building building)
     {
         ArgumentNullException.ThrowIfNull(building);
-        this.building = building;
+        (this.building, tribe) = (building, tribeId);
         var (type, level) = (building.buildingTypeId, building.level);
         spriteIndex = GetSpriteIndex(tribeId, type, level);
         adjustedBuildingType = type == (int)TypeId.WonderOfTheWorld && level > LevelsPerWonderStage ? level / LevelsPerWonderStage + WonderStages : type;
@@ -172,7 +182,10 @@ public partial class BuildingInfo : ObservableModel
         }
 
         requiredBuildings ??= [];
-        requiredBuildings.SyncWith((found.requiredBuildings ?? []).Where(static group => group.Count > 0).Select(static group => group[0]).ToArray());
+        requiredBuildings.SyncWith((found.requiredBuildings ?? []).Where(static group => group.Count > 0).Select(static group => group[0]).Where(IsKnownToTribe).ToArray());
+
+        // Nobody is told to do without a house that he can't build.
+        bool IsKnownToTribe(RequiredBuilding needed) => needed.buildingTypeId > 0 || rules.GetBuilding(-needed.buildingTypeId)?.validTribes?.Contains(tribe) != false;
     }
 }
 

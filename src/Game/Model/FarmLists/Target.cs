@@ -21,6 +21,9 @@ public partial class Target
     /// <summary>Its owner has joined the player's alliance, or its union: nobody sets out for him any more.</summary>
     [ObservableValue] public bool isFriend { get; private set => Set(ref field, value); }
 
+    /// <summary>The player has taken it meanwhile.</summary>
+    [ObservableValue] public bool isOwn { get; private set => Set(ref field, value); }
+
     /// <summary>Six of them may be called "Free oasis".</summary>
     [ObservableValue] public int targetX { get; private set => Set(ref field, value); }
 
@@ -29,7 +32,8 @@ public partial class Target
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
-        isFriend = OwnPlayer.Get().GetRelationToPlayer(target?.player) is TargetRelation.OwnAlliance or TargetRelation.Friendly;
+        var relation = OwnPlayer.Get().GetRelationToPlayer(target?.player);
+        (isFriend, isOwn) = (relation is TargetRelation.OwnAlliance or TargetRelation.Friendly, relation == TargetRelation.Own);
         (targetX, targetY) = MapIdUtility.IdToCoordinates(target?.mapId ?? 0);
         if (troopTribe is not null)
             troopAmounts = new(troop, troopTribe.id, filterZero: true, includeHero: true, allowUnknown: false);

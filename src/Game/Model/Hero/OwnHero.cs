@@ -14,6 +14,9 @@ public partial class OwnHero : IBackendUpdateable
     /// <summary>How the hero looks now. It is not announced: observe the gender and the appearance.</summary>
     [ObservableValue] public HeroAppearance? GetAppearance => gender == Gender.female ? appearance?.female : appearance?.male;
 
+    /// <summary>The key of what to say of one who can't go anywhere because he isn't alive; none if he is.</summary>
+    public string? WhyDead => isAlive ? null : isRegenerating ? "hero_isWaking" : "hero_isDead";
+
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();

@@ -5,15 +5,12 @@ using Velmora.Game.Backend.Rest;
 
 namespace DODezade.Services;
 
-public sealed class VillageChangeService : Component, IVillageChangeService
+public sealed partial class VillageChangeService : Component, IVillageChangeService
 {
     private const float PauseBetweenQuestions = 5;
 
     private OwnPlayer? player;
     private OwnVillage? currentVillage;
-
-    /// <summary>The player is on his way to another village, or nobody knows whether he is there.</summary>
-    private bool isAsked;
 
     public event IVillageChangeService.OnConnectedDelegate? OnVillageChange;
 
@@ -29,9 +26,13 @@ public sealed class VillageChangeService : Component, IVillageChangeService
     {
         player?.StopObserving(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
         (player, currentVillage) = (OwnPlayer.Get(), null);
+        // Whoever was logged in before was somewhere else.
+        if (player.villageIdAtServer != 0)
+            player.currentVillageId = player.villageIdAtServer;
         player.ObservePropertyByName(nameof(OwnPlayer.currentVillageId), CurrentVillageChanged);
         if (player.currentVillageId != 0)
             CurrentVillageChanged();
+        FollowServer();
     }
 
     public void CallWithNewVillageData(IVillageChangeService.OnConnectedDelegate callback)
@@ -46,7 +47,6 @@ public sealed class VillageChangeService : Component, IVillageChangeService
     {
         var orders = Commands.VillageOrders;
         await orders.Hold();
-        isAsked = true;
         try
         {
             var answer = await Commands.VillageApi.VillageChangeCurrent(new(villageId));
@@ -54,14 +54,15 @@ public sealed class VillageChangeService : Component, IVillageChangeService
             // The player still names the village that is being left.
             OwnVillage.Get(forceRefresh: true, villageId);
             // The server is there in any case, and takes all orders for the new village.
-            await arrival.Catch(_ => OwnPlayer.Get().currentVillageId = villageId);
-            Arrive(orders);
+            await arrival.Catch(_ => OwnPlayer.Get().villageIdAtServer = villageId);
+            OwnPlayer.Get().currentVillageId = villageId;
+            orders.LetGo();
             return answer;
         }
         catch
         {
             // It may have been carried out all the same.
-            FindOut(orders).Done();
+            FindOut(villageId, orders).Done();
             throw;
         }
     }
@@ -69,14 +70,17 @@ public sealed class VillageChangeService : Component, IVillageChangeService
     public Delegate[]? GetCallbackList() => OnVillageChange?.GetInvocationList();
 
     /// <summary>No orders until the server has said where it would carry them out.</summary>
-    private async Promise FindOut(VillageOrders orders)
+    private async Promise FindOut(int villageId, VillageOrders orders)
     {
         while (!IsDestroyed)
         {
             try
             {
                 await OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
-                Arrive(orders);
+                if (player!.villageIdAtServer == villageId)
+                    player.currentVillageId = villageId;
+                orders.LetGo();
+                ServerMoved();
                 return;
             }
             catch (GraphQLException)
@@ -86,20 +90,14 @@ public sealed class VillageChangeService : Component, IVillageChangeService
         }
     }
 
-    private void Arrive(VillageOrders orders)
-    {
-        isAsked = false;
-        orders.LetGo();
-    }
-
     private void CurrentVillageChanged()
     {
-        var left = currentVillage;
-        left?.StopObserveOnce(OwnVillage.Query.All, VillageLoaded);
-        currentVillage = OwnVillage.Get(player!.currentVillageId);
+        currentVillage?.StopObserveOnce(OwnVillage.Query.All, VillageLoaded);
+        // Whoever has lost his last one sees it as it was.
+        if (player!.currentVillageId == 0)
+            return;
+        currentVillage = OwnVillage.Get(player.currentVillageId);
         currentVillage.ObserveOnce(OwnVillage.Query.All, VillageLoaded, onlyReactOnServerData: false);
-        if (left is not null && left != currentVillage && !isAsked)
-            LeftUnasked?.Invoke(left);
     }
 
     private void VillageLoaded()

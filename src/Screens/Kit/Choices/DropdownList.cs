@@ -28,7 +28,9 @@ internal sealed class DropdownList : Graphic, IPointerDown, ICancel
         list.Add<DropdownGround>();
         list.SetParent(cover);
         var self = cover.Get<DropdownList>()!;
-        (self.list, self.height) = (list.Get<Box>()!, Math.Min(options.Count, mostRows) * RowHeight + 2 * Border);
+        // Half a row more tells that the list goes on.
+        var rowsShown = options.Count > mostRows ? mostRows + 0.5f : options.Count;
+        (self.list, self.height) = (list.Get<Box>()!, rowsShown * RowHeight + 2 * Border);
         self.list.KeepsSides = true;
         self.Follow();
 

@@ -15,6 +15,7 @@ public sealed class AmountInput : Behaviour
     [Stored] private int max = 100;
     [Stored] private string maxPattern = "";
     [Stored] private bool slides = true;
+    private bool isWritten;
 
     /// <summary>What is set from outside stays as it is, also above <see cref="Max"/>: only the player changes a choice.</summary>
     public int Value
@@ -29,7 +30,7 @@ public sealed class AmountInput : Behaviour
         }
     }
 
-    /// <summary>Held when the field is left: the first digit of a number is smaller than all of it.</summary>
+    /// <summary>Held when a field is left that was written in: the first digit of a number is smaller than all of it.</summary>
     public int Min
     {
         get => min;
@@ -128,17 +129,21 @@ public sealed class AmountInput : Behaviour
         if (!int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value))
             return;
         if (value != amount)
+        {
+            isWritten = true;
             Choose(value);
+        }
         else if (text.Length > 1 && text[0] == '0')
             Show();
     }
 
     private void LeaveField()
     {
-        if (amount < min)
+        if (isWritten && amount < min)
             ChooseWithin(amount);
         else
             Show();
+        isWritten = false;
     }
 
     private void ChooseWithin(int wanted) => Choose(Math.Max(min, wanted));

@@ -17,7 +17,7 @@ public partial class BuildingActivitiesController
     {
         if (row.building!.typeIdEnum != TypeId.RallyPoint)
             return;
-        FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false).Then(lists =>
+        FarmList.PromiseCollectionGetFromOwnPlayerFarmLists().Then(lists =>
             (row.busyUntil, row.actionsOngoing) = (0, lists.Where(list => list.ownerVillage?.id == village.id).Sum(static list => list.runningRaidsAmount))).Done();
     }
 

@@ -167,7 +167,7 @@ public class BuildingRadialMenuController : FadedPanelController
         level = info.currentLevelData;
         reason = info.upgradeError == GeneralErrorType.None
             ? ""
-            : Translate.DoTranslate($"notPossible{(int)info.obstacle}", "time", info.possibleAt.ToString(CultureInfo.InvariantCulture));
+            : Translate.DoTranslate($"notPossible{(int)info.obstacle}", new Dictionary<string, string?> { ["time"] = info.possibleAt.ToString(CultureInfo.InvariantCulture), ["why"] = info.refusal });
         Place();
     }
 

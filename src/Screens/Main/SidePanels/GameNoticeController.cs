@@ -9,16 +9,17 @@ public class GameNoticeController : InjectableViewModel
 
     private (string Kind, int Until, Meaning Meaning, string Icon) told = ("", 0, Meaning.Info, "");
 
+    /// <summary>When there is something else to say; 0 if never.</summary>
+    private int changesAt;
+
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public InfoboxMessageInterface? notice
     {
         get;
         set
         {
-            told = Read(value);
             SetObject(ref field, value);
-            foreach (var name in (ReadOnlySpan<string>)[nameof(kind), nameof(until), nameof(resource), nameof(detail), nameof(meaning), nameof(icon)])
-                NotifyObservers(name);
+            Tell();
         }
     }
 
@@ -64,6 +65,20 @@ public class GameNoticeController : InjectableViewModel
 
     /// <summary>When it has nothing more to say; 0 if it doesn't know.</summary>
     public static int EndOf(InfoboxMessageInterface? notice) => Read(notice).Until;
+
+    protected override void OnFrame()
+    {
+        if (changesAt > 0 && changesAt <= GameHelper.GetTimestamp())
+            Tell();
+    }
+
+    private void Tell()
+    {
+        told = Read(notice);
+        changesAt = told.Until > GameHelper.GetTimestamp() ? told.Until : 0;
+        foreach (var name in (ReadOnlySpan<string>)[nameof(kind), nameof(until), nameof(resource), nameof(detail), nameof(meaning), nameof(icon)])
+            NotifyObservers(name);
+    }
 
     private static (string Kind, int Until, Meaning Meaning, string Icon) Read(InfoboxMessageInterface? notice) => notice switch
     {

@@ -2,12 +2,14 @@ using RADadedudev.GraphQL;
 
 namespace Velmora.Screens.Main;
 
-/// <summary>Says on the main screen that the world is over: from then on the player can only look around.</summary>
+/// <summary>Says on the main screen why the player can only look around: the world is over, or he has lost his last village.</summary>
 public sealed class WorldEndController : ViewModel
 {
     private GraphQLFetchableList<InfoboxMessageInterface>? notices;
 
     [ObservableValue] public bool hasEnded { get; private set => Set(ref field, value); }
+
+    [ObservableValue] public bool hasNoVillage { get; private set => Set(ref field, value); }
 
     protected override void OnEnabled()
     {
@@ -22,5 +24,9 @@ public sealed class WorldEndController : ViewModel
         RepeatedCallHelper.StopRepeatedCalling(Look);
     }
 
-    private void Look() => hasEnded = notices!.Any(GameNoticeController.IsEndOfWorld);
+    private void Look()
+    {
+        hasEnded = notices!.Any(GameNoticeController.IsEndOfWorld);
+        hasNoVillage = !hasEnded && OwnPlayer.GetNoFetch() is { isKnown: true, currentVillageId: 0 };
+    }
 }

@@ -36,9 +36,16 @@ public sealed class AutoFocusInputField : Behaviour, IKeys
 
     protected override void OnEnabled()
     {
-        RepeatedCallHelper.CallDelayed(TakeFocus, Delay, Node);
+        RepeatedCallHelper.CallDelayed(ComeToRest, Delay, Node);
         if (!IsWriting)
             Focus.Set(Node);
+    }
+
+    // Something may have been asked over it at once.
+    private void ComeToRest()
+    {
+        if (Node.GetInParents<DetailWindowController>() is not { } window || StageServiceProvider.Get<IWindowsService>().Topmost() == window)
+            TakeFocus();
     }
 
     /// <summary>What stands in a single line, such as a name, is there to be replaced.</summary>

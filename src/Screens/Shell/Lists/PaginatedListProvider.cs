@@ -7,13 +7,18 @@ namespace DODezade.Scripts.DataManagementHelpers;
 /// <summary>Makes one growing list of a list that the server gives away page by page.</summary>
 public class PaginatedListProvider<T> : ObservableModel
 {
-    /// <summary>A thousand rows in one answer take room for good, and a frame as long as all of them.</summary>
+    /// <summary>A thousand rows in one answer would take one long frame.</summary>
     private const int MostAtOnce = 100;
+
+    /// <summary>A server that always promises another page would be asked for ever.</summary>
+    private const int MostPagesInVain = 3;
 
     private readonly IPaginatedDataQuery<T>? paginatedDataQuery;
     private IPaginatedObject<T>? startPageResult;
     private IPaginatedObject<T>? lastResult;
     private int placeholdersAdded;
+    // In a row, without anything new.
+    private int pagesInVain;
     // What was asked for last; answers to anything else come too late.
     private Promise<IFillable>? request;
     private Action? again;
@@ -50,9 +55,9 @@ public class PaginatedListProvider<T> : ObservableModel
 
     public bool IsLoading { get; private set; }
 
-    public bool HasMore => lastResult?.GetPageInfo()?.hasNextPage == true;
+    public bool HasMore => pagesInVain < MostPagesInVain && lastResult?.GetPageInfo()?.hasNextPage == true;
 
-    public bool HasBefore => startPageResult?.GetPageInfo()?.hasPreviousPage == true;
+    public bool HasBefore => pagesInVain < MostPagesInVain && startPageResult?.GetPageInfo()?.hasPreviousPage == true;
 
     /// <summary>Told instead of a change of the elements; whoever takes it makes the change, and can keep the player's place meanwhile.</summary>
     public Action<Action>? Changes { get; set; }
@@ -82,7 +87,8 @@ public class PaginatedListProvider<T> : ObservableModel
         Fetch(page, before =>
         {
             BeginWith(before);
-            Change(() => items.InsertRange(0, Without(items, before.CreateListItems())));
+            var news = NewsOf(before, items);
+            Change(() => items.InsertRange(0, news));
         }, () => AskBefore(amount));
     }
 
@@ -129,14 +135,18 @@ public class PaginatedListProvider<T> : ObservableModel
         TakeFirst(startPageResult);
     }
 
-    private void TakeFirst(IPaginatedObject<T> first) => Collect(first, [], items.Count - placeholdersAdded);
+    private void TakeFirst(IPaginatedObject<T> first)
+    {
+        pagesInVain = 0;
+        Collect(first, [], items.Count - placeholdersAdded);
+    }
 
     // All that was loaded is asked for anew, so the player stays where he is in the list.
     private void Collect(IPaginatedObject<T> page, List<T?> collected, int wanted)
     {
-        var elements = page.CreateListItems();
-        collected.AddRange(Without(collected, elements));
-        if (collected.Count < wanted && elements.Count > 0 && page.GetPageInfo() is { hasNextPage: true } info)
+        var news = NewsOf(page, collected);
+        collected.AddRange(news);
+        if (collected.Count < wanted && pagesInVain < MostPagesInVain && page.GetPageInfo() is { hasNextPage: true } info)
             Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, Math.Min(wanted - collected.Count, MostAtOnce), forceRefresh: true), next => Collect(next, collected, wanted), Refresh);
         else
             Show(page, collected);
@@ -159,15 +169,17 @@ public class PaginatedListProvider<T> : ObservableModel
         Change(() =>
         {
             RemovePlaceholders();
-            items.AddRange(Without(items, page.CreateListItems()));
+            items.AddRange(NewsOf(page, items));
         });
     }
 
     // While pages come one by one, what is new at the top pushes others on to the next page.
-    private static List<T?> Without(IEnumerable<T?> known, List<T?> elements)
+    private List<T?> NewsOf(IPaginatedObject<T> page, IEnumerable<T?> known)
     {
         var seen = known.ToHashSet();
-        return elements.FindAll(element => element is null || seen.Add(element));
+        var news = page.CreateListItems().FindAll(element => element is null || seen.Add(element));
+        pagesInVain = news.Count > 0 ? 0 : pagesInVain + 1;
+        return news;
     }
 
     private void Fail(Exception? failure)

@@ -1,4 +1,3 @@
-using RestAPI.Client;
 using Velmora.Game.Session;
 using LogsHelper = DODezade.Utilities.LogsHelper;
 
@@ -9,8 +8,6 @@ public sealed partial class LoginPanelController
 {
     /// <summary>The world doesn't let this player in; its page says why.</summary>
     private const int LoginBlocked = 446;
-    private const int Banned = 463;
-    private const int TooOld = 470;
     private const int BadRequest = 400;
     private const int TooMany = 429;
     private const int ServerError = 500;
@@ -37,13 +34,7 @@ public sealed partial class LoginPanelController
     {
         LogsHelper.Log($"Login error: {failure.Message}", nameof(LoginPanelController));
         isLogging = false;
-        var status = failure switch
-        {
-            ApiException refused => refused.ErrorCode,
-            // Whatever stands between player and world answers with pages of its own. Of those only the number says something.
-            IrregularApiException unreadable when !LoginAttempts.IsSilence(unreadable) => unreadable.ErrorCode,
-            _ => 0,
-        };
+        var status = LoginAttempts.StatusOf(failure);
         if (status == LoginBlocked)
         {
             SetLoginError(LoginError.Other, Translate.DoTranslate("loginPage_loginBlocked"));
@@ -54,8 +45,8 @@ public sealed partial class LoginPanelController
         {
             var (kind, message) = status switch
             {
-                Banned => (LoginError.Other, Translate.DoTranslate("banned_title")),
-                TooOld => (LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
+                LoginAttempts.Banned => (LoginError.Other, Translate.DoTranslate("banned_title")),
+                LoginAttempts.TooOld => (LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
                 0 when LoginAttempts.IsDoubtful(failure) => (LoginError.Other, Translate.DoTranslate("serverDoubtful")),
                 0 when LoginAttempts.IsSilence(failure) => (LoginError.Other, Translate.DoTranslate("networkIssues")),
                 TooMany or >= ServerError or < BadRequest => (LoginError.Other, Translate.DoTranslate("serverInTrouble")),
@@ -65,29 +56,40 @@ public sealed partial class LoginPanelController
             // The next try is not written behind the wrong one, where nobody sees it.
             if (kind == LoginError.Auth)
                 password!.Field.SelectAll();
-            if (status == Banned)
-                Opener.ShowPopup<BannedPopupController>(DetailWindows.BannedPopup, popup => popup.Setup(username!.Text));
-            else if (status == TooOld)
+            if (status == LoginAttempts.Banned)
+                ShowBan();
+            else if (status == LoginAttempts.TooOld)
                 Opener.ShowPopup(DetailWindows.ForceUpdatePopup);
         }
 
         ResetSavedLoginTokens();
     }
 
+    private void ShowBan() => Opener.ShowPopup<BannedPopupController>(DetailWindows.BannedPopup, popup => popup.Setup(username!.Text));
+
     /// <summary>Only a refusal ends a session for good.</summary>
     private void TellWhatHappened()
     {
-        if (LostSession.Reason == SessionLoss.Refused)
+        var reason = LostSession.Reason;
+        LostSession.Reason = SessionLoss.None;
+        if (reason == SessionLoss.Refused)
         {
             ResetSavedLoginTokens();
             SetLoginError(LoginError.TokenRefresh, "");
         }
-        else if (LostSession.Reason == SessionLoss.NoAnswer)
-            SetLoginError(LoginError.Other, Translate.DoTranslate(StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "networkIssues"));
-        else if (LostSession.Reason == SessionLoss.TooOld)
-            SetLoginError(LoginError.Other, Translate.DoTranslate("forceUpdate_description"));
+        else if (reason != SessionLoss.None)
+        {
+            SetLoginError(LoginError.Other, Translate.DoTranslate(reason switch
+            {
+                SessionLoss.Banned => "banned_title",
+                SessionLoss.TooOld => "forceUpdate_description",
+                SessionLoss.InTrouble => "serverInTrouble",
+                _ => StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "networkIssues",
+            }));
+        }
 
-        canGoOn = LostSession.Reason is SessionLoss.NoAnswer or SessionLoss.TooOld && StoredSession.Cookie.Length > 0 && StoredSession.WorldId == World?.uuid;
-        LostSession.Reason = SessionLoss.None;
+        if (reason == SessionLoss.Banned)
+            ShowBan();
+        canGoOn = reason is SessionLoss.NoAnswer or SessionLoss.InTrouble or SessionLoss.TooOld && StoredSession.Cookie.Length > 0 && StoredSession.WorldId == World?.uuid;
     }
 }

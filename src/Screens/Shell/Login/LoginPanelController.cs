@@ -195,9 +195,10 @@ public sealed partial class LoginPanelController : ViewModel
         {
             ResetIsLoggingState();
             if (LostSession.Reason == SessionLoss.None)
-                LostSession.Reason = SessionLoss.NoAnswer;
+                LostSession.Reason = LostSession.After(failure);
+            var isSilence = LostSession.Reason == SessionLoss.NoAnswer;
             TellWhatHappened();
-            if (canGoOn)
+            if (canGoOn && isSilence)
                 SetLoginError(LoginError.GraphQl, failure.Message);
             ended.Resolve();
         }

@@ -12,6 +12,9 @@ public sealed class CatchingUpNotice : ViewModel
 
     static CatchingUpNotice() => ProcessState.OnReset(static () => (canvas, since) = (null, null));
 
+    /// <summary>It answers nobody meanwhile.</summary>
+    public static bool IsAwaited => since is not null;
+
     /// <summary>0 to 1.</summary>
     [ObservableValue] public float done { get; private set => Set(ref field, value); }
 

@@ -15,6 +15,9 @@ public static class Failures
     private const int BadGateway = 502;
     private const int GatewayTimeout = 504;
 
+    /// <summary>Letters that somebody reads. Whatever stands between player and world may send a million, and all would be laid out.</summary>
+    private const int LongestSentence = 300;
+
     /// <summary>For what can do without an answer. A fault in what was made of the answer is logged all the same.</summary>
     public static void Forgive(Exception failure)
     {
@@ -23,14 +26,17 @@ public static class Failures
     }
 
     /// <summary>Why there is no answer, while it is tried again.</summary>
-    public static string Waiting => Translate.DoTranslate(StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");
+    public static string Waiting => Translate.DoTranslate(CatchingUpNotice.IsAwaited ? "pleaseWait"
+        : StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");
 
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch
     {
+        ApiException { MayBeDone: true, ErrorCode: not TooManyRequests and < ServerError } refused when WordsOf(refused) is { } words => Translate.DoTranslate("orderRefusedLate", "refusal", words),
         IrregularApiException { MayBeDone: true } or ApiException { MayBeDone: true } => Translate.DoTranslate("orderInTrouble"),
-        ApiException { ErrorContent: StandardError { Message: { Length: > 0 } said, ErrorId: var id, Error: var code } } when said != id && said != code => said.DecodeBrowserHtmlString(),
-        GraphQLException { IsAnswer: true, Message.Length: > 0 } => failure.Message.DecodeBrowserHtmlString(),
+        ApiException refused when WordsOf(refused) is { } words => words,
+        GraphQLException { IsGone: true } => Translate.DoTranslate("noLongerThere"),
+        GraphQLException { IsAnswer: true, Message.Length: > 0 } => Readable(failure.Message),
         GraphQLException { IsSilence: true } => Translate.DoTranslate("networkIssues"),
         _ when LoginAttempts.IsDoubtful(failure) => Translate.DoTranslate("serverDoubtful"),
         _ when LoginAttempts.IsSilence(failure) => Translate.DoTranslate("orderWithoutAnswer"),
@@ -39,4 +45,10 @@ public static class Failures
         IrregularApiException or GraphQLException { IsAnswer: false } or ApiException { ErrorCode: TooManyRequests or >= ServerError } => Translate.DoTranslate("serverInTrouble"),
         _ => Translate.DoTranslate("genericError"),
     };
+
+    private static string? WordsOf(ApiException refused) =>
+        refused.ErrorContent is StandardError { Message: { Length: > 0 } said, ErrorId: var id, Error: var code } && said != id && said != code ? Readable(said) : null;
+
+    private static string Readable(string said) =>
+        (said.Length <= LongestSentence ? said : said[..(LongestSentence - (char.IsHighSurrogate(said[LongestSentence - 1]) ? 1 : 0))] + "…").DecodeBrowserHtmlString();
 }

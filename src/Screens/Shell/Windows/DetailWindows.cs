@@ -142,6 +142,7 @@ public enum DetailWindows
     ReportMessagePopup = 6208,
     IconSelectionPopup = 6209,
     MessageMoreOptionsPopup = 6210,
+    ReplaceMessagePopup = 6211,
     ServerProgressionPopup = 6300,
     RemoveSavedServer = 6400,
     CombatSimulator = 6500,

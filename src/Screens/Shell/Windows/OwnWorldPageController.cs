@@ -13,12 +13,15 @@ public sealed class OwnWorldPageController : DetailWindowController
 
     [ObservableValue] public ObservableList<int> parts { get; } = [];
 
+    /// <summary>Some build in another way; 0 before the login.</summary>
+    [ObservableValue] public int tribe { get; private set => Set(ref field, value); }
+
     /// <summary>Nothing for an address that has no such page.</summary>
     public static string? NameOf(string url) => Pages.FirstOrDefault(page => url.StartsWith(page.Address, StringComparison.Ordinal)).Name;
 
     public void Setup(string name)
     {
-        page = name;
+        (page, tribe) = (name, OwnPlayer.GetNoFetch().tribeId);
         parts.Clear();
         var texts = StageServiceProvider.Get<ILanguageService>().GetLanguageDictionary();
         for (var part = 1; texts.ContainsKey($"ownPage_{name}_{part}_title"); part++)

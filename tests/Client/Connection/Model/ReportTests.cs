@@ -131,7 +131,7 @@ public sealed class ReportTests : IDisposable
 
         Assert.Equal("<color=#67584A>Old & Grey</color> took {{VillageLink|4}} (B;;C)", report.translatedText);
         Assert.Equal(3, report.distance);
-        GameState.Player("""{"id":1,"currentVillageId":11}""");
+        OwnPlayer.Get().currentVillageId = 11;
         Assert.Equal(397, report.distance);
     }
 }

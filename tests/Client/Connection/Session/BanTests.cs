@@ -1,4 +1,5 @@
 using DODezade;
+using DODezade.MainUI.SwipeableMenus;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -36,6 +37,18 @@ public sealed class BanTests
         client.World.Faults.ChangeAnswers(answer => answer.Replace("null", $"{{\"type\":{type}}}", StringComparison.Ordinal), to: "");
         client.Open(DetailWindows.BannedPopup);
         Assert.StartsWith(words, client.Windows.GetWindow<BannedPopupController>(DetailWindows.BannedPopup)!.banDescription, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void The_line_among_the_news_leads_to_the_reason()
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.ChangeAnswers(static answer => answer.Replace("null", """{"type":3}""", StringComparison.Ordinal), int.MaxValue, to: "");
+        ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("main_banned"));
+        client.Run(seconds: 1);
+        Assert.Equal([DetailWindows.BannedPopup], client.Windows.OpenWindows.Select(static window => window.WindowID));
     }
 
     [Fact]

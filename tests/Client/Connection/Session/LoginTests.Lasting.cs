@@ -38,6 +38,37 @@ public sealed partial class LoginTests
         }
     }
 
+    [Theory]
+    [InlineData(503)]
+    [InlineData(200)]
+    public void Who_stays_logged_in_reads_that_the_server_is_closed_and_goes_on_when_it_opens(int status)
+    {
+        StayLoggedIn();
+        world.Faults.AnswerWith(status, int.MaxValue, to: "", body: "<html>");
+        using var game = Start();
+        AwaitLogin(game);
+        game.Program.Find("The game server is in trouble. Please try again in a moment.");
+
+        world.Faults.Clear();
+        game.Program.TapText("Try again");
+        game.Run(seconds: 2);
+        game.Program.Find("Oakwater");
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("auth")]
+    public void Who_was_banned_while_away_reads_so(string where)
+    {
+        StayLoggedIn();
+        world.ExpireSessions();
+        world.Faults.AnswerWith(463, int.MaxValue, to: where);
+        using var game = Start();
+        AwaitLogin(game);
+        game.Program.Find("Your account is banned");
+        Assert.Equal([DetailWindows.BannedPopup], game.Windows.OpenWindows.Select(static window => window.WindowID));
+    }
+
     [Fact]
     public void Of_two_programs_in_two_worlds_the_next_start_follows_one_as_a_whole()
     {

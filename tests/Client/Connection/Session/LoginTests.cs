@@ -117,6 +117,20 @@ public sealed partial class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_lost_his_last_village_reads_so()
+    {
+        world.With(static it =>
+        {
+            it.VillagesOf(it.Human).ToList().ForEach(village => village.PlayerId = it.State.Villages[^1].PlayerId);
+            it.Human.CurrentVillageId = 0;
+        });
+        using var game = Start(LoginFlowController.AcceptEverything);
+        LogIn(game);
+        game.Run(seconds: 2);
+        game.Program.Find("You have no village left in this world. You can begin anew in another one.");
+    }
+
+    [Fact]
     public void The_player_chooses_among_worlds_and_removes_one_from_their_own()
     {
         using var other = HeadlessGame.MakeWorld(new() { Name = "Salt Road", Speed = 3, Size = 101 });
@@ -295,6 +309,16 @@ public sealed partial class LoginTests : IDisposable
         using var game = Start();
         game.Run(seconds: 12);
         game.Program.Find(Translate.DoTranslate("main_noConnection"));
+
+        // A world that lives through weeks is no line that is broken, and nothing hides how far it is.
+        Velmora.Screens.Shell.CatchingUpNotice.Show(0.1f);
+        game.Run(seconds: 1.1);
+        Velmora.Screens.Shell.CatchingUpNotice.Show(0.3f);
+        game.Run(seconds: 0.5);
+        Assert.Throws<InvalidOperationException>(() => game.Program.Find(Translate.DoTranslate("main_noConnection")));
+        Assert.True(Order("shell_worldCatchesUp") > Order("pleaseWait"));
+
+        int Order(string key) => game.Program.Find(Translate.DoTranslate(key)).Node.GetInParents<Canvas>()!.Order;
     }
 
     [Fact]

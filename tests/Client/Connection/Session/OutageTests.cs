@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using RADadedudev.GraphQL.BackendCommunication;
@@ -122,6 +123,53 @@ public sealed class OutageTests
         client.Run(seconds: 3);
         client.Program.Find(Translate.DoTranslate("orderInTrouble"));
         client.RunUntil(() => village.nameDecoded == "Thornwick", atMost: 15);
+    }
+
+    [Fact]
+    public void A_refusal_after_a_silence_is_told_with_what_it_may_hide_and_then_shown_as_it_stands()
+    {
+        using var client = new HeadlessClient();
+        var village = OwnVillage.GetCurrent()!;
+        client.World.Faults.LoseAnswers(to: "village");
+        client.World.Faults.AnswerWith(400, to: "village", body: """{"error":"refused","message":"That name is taken."}""");
+        StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(village.id, "Thornwick")])).Done();
+        client.Run(seconds: 3);
+        client.Program.Find("That name is taken. But the first try had no answer: your order may have been carried out then.");
+        client.RunUntil(() => village.nameDecoded == "Thornwick", atMost: 15);
+    }
+
+    [Fact]
+    public void What_somebody_has_taken_away_meanwhile_is_called_gone_and_the_player_is_asked_for_anew()
+    {
+        using var client = new HeadlessClient();
+        var list = client.World.With(static world =>
+        {
+            world.Leagues.Leave(world.Human);
+            var list = world.Human.RaidLists[1];
+            world.Human.RaidLists.Remove(list);
+            return list.Id;
+        });
+        // Some servers give no reason.
+        client.World.Faults.ChangeAnswers(static answer =>
+        {
+            var whole = JsonNode.Parse(answer)!.AsObject();
+            whole.Remove("errors");
+            return whole.ToJsonString();
+        }, int.MaxValue, to: "");
+        FarmList.PromiseGetByFarmList(list).Done();
+        client.Run(seconds: 1);
+        client.Program.Find("This is no longer there.");
+        Assert.Null(OwnPlayer.Get().alliance);
+    }
+
+    [Fact]
+    public void A_refusal_of_a_million_letters_is_cut()
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(400, to: "village", body: $$"""{"error":"refused","message":"{{new string('x', 1_000_000)}}"}""");
+        var order = StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")]));
+        client.Run(seconds: 1);
+        Assert.InRange(Velmora.Screens.Shell.Failures.Sentence(order.Error!).Length, 200, 400);
     }
 
     [Fact]

@@ -42,6 +42,18 @@ public sealed class WorldClaimTests : IDisposable
     }
 
     [Fact]
+    public void A_port_that_cannot_be_read_is_as_good_as_none()
+    {
+        using (new WorldClaim(folder))
+        {
+        }
+
+        using var backup = new FileStream(Path.Combine(folder, "worlds.port"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var claim = new WorldClaim(folder);
+        Assert.Equal((true, null), (claim.IsHeld, claim.FormerPort));
+    }
+
+    [Fact]
     public void Nobody_can_take_the_address_before_the_worlds_are_open()
     {
         using var claim = new WorldClaim(folder);

@@ -46,6 +46,20 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>So they say neither what a share of one is, nor leave it to the name of the effect.</summary>
+    [Theory]
+    [InlineData(TypeId.Brewery, "15%", "Attack during the festival")]
+    [InlineData(TypeId.TradeOffice, "250%", "Load of a merchant")]
+    public void Shares_are_written_as_such(TypeId type, string now, string effect)
+    {
+        BuildingWindowSamples.Open(type);
+        client.Run(seconds: 2);
+        BuildingWindowSamples.Show(type)!.ShowInfo();
+        client.Run(seconds: 0.5);
+        client.Program.Find(now);
+        client.Program.Find(effect);
+    }
+
     [Fact]
     public void The_master_builder_takes_one_level_after_the_other()
     {
@@ -176,6 +190,28 @@ public sealed class BuildingWindowTests : IDisposable
         var (together, ofAllies) = client.World.With(static world => (world.CultureADay(world.Human), world.CultureOfAlliesADay(world.Human)));
         Assert.True(ofAllies > 0);
         Assert.Equal(together, residence.totalCpProduction);
+    }
+
+    [Fact]
+    public void Enter_begins_none_of_two_feasts()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Feasts.Clear();
+            home.Buildings.Find(static building => building.Type == (int)TypeId.TownHall)!.Level = 10;
+            foreach (var store in home.Buildings.Where(static building => building.Type is (int)TypeId.Warehouse or (int)TypeId.Granary))
+                store.Level = 20;
+            home.Stock = [79_000, 79_000, 79_000, 79_000];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Open(DetailWindows.TownHall).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Empty(client.World.With(static world => world.VillagesOf(world.Human).First().Feasts.ToList()));
+        client.Tap("townHall_start", which: 1);
+        Assert.Single(client.World.With(static world => world.VillagesOf(world.Human).First().Feasts.ToList()));
     }
 
     [Fact]

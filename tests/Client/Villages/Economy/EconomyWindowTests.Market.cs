@@ -230,7 +230,7 @@ public sealed partial class EconomyWindowTests
         var resources = ViewModel.GetInstanceOf<VillageOverviewResourcesController>()!;
         resources.sorting = (int)VillageOverviewResourcesController.SortBy.NegativeProduction;
         var balances = window.ownVillages.Select(static row => row.ownVillage!.resources!.cropBalance).ToList();
-        Assert.Equal(balances.OrderDescending(), balances);
+        Assert.Equal(balances.Order(), balances);
 
         var row = window.ownVillages.First(static row => row.ownVillage!.id != OwnPlayer.Get().currentVillageId && row.ownVillage.GetBuilding(TypeId.Marketplace) is { level: > 0 });
         client.Wait(window.OpenMarketplace(row));

@@ -45,6 +45,17 @@ public sealed class GoldWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void Whoever_has_more_waves_already_closes_the_offer()
+    {
+        client.Open(DetailWindows.WaveBuilderActivationPopup);
+        client.Program.Find("Not now");
+        client.World.With(static world => world.VillagesOf(world.Human).First().HasWaveBuilder = true);
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Run(seconds: 0.5);
+        Assert.Equal("Close", Assert.Single(client.Shown<Button>(), static button => button is not CloseButton).Text);
+    }
+
     /// <summary>Plus, wood, clay, iron and crop, from top to bottom.</summary>
     [Fact]
     public void The_third_advantage_extends_itself_until_the_player_says_no()

@@ -78,6 +78,53 @@ public sealed class MarketOfferTests : IDisposable
     }
 
     [Fact]
+    public void What_is_wanted_is_nothing_until_somebody_says_it()
+    {
+        Type(0, "2592");
+        Assert.Equal("0", Field(1).Text);
+        // Passing by says nothing.
+        client.Program.Press(Key.Tab);
+        client.Program.Press(Key.Tab);
+        client.Run(seconds: 0.1);
+        Assert.Equal(("0", false), (Field(1).Text, ((CreateOfferController)popup).hasSaidWhatHeWants));
+        Type(1, "7");
+        client.Program.Press(Key.Tab);
+        client.Run(seconds: 0.1);
+        Assert.Equal("1296", Field(1).Text);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 2)]
+    public void One_merchant_needs_no_slider(int merchants, int sliders)
+    {
+        client.World.With(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Shipments.Add(new() { Id = world.NextId(), ToId = world.VillagesOf(world.Human).Last().Id, Merchants = world.Market.Merchants(home).Free - merchants, ArrivesAt = world.Now + 3600, Seconds = 3600 });
+        });
+        popup.Hide();
+        client.Open(DetailWindows.CreateMarketOfferPopup);
+        Assert.Equal(sliders, client.Shown<Slider>().Count());
+    }
+
+    [Fact]
+    public void A_limited_way_takes_an_hour_at_least()
+    {
+        Type(0, "1000");
+        Type(1, "900");
+        client.Program.TapText("Limit the travel time");
+        client.Run(seconds: 0.5);
+        Assert.Equal("1", Field(2).Text);
+        Type(2, "0");
+        client.Program.TapText("Make the offer");
+        client.Run(seconds: 1);
+        Assert.Equal(3600, Assert.Single(Offers).MaxSeconds);
+    }
+
+    private Input Field(int index) => popup.Node.GetInChildren<AmountInput>().ElementAt(index).Node.GetInChildren<Input>().First();
+
+    [Fact]
     public void Beginners_are_told_why_one_amount_changes_the_other()
     {
         client.World.With(static world => world.Human.ProtectedUntil = world.Now + 3600);

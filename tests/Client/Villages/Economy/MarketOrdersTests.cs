@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows.MarketplaceBuilding;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Kit;
@@ -109,6 +110,38 @@ public sealed class MarketOrdersTests : IDisposable
         client.Program.TapText("Outgoing · 1");
         client.Run(seconds: 0.5);
         client.Program.Find("Then twice more");
+    }
+
+    [Fact]
+    public void What_another_village_has_no_room_for_is_told_when_it_is_chosen_last()
+    {
+        client.World.With(static world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToList();
+            villages[1].Stock = [0, 0, 0, 0];
+            villages[^1].Stock[0] = villages[^1].StorageCapacity - 100;
+        });
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages());
+        client.Open(DetailWindows.SendResourcesPopup);
+        client.Tap("Hollowfield");
+        client.Write(0, "900");
+        client.Tap(client.Shown<Step>().First());
+        client.Tap(client.World.With(static world => world.VillagesOf(world.Human).Last().Name));
+        client.Tap("market_sendResources_confirmResources");
+        Assert.InRange(((SendResourcesController)client.Windows.OpenWindows[^1]).tooMuch, 800, 820);
+        Assert.Contains(client.Shown<Label>(), static label => label.Text.Contains("have no room for", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(DetailWindows.SendResourcesPopup)]
+    [InlineData(DetailWindows.TradeRouteAddPopup)]
+    public void Who_got_the_last_goods_is_forgotten_when_others_are_sent(DetailWindows window)
+    {
+        client.Open(window);
+        client.Tap("Hollowfield");
+        client.Windows.HideAll();
+        client.Open(window);
+        Assert.Single(client.Shown<Label>(), static label => label.Text == "Hollowfield");
     }
 
     [Fact]

@@ -71,6 +71,40 @@ public sealed class ObstacleTests : IDisposable
     }
 
     [Fact]
+    public void What_the_master_builder_will_take_is_not_there_for_others()
+    {
+        client.World.With(static world => world.Human.PlusUntil = world.Now + 1_000_000);
+        client.Wait(OwnPlayer.PromiseGet());
+        Expect(TypeId.Warehouse, "There will be enough resources in", static village => village.Stock[0] = 100);
+        var page = ViewModel.GetInstanceOf<GenericUpgradeTabController>()!.selectedBuilding!;
+        var (before, cost) = (page.possibleAt, 0);
+        client.World.With(world =>
+        {
+            var (village, cellar) = (Current(world), Current(world).Buildings.Find(static building => building.Type == (int)TypeId.Cranny)!);
+            cost = world.Builders.Order(village, cellar.Slot, cellar.Type, masterBuilder: true) is var order ? LocalWorld.Data.Catalogue.Building(order.Type).Cost(order.Level).Wood : 0;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Run(seconds: 1);
+        Assert.InRange(page.possibleAt - before - (cost * 3600L / OwnVillage.GetCurrent()!.resources!.lumberProduction), -10, 10);
+    }
+
+    [Fact]
+    public void A_wonder_says_that_its_plan_is_missing()
+    {
+        client.Open(DetailWindows.WonderOfTheWorld);
+        client.World.With(static world =>
+        {
+            world.State.Artefacts.Clear();
+            (Current(world).Stock, Current(world).OnSlot(LivingVillage.WonderSlot)!.Level) = ([10, 10, 10, 10], 2);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Open(DetailWindows.WonderOfTheWorld).SetWindowTab(0);
+        client.Run(seconds: 1);
+        AssertShown("A wonder only grows for whoever has its plan.");
+        Assert.False(client.Shown<Velmora.Screens.Kit.Button>().Last().Interactable);
+    }
+
+    [Fact]
     public void A_stock_that_fell_short_on_the_server_is_told_and_shown()
     {
         BuildingWindowSamples.Show(TypeId.Warehouse);

@@ -13,6 +13,29 @@ public sealed class OfferedBuildingsTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Theory]
+    [InlineData(3, false)]
+    [InlineData(7, true)]
+    public void Nobody_has_to_do_without_a_house_that_his_tribe_does_not_build(int tribe, bool knowsIt)
+    {
+        client.World.With(world =>
+        {
+            world.Human.Tribe = tribe;
+            foreach (var village in world.VillagesOf(world.Human))
+            {
+                Settlement.Adopt(village, tribe);
+                village.Buildings.RemoveAll(static building => Rules.BuildingTypes.IsSeat(building.Type));
+            }
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var window = client.Opener.ShowNewBuilding(NewBuildingOpener.FreeSlot()!.Value)!;
+        client.Run(seconds: 1);
+        var forbidden = window.buildingsInCategory.Values.SelectMany(static list => list).SelectMany(static entry => entry.requiredBuildings ?? []).Where(static needed => needed.buildingTypeId < 0).ToList();
+        Assert.NotEmpty(forbidden);
+        Assert.Equal(knowsIt, forbidden.Exists(static needed => needed.buildingTypeIdEnum == Building.TypeId.CommandCenter) || window.buildingsInCategory.Values.Any(static list => list.Any(static entry => entry.building!.typeIdEnum == Building.TypeId.CommandCenter)));
+    }
+
+    [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
     [InlineData(3, true)]

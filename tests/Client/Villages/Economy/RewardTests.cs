@@ -26,6 +26,22 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(taken, client.World.With(static world => string.Join(' ', world.Human.Today.Prizes)));
     }
 
+    [Fact]
+    public void Tasks_that_were_just_looked_at_are_brought_up_to_date_while_one_reads()
+    {
+        client.Open(DetailWindows.PlayerTasks).Hide();
+        var people = client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).First();
+            village.Buildings.Find(static building => building.Type == Rules.BuildingTypes.Woodcutter)!.Level++;
+            return village.People;
+        });
+        client.Open(DetailWindows.PlayerTasks);
+        var page = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        client.Run(seconds: 35);
+        Assert.Equal(people, page.villageTasks!.Single(static task => task!.type == "people")!.progressValue);
+    }
+
     [Theory]
     [InlineData(PlayerTasksController.Category.Village)]
     [InlineData(PlayerTasksController.Category.Global)]

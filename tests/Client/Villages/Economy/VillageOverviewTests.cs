@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows.VillageOverview;
+using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Economy;
@@ -117,6 +118,67 @@ public sealed class VillageOverviewTests : IDisposable
         client.Run(seconds: 1);
         client.Program.Find("This village has none yet: Town hall");
         Assert.True(window.IsRunning);
+    }
+
+    [Fact]
+    public void The_village_that_starves_most_comes_first()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).ElementAt(Hollowfield).Troops[0] = 3000);
+        client.Open(DetailWindows.VillageOverview);
+        client.Tap(client.Shown<Dropdown>().Single());
+        client.Program.Press(Key.End);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 0.5);
+        Assert.True(client.Program.Find("Hollowfield").Box.WorldRect.Y > client.Program.Find("Ashford").Box.WorldRect.Y);
+    }
+
+    [Fact]
+    public void Among_those_in_training_stands_how_many_are_being_healed()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).ElementAt(Hollowfield);
+            var hospital = village.Buildings.Find(static building => building.Type == (int)TypeId.Hospital)!.Slot;
+            village.Batches.RemoveAll(batch => batch.Slot == hospital);
+            foreach (var (unit, amount) in new[] { (1, 1200), (3, 34) })
+                village.Batches.Add(new() { Slot = hospital, Unit = unit, IsHealing = true, Amount = amount, StartsAt = world.Now, SecondsEach = 600 });
+        });
+        var troops = (VillageOverviewTroopsController)client.Open(DetailWindows.VillageOverview).SetWindowTab(2)!;
+        troops.SetSubTab(VillageOverviewTroopsController.SubTab.Training);
+        client.Run(seconds: 1);
+        client.Program.Find("1,234 being healed");
+    }
+
+    [Fact]
+    public void Who_lives_in_tents_hears_of_his_own_seat()
+    {
+        client.World.With(static world =>
+        {
+            world.Human.Tribe = Rules.Tribes.Huns;
+            foreach (var village in world.VillagesOf(world.Human))
+            {
+                LocalWorld.Simulation.Settlement.Adopt(village, Rules.Tribes.Huns);
+                village.Buildings.RemoveAll(static building => Rules.BuildingTypes.IsSeat(building.Type));
+                village.Troops[^2] = 1500;
+            }
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(DetailWindows.VillageOverview).SetWindowTab(1);
+        client.Run(seconds: 2);
+        client.Program.Find("Command centre level 10 makes room for a new village");
+        client.Program.Find("4,500");
+    }
+
+    [Fact]
+    public void A_tap_anywhere_on_a_village_among_the_culture_opens_its_town_hall()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).ElementAt(Hollowfield).OnSlot(34)!.Type = (int)TypeId.TownHall);
+        client.Open(DetailWindows.VillageOverview).SetWindowTab(1);
+        client.Run(seconds: 1);
+        var row = client.Shown<ListRow>().ElementAt(Hollowfield);
+        client.Program.Tap(row.Node.GetInChildren<Label>().Last(static label => label.IsRunning && label.Text.EndsWith("founded from here", StringComparison.Ordinal)).Box.WorldRect.Center);
+        client.Run(seconds: 2);
+        Assert.Equal(DetailWindows.TownHall, client.Windows.OpenWindows[^1].WindowID);
     }
 
     private (VillageOverviewCultureController Culture, VillageOverviewTroopsController Troops) VisitAll()

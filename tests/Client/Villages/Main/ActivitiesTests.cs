@@ -33,12 +33,19 @@ public sealed class ActivitiesTests
     }
 
     [Fact]
-    public void Raids_under_way_are_counted_also_when_nobody_asked_for_the_raid_lists_before()
+    public void Raids_under_way_are_counted_each_time_it_is_opened()
     {
         using var client = new HeadlessClient();
         var window = (BuildingActivitiesController)client.Open(DetailWindows.BuildingActivitiesPopup);
         var raids = FarmList.CollectionGetFromOwnPlayerFarmLists().Where(static list => list.ownerVillage?.id == OwnVillage.GetCurrent()!.id).Sum(static list => list.runningRaidsAmount);
         Assert.True(raids > 0);
-        Assert.Equal(raids, window.activities.Single(static row => row.building!.typeIdEnum == TypeId.RallyPoint).actionsOngoing);
+        Assert.Equal(raids, Raids(window));
+
+        // When all are home again.
+        window.Hide();
+        client.World.With(static world => world.State.Villages.ForEach(static village => village.Marches.Clear()));
+        Assert.Equal(0, Raids((BuildingActivitiesController)client.Open(DetailWindows.BuildingActivitiesPopup)));
+
+        static int Raids(BuildingActivitiesController window) => window.activities.Single(static row => row.building!.typeIdEnum == TypeId.RallyPoint).actionsOngoing;
     }
 }

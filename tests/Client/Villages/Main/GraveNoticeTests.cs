@@ -79,8 +79,9 @@ public sealed class GraveNoticeTests
         Assert.Equal(DetailWindows.Statistics, Assert.Single(client.Windows.OpenWindows).WindowID);
     }
 
+    /// <summary>Whoever plays at that moment reads it, also when he has the news open, and others for a day.</summary>
     [Fact]
-    public void A_notice_goes_at_its_end()
+    public void The_end_of_protection_is_told()
     {
         using var world = HeadlessGame.MakeWorld(new() { IsGrown = false, Size = 101 });
         using var client = new HeadlessClient(world: world);
@@ -89,9 +90,31 @@ public sealed class GraveNoticeTests
         var protection = notices.OfType<NoobProtectionInfoboxMessage>().Single();
         client.Program.ShiftClock(TimeSpan.FromSeconds(protection.expiresAt - GameHelper.GetTimestamp() - 10));
         client.Run(seconds: 5);
-        Assert.Single(notices.OfType<NoobProtectionInfoboxMessage>());
-        client.Run(seconds: 10);
+        ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 2);
+        const string over = "Your protection has ended. Others can attack you now.";
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find(over));
+        client.Run(seconds: 6);
+        client.Program.Find(over);
+        client.Program.ShiftClock(TimeSpan.FromDays(1));
+        client.Run(seconds: 80);
         Assert.Empty(notices.OfType<NoobProtectionInfoboxMessage>());
+    }
+
+    [Fact]
+    public void The_end_of_the_world_is_read_in_open_news()
+    {
+        using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 220 * 86_400L + 12);
+        client.Run(seconds: 2);
+        ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 2);
+        client.Program.Find("From the game");
+        // Its news are only asked for once more some seconds later.
+        client.World.AnswerAfter(seconds: 60);
+        client.Run(seconds: 10);
+        var news = ViewModel.GetInstanceOf<LeftMenuController>()!.Node.GetInChildren<GameNoticeController>().Select(static notice => notice.kind).ToList();
+        Assert.Contains("WorldEnded", news);
+        Assert.DoesNotContain("WorldEnd", news);
     }
 
     private static void AssertAppearsWithinTwoHours(HeadlessClient client, GraveNoticesController sign)

@@ -304,6 +304,18 @@ public sealed class NewWorldTests
             client.Run(seconds: 1);
             client.Program.Find("How to begin");
             Assert.Empty(client.Program.Pages);
+
+            // Nor is there a page in the browser, or silver to be found.
+            client.Windows.HideAll();
+            client.Open(DetailWindows.GoldShopAdvantagesPopup);
+            client.Run(seconds: 1);
+            client.Program.Find("Merchants who go twice");
+            Assert.Throws<InvalidOperationException>(() => client.Program.Find("This works in the browser only."));
+            client.Windows.HideAll();
+            client.Open(DetailWindows.HeroWindow);
+            client.Program.TapText("Adventures");
+            client.Run(seconds: 1);
+            client.Program.Find(Translate.DoTranslate("hero_adventures_why_here"));
         }
         finally
         {

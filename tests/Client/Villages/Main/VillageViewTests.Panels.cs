@@ -25,6 +25,23 @@ public sealed partial class VillageViewTests
     }
 
     [Fact]
+    public void An_empty_granary_says_so_and_stays_in_its_row()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            world.Settle(home);
+            (home.Stock[3], home.Troops[0]) = (0, 9000);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var stocks = ViewModel.GetInstanceOf<TopMenuController>()!.Node.GetInChildren<StockCell>().Where(static cell => cell.IsRunning).ToList();
+        client.Program.Tap(stocks[0].Box.WorldRect.Center);
+        client.Run(seconds: 1);
+        client.Program.Find(Translate.DoTranslate("topBar_empty"));
+        Assert.Single(stocks.Select(static cell => cell.Box.WorldRect.Y).Distinct());
+    }
+
+    [Fact]
     public void A_village_is_chosen_and_named_in_the_panel_at_the_side()
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;

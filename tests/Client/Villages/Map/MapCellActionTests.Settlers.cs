@@ -34,7 +34,7 @@ public sealed partial class MapCellActionTests
         client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
         var sheet = Open(static cell => cell.typeEnum == MapCell.Type.Valley);
         client.Run(seconds: 1);
-        Assert.Equal("Oakwater has no place left for another village. A higher residence or palace opens one.", sheet.settleReason);
+        Assert.Equal("Oakwater has no place left for another village. Residence level 20 opens the next one.", sheet.settleReason);
         client.Program.TapText("Found a village");
         client.Run(seconds: 1);
         Assert.True(sheet.IsRunning);

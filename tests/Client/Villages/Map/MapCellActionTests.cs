@@ -295,6 +295,20 @@ public sealed partial class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void Villages_of_a_player_are_as_far_as_they_are_from_the_typed_place()
+    {
+        var window = (MapPositionController)client.Open(DetailWindows.MapPositionPopup);
+        window.SelectPlayer(Player.GetNoFetch(client.World.With(static world => world.State.Players.First(player => player != world.Human && world.VillagesOf(player).Count() > 1).Id)));
+        client.Run(seconds: 1);
+        var farthest = window.villages[^1].village!;
+        client.Write(0, FormattableString.Invariant($"{farthest.x}"));
+        client.Write(1, FormattableString.Invariant($"{farthest.y}"));
+        client.Program.Find(Translate.DoTranslate("map_distancesFrom", new Dictionary<string, string?> { ["x"] = $"{farthest.x}", ["y"] = $"{farthest.y}" }));
+        Assert.Equal((farthest.id, 0f), (window.villages[0].village!.id, window.villages[0].distance));
+        Assert.True(window.villages[^1].distance > 0);
+    }
+
+    [Fact]
     public void Whoever_looks_for_a_place_types_it_at_once()
     {
         client.Open(DetailWindows.MapPositionPopup);

@@ -126,6 +126,18 @@ public sealed class LimitedInputTests : IDisposable
         Assert.Equal((2, false, true), (model.amount, stand.Find<Dropdown>().IsOpen, stand.Find<Dropdown>().IsFocusShown));
     }
 
+    /// <summary>The seventh row is seen in part, so everybody knows that there are more.</summary>
+    [Theory]
+    [InlineData(6, 6)]
+    [InlineData(9, 6.5)]
+    public void A_dropdown_shows_that_its_list_goes_on(int options, float rows)
+    {
+        Open($$"""<Dropdown name="it" chosen="{both:amount}"> {{string.Concat(Enumerable.Repeat("<Option text='Arrival' />", options))}} </Dropdown>""");
+        stand.Tap("it");
+        var list = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<ScrollView>()).Last();
+        Assert.Equal(rows, list.Node.Get<Box>()!.Height / 52, 0.01f);
+    }
+
     [Fact]
     public void Each_mouse_button_does_its_own()
     {

@@ -117,6 +117,21 @@ public sealed class LongListTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_always_promises_more_and_never_brings_it_is_not_asked_for_ever()
+    {
+        Answer(after: null, from: 0, count: 3, hasMore: true, cursor: "1");
+        screen.Run(0.2);
+        for (var pages = 1; query.Asked.Count > pages && pages < 10; pages++)
+        {
+            Answer(after: $"{pages}", from: 0, count: 3, hasMore: true, cursor: $"{pages + 1}");
+            screen.Run(0.2);
+        }
+
+        Assert.Equal(["", "1", "2", "3"], query.Asked);
+        Assert.Equal([0, 1, 2], Ids());
+    }
+
+    [Fact]
     public void What_is_gone_from_the_end_goes_when_somebody_else_has_asked()
     {
         Answer(after: null, from: 0, count: 3, hasMore: false);

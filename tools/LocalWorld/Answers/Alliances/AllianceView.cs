@@ -22,9 +22,11 @@ internal class AllianceView(Viewer viewer, Alliance alliance)
     public AllianceBannerView? banner => Alliance.Banner is { } own ? new AllianceBannerView(own) : null;
     public IEnumerable<AllianceMedalView> medals => Alliance.Medals.Select(static medal => new AllianceMedalView(medal));
     public AllianceDiplomacyView allianceDiplomacy => new(Viewer, Alliance);
-    public IEnumerable<object> members => Members();
 
-    protected virtual IEnumerable<object> Members() => Viewer.World.MembersOf(Alliance).Select(player => new AllianceMemberView(Viewer, Alliance, player));
+    /// <summary>The strongest first: clients number them.</summary>
+    public IEnumerable<object> members => Viewer.Rankings.Players.Where(player => player.AllianceId == Alliance.Id).Select(ViewOf);
+
+    protected virtual object ViewOf(Player member) => new AllianceMemberView(Viewer, Alliance, member);
 }
 
 /// <summary>What everybody may know of a member.</summary>

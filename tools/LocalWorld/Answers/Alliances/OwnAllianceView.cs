@@ -30,8 +30,7 @@ internal sealed class OwnAllianceView(Viewer viewer, Alliance alliance) : Allian
         Battles().Where(report => new ReportsFilter(filter?.type).Fits(report) && !(filter?.hideAttacks == true && IsSmallAttack(report))),
         first, after, report => report.Id, report => new AllianceReportView(Viewer, report));
 
-    protected override IEnumerable<object> Members() =>
-        Viewer.World.MembersOf(Alliance).OrderByDescending(Viewer.World.PeopleOf).Select(player => new OwnAllianceMemberView(Viewer, Alliance.MemberOf(player), player));
+    protected override object ViewOf(Player member) => new OwnAllianceMemberView(Viewer, Alliance.MemberOf(member), member);
 
     /// <summary>Where several members have fought, one of them tells of it: the player, if he was there.</summary>
     private IEnumerable<Report> Battles()

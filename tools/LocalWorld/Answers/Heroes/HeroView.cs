@@ -26,8 +26,9 @@ internal sealed class OwnHeroView(Viewer viewer)
     {
         get
         {
-            world.Settle(home);
-            return home.Has(world.HeroOrders.RevivalPrice(player));
+            var payer = world.FindVillage(player.CurrentVillageId)!;
+            world.Settle(payer);
+            return payer.Has(world.HeroOrders.RevivalPrice(player));
         }
     }
 

@@ -19,8 +19,8 @@ internal sealed class MovingTroopView(Viewer viewer, Village home, March march)
     public long time => march.IsRecalled ? march.StartedAt - Travel.CallWithin : march.StartedAt;
 
     public int consumption => isKnown ? viewer.World.Eaten(home, Strength.Upkeep(home.Tribe, march.Units)) : 0;
-    public int attackPower => isKnown ? Strength.Attack(home.Tribe, march.Units) : 0;
-    public int defencePower => isKnown ? Strength.Defence(home.Tribe, march.Units) : 0;
+    public int attackPower => isKnown ? Strength.Attack(viewer.World.Owner(home), home.Tribe, march.Units) : 0;
+    public int defencePower => isKnown ? Strength.Defence(viewer.World.Owner(home), home.Tribe, march.Units) : 0;
     public int id => march.Id;
     public int lumber => isOwn ? march.Loot.Wood : 0;
     public int clay => isOwn ? march.Loot.Clay : 0;

@@ -20,8 +20,8 @@ internal sealed class StandingTroopView(Viewer viewer, Village home, Place place
     public int type => kind;
     public long? time => troop.Since > 0 ? troop.Since : null;
     public int consumption => viewer.World.Eaten(place.Lord ?? home, Strength.Upkeep(tribeId, troop.Units));
-    public int attackPower => Strength.Attack(tribeId, troop.Units);
-    public int defencePower => Strength.Defence(tribeId, troop.Units);
+    public int attackPower => Strength.Attack(viewer.World.Owner(home), tribeId, troop.Units);
+    public int defencePower => Strength.Defence(viewer.World.Owner(home), tribeId, troop.Units);
     public UnitsAmountView units => new(troop.Units);
 
     public static StandingTroopView AtHome(Viewer viewer, Village village) =>

@@ -13,14 +13,14 @@ internal sealed class TroopsOverviewView(GameWorld world, Village village)
     ];
 
     /// <summary>With those in the village's own oases, as the list behind it has them.</summary>
-    public TroopsPowerView ownTroopsPower => new([(village.Tribe, village.Troops), .. Garrisons(inOwnOases: true)]);
+    public TroopsPowerView ownTroopsPower => new([(world.Owner(village), village.Tribe, village.Troops), .. Garrisons(inOwnOases: true)]);
 
     /// <summary>Captives only count among the men: whoever has nobody else there must find the way to them, but they fight for nobody.</summary>
     public TroopsPowerView foreignTroopsPower
     {
         get
         {
-            var helpers = world.GuestsOf(village).Where(guest => guest.HomeId != village.Id).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)).ToList();
+            var helpers = world.GuestsOf(village).Where(guest => guest.HomeId != village.Id).Select(world.ForceOf).ToList();
             return new(helpers, helpers.Sum(helper => helper.Units.Sum()) + village.Captives);
         }
     }
@@ -33,22 +33,22 @@ internal sealed class TroopsOverviewView(GameWorld world, Village village)
     public TroopsPowerView outgoingReinforcementsPower => Of("OUTGOING_REINFORCEMENT");
     public TroopsPowerView forwardedTroopsPower => Of("FORWARDED");
 
-    private IEnumerable<(int Tribe, int[] Units)> Garrisons(bool inOwnOases) => world.GarrisonsOf(village)
+    private IEnumerable<(Player Owner, int Tribe, int[] Units)> Garrisons(bool inOwnOases) => world.GarrisonsOf(village)
         .Where(entry => world.IsInOasisOf(village, entry.CellId) == inOwnOases)
-        .Select(entry => (village.Tribe, entry.Garrison.Units));
+        .Select(entry => world.ForceOf(entry.Garrison));
 
     private TroopsPowerView Of(string kind)
     {
-        var found = marches.Where(entry => entry.Kind == kind).Select(entry => (entry.Home.Tribe, entry.March.Units)).ToList();
+        var found = marches.Where(entry => entry.Kind == kind).Select(entry => (world.Owner(entry.Home), entry.Home.Tribe, entry.March.Units)).ToList();
         return new TroopsPowerView(found, found.Count);
     }
 }
 
 /// <param name="number">What counts in place of all men.</param>
-internal sealed class TroopsPowerView(IReadOnlyList<(int Tribe, int[] Units)> troops, int? number = null)
+internal sealed class TroopsPowerView(IReadOnlyList<(Player Owner, int Tribe, int[] Units)> troops, int? number = null)
 {
-    public int attack => troops.Sum(troop => Strength.Attack(troop.Tribe, troop.Units));
-    public int defence => troops.Sum(troop => Strength.Defence(troop.Tribe, troop.Units));
+    public int attack => troops.Sum(troop => Strength.Attack(troop.Owner, troop.Tribe, troop.Units));
+    public int defence => troops.Sum(troop => Strength.Defence(troop.Owner, troop.Tribe, troop.Units));
     public int amount => number ?? troops.Sum(troop => troop.Units.Sum());
     public int cropConsumption => troops.Sum(troop => Strength.Upkeep(troop.Tribe, troop.Units));
 }

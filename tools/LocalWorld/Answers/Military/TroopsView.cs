@@ -14,13 +14,13 @@ internal sealed class TroopsView(Viewer viewer, Village village)
     {
         get
         {
-            List<(int Tribe, int[] Units)> all =
+            List<(Player Owner, int Tribe, int[] Units)> all =
             [
-                (village.Tribe, village.Troops), (Tribes.Nature, village.Animals),
-                .. village.Guests.Where(guest => !guest.IsCaptive).Select(guest => (world.FindVillage(guest.HomeId)!.Tribe, guest.Units)),
+                (viewer.Player, village.Tribe, village.Troops), (viewer.Player, Tribes.Nature, village.Animals),
+                .. village.Guests.Where(guest => !guest.IsCaptive).Select(world.ForceOf),
             ];
-            return all.GroupBy(troop => troop.Tribe, troop => troop.Units)
-                .Select(tribe => new TroopsInVillageView(tribe.Key, [.. Enumerable.Range(0, 11).Select(unit => tribe.Sum(units => units[unit]))]))
+            return all.GroupBy(static troop => troop.Tribe)
+                .Select(static tribe => new TroopsInVillageView(tribe.Key, [.. tribe]))
                 .Where(troop => troop.tribeId != Tribes.Nature || village.Animals.Sum() > 0);
         }
     }
@@ -57,12 +57,12 @@ internal sealed record MovingTroopsFilter(string[]? types);
 
 internal sealed record StandingAtTownTroopsFilter(string[]? types);
 
-internal sealed class TroopsInVillageView(int tribe, IReadOnlyList<int> amounts)
+internal sealed class TroopsInVillageView(int tribe, IReadOnlyList<(Player Owner, int Tribe, int[] Units)> troops)
 {
     public int tribeId => tribe;
-    public UnitsAmountView units => new(amounts);
-    public int attackPower => Strength.Attack(tribe, amounts);
-    public int defencePower => Strength.Defence(tribe, amounts);
+    public UnitsAmountView units => new([.. Enumerable.Range(0, Units.Hero).Select(unit => troops.Sum(troop => troop.Units[unit]))]);
+    public int attackPower => troops.Sum(static troop => Strength.Attack(troop.Owner, troop.Tribe, troop.Units));
+    public int defencePower => troops.Sum(static troop => Strength.Defence(troop.Owner, troop.Tribe, troop.Units));
 }
 
 internal sealed class TroopView(int tribe, IReadOnlyList<int> amounts)

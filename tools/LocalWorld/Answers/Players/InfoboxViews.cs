@@ -15,16 +15,16 @@ internal static class InfoboxViews
     public static IEnumerable<object> Of(Viewer viewer)
     {
         var (world, player) = (viewer.World, viewer.Player);
-        if (player.ProtectedUntil > world.Now || EndedInAbsence(world, player.ProtectedUntil))
+        if (player.ProtectedUntil > world.Now - Day || EndedInAbsence(world, player.ProtectedUntil))
             yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
         if (player.Profile.Sitters.Exists(sitting => sitting.Since > world.Now - Day))
             yield return new SitterAccessWarningInfoboxMessageView(10);
         if (IsEnding(world, player.PlusUntil))
-            yield return new PlusInfoboxMessageView(2, player.PlusUntil, world.Now, player.Prolongs.Contains(Subscriptions.Plus));
+            yield return new PlusInfoboxMessageView(2, player.PlusUntil, world.Now, Subscriptions.GoesOn(player, Subscriptions.Plus));
         for (var i = 0; i < 4; i++)
         {
             if (IsEnding(world, player.BonusUntil[i]))
-                yield return new ProductionBoostInfoboxMessageView(3 + i, player.BonusUntil[i], world.Now, i, Subscriptions.IsProlonged(player, i));
+                yield return new ProductionBoostInfoboxMessageView(3 + i, player.BonusUntil[i], world.Now, i, Subscriptions.GoesOn(player, Subscriptions.BonusFor(i)));
         }
         if (world.Age is >= Calendar.Artefacts - Announced and < Calendar.Artefacts)
             yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Day);

@@ -12,7 +12,7 @@ internal abstract class ReportInterfaceView(Viewer viewer, Report report)
 
     public int id => Report.Id;
     public long time => Report.Time;
-    public int? readStatus => (int)Report.Status;
+    public int? readStatus => (int)(Report.Status == ReportStatus.Discarded ? ReportStatus.Read : Report.Status);
     public string title => Wire.Encode(Sentences.Translate(Report.Title));
     public int ownerId => Report.OwnerId;
 
@@ -168,11 +168,16 @@ internal sealed class AllianceReportView(Viewer viewer, Report report)
     public long time => report.Time;
     public int icon => report.Icon;
     public int type => (int)report.Kind;
-    public string title => Wire.Encode(Sentences.Translate(report.Title));
+    public string title => Wire.Encode(Sentences.Translate(report.Title) + PlaceInTheWild);
     public AllianceView? alliance =>
         report.Battle is { } battle
             && viewer.World.FindPlayer((battle.Attacker.PlayerId == report.OwnerId ? battle.Defender : battle.Attacker).PlayerId ?? 0) is { } other
         && viewer.World.AllianceOf(other) is { } found
             ? new AllianceView(viewer, found)
             : null;
+
+    /// <summary>Villages have names, but there are many oases of a kind.</summary>
+    private string PlaceInTheWild => report.Battle is { Defender.CellId: var id } && viewer.World.Terrain.ById(id) is var cell && viewer.World.OasisAt(cell) is not null
+        ? string.Create(CultureInfo.InvariantCulture, $" ({cell.X}|{cell.Y})").Replace('-', '\u2212')
+        : "";
 }

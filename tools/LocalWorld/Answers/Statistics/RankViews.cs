@@ -109,12 +109,12 @@ internal sealed class MilitaryRankView(Viewer viewer, Village village)
 
     public int playersAmount => world.State.Players.Count;
     public int villagesAmount => world.State.Villages.Count;
-    public int offenceStrength => Strength.Attack(village.Tribe, village.Troops);
-    public int defenceStrength => Strength.Defence(village.Tribe, village.Troops);
-    public TotalRankView offenceRank => Rank(other => Strength.Attack(other.Tribe, other.Troops));
+    public int offenceStrength => Strength.Attack(world.Owner(village), village.Tribe, village.Troops);
+    public int defenceStrength => Strength.Defence(world.Owner(village), village.Tribe, village.Troops);
+    public TotalRankView offenceRank => Rank(other => Strength.Attack(world.Owner(other), other.Tribe, other.Troops));
 
     /// <summary>Among players: clients show it beside their number.</summary>
-    public TotalRankView defenceRank => TotalRankView.Of(viewer, player => world.VillagesOf(player).Sum(static other => Strength.Defence(other.Tribe, other.Troops)));
+    public TotalRankView defenceRank => TotalRankView.Of(viewer, player => world.VillagesOf(player).Sum(other => Strength.Defence(player, other.Tribe, other.Troops)));
 
     private TotalRankView Rank(Func<Village, int> value)
     {

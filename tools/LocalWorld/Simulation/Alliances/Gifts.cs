@@ -6,10 +6,9 @@ namespace Velmora.LocalWorld.Simulation.Alliances;
 public sealed class Gifts(GameWorld world)
 {
     public const int Tripled = 3;
-    private const int Day = 86_400;
     private const int LeastLimit = 10_000;
 
-    public long ResetsAt => world.Midnight + Day;
+    public long ResetsAt => world.NextMidnight;
 
     /// <summary>What one member may give in a day.</summary>
     public static int Limit(Alliance alliance) => LeastLimit * (1 + alliance.Donated.Max(BonusSteps.Reached));

@@ -17,6 +17,8 @@ public sealed class Adventures(GameWorld world)
     private const int Attempts = 50;
     private const int Trinket = 20;
 
+    private readonly Remedies remedies = new(world);
+
     public Village HomeOf(Player player) => world.FindVillage(player.Hero.HomeId) is { } home && home.PlayerId == player.Id
         ? home
         : world.VillagesOf(player).First();
@@ -54,6 +56,7 @@ public sealed class Adventures(GameWorld world)
         lived.IsSuccess = !player.Hero.IsDead;
         if (lived.IsSuccess)
         {
+            remedies.Treat(player);
             lived.Experience = Draw("experience", spot, march.Id).Amount;
             HeroBook.Learn(player, lived.Experience);
             player.Deeds.Adventures++;
@@ -93,7 +96,7 @@ public sealed class Adventures(GameWorld world)
     private void Reward(Village home, March march, AdventureSpot spot, ReportedAdventure lived)
     {
         var player = world.Owner(home);
-        var (key, amount) = Draw("reward", spot, march.Id);
+        var (key, amount) = !world.Settings.IsGrown && player.Deeds.Adventures <= AtFirst ? DrawFirst(player, spot) : Draw("reward", spot, march.Id);
         switch (key)
         {
             case "resources":
@@ -122,6 +125,13 @@ public sealed class Adventures(GameWorld world)
             : !item.IsConsumable && item.Quality <= quality && (item.Tribe == 0 || item.Tribe == player.Tribe)
                 && (travels || item.Effect("MORE_SPEED_BETWEEN_OWN_VILLAGES") == 0)).ToList();
         return possible[(int)(Chance.Hash(seed, possible.Count, 7) % (uint)possible.Count)].Id;
+    }
+
+    /// <summary>Who begins is to see what adventures are good for.</summary>
+    private (string Key, int Amount) DrawFirst(Player player, AdventureSpot spot)
+    {
+        var outcome = AdventureTable.Next(spot.Difficulty, world.Settings.Seed + player.Deeds.Adventures);
+        return (outcome.Key, outcome.Amount(Chance.Of(world.Settings.Seed, spot.Id, 3)));
     }
 
     private (string Key, int Amount) Draw(string kind, AdventureSpot spot, int seed)

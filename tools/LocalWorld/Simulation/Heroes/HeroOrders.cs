@@ -55,14 +55,16 @@ public sealed class HeroOrders(GameWorld world)
         player.Hero.Resource = resource;
     }
 
-    public void Revive(Player player)
+    /// <param name="player">Whose hero it is.</param>
+    /// <param name="payer">The village that the player is in, wherever the hero will live.</param>
+    public void Revive(Player player, Village payer)
     {
         if (!player.Hero.IsDead)
             throw new RefusedException("Your hero is alive.");
         if (player.Hero.RevivedAt > 0)
             throw new RefusedException("Your hero is coming back already.");
 
-        world.Pay(world.Adventures.HomeOf(player), RevivalPrice(player));
+        world.Pay(payer, RevivalPrice(player));
         player.Hero.RevivedAt = world.Now + RevivalTime(player);
     }
 

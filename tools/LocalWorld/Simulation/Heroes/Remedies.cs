@@ -10,7 +10,7 @@ internal sealed class Remedies(GameWorld world)
     private const int Bandage = 113;
     private const int Cages = 114;
 
-    /// <summary>Salve closes wounds after a battle, one part in a hundred each.</summary>
+    /// <summary>Salve closes wounds after a battle or an adventure, one part in a hundred each.</summary>
     public void Treat(Player player)
     {
         var missing = (int)(100 - world.Heroes.Health(player));

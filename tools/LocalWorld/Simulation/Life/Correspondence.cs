@@ -45,7 +45,7 @@ internal sealed class Correspondence(GameWorld world)
         lastPlace = place;
     }
 
-    private int RaidsOn(int cellId) => world.Archive.Of(world.Human)
+    private int RaidsOn(int cellId) => world.Archive.Known(world.Human)
         .Count(report => report.Time > world.Now - Week && report is { Kind: ReportKind.Raid or ReportKind.Attack, Battle: { } battle }
             && battle.Defender.CellId == cellId && battle.Loot.Sum > 0);
 }

@@ -3,7 +3,10 @@ using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 
-/// <summary>Where the granary is empty and more is eaten than grows, troops leave, some at each look and the biggest eaters first. Their owner hears of it.</summary>
+/// <summary>
+/// Where the granary is empty and more is eaten than grows, other players' men go home. If that isn't enough, troops leave, some at each
+/// look and the biggest eaters first. Their owner hears of it.
+/// </summary>
 internal sealed class Hunger(GameWorld world)
 {
     /// <summary>The part of all men that leaves at one look: there is time to send crop.</summary>
@@ -11,14 +14,25 @@ internal sealed class Hunger(GameWorld world)
 
     private const int Day = 86_400;
 
+    private readonly Comrades comrades = new(world);
+
     public void Check(Village village)
     {
+        comrades.GoHome(village);
         world.Settle(village);
-        if (village.Stock[3] <= 0 && world.UpkeepOf(village) - world.Production(village).Amounts[3] is > 0 and var missing)
-            Leave(village, missing);
+        if (village.Stock[3] <= 0 && Missing(village) > 0)
+        {
+            // Nobody starves for those who have a home of their own.
+            comrades.SendHome(village);
+            if (Missing(village) is > 0 and var missing)
+                Leave(village, missing);
+        }
         if (village.Starved > 0 && village.StarvationToldAt <= world.Now - Day)
             Tell(village);
     }
+
+    /// <summary>Crop an hour.</summary>
+    private int Missing(Village village) => world.UpkeepOf(village) - world.Production(village).Amounts[3];
 
     /// <summary>Those at home go first, then helpers and whoever stands in the oases, and caught animals last.</summary>
     private void Leave(Village village, int missing)

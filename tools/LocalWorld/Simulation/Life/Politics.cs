@@ -60,7 +60,7 @@ internal sealed class Politics(GameWorld world)
                 if (guest.Id == own.LeaderId || !KnowsHisAllies(guest, own) || world.PeopleOf(alliance) <= world.PeopleOf(own) * Tempting)
                 {
                     world.Leagues.Answer(guest, invitation.Id, accepts: false);
-                    world.Post.WriteAs(guest, "declined", ("alliance", own.Name));
+                    world.Post.AnswerAs(guest, "declined", ("alliance", own.Name));
                     continue;
                 }
 
@@ -68,6 +68,7 @@ internal sealed class Politics(GameWorld world)
             }
 
             world.Leagues.Answer(guest, invitation.Id, accepts: true);
+            world.Post.AnswerAs(guest, "joined", ("alliance", alliance.Name));
         }
     }
 

@@ -108,6 +108,9 @@ public sealed partial class PostOffice(GameWorld world)
             Write(neighbour.Id, occasion, LetterKind.Private, names);
     }
 
+    /// <summary>What the player has asked somebody is answered, however many letters there were today.</summary>
+    internal void AnswerAs(Player neighbour, string occasion, params (string, string)[] names) => Write(neighbour.Id, occasion, LetterKind.Private, names);
+
     /// <summary>Nobody reads the same words twice before he has read all others, and nothing from those he ignores.</summary>
     private void Write(int senderId, string occasion, LetterKind kind, params (string Gap, string Value)[] names)
     {

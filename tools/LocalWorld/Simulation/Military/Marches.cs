@@ -79,8 +79,7 @@ public sealed class Marches(GameWorld world)
 
         if (march.Kind == MarchKind.Settling)
         {
-            world.Settle(home);
-            home.Add(Settlers.Baggage);
+            world.GiveBack(home, Settlers.Baggage);
         }
         (march.FromCell, march.ToCell) = (march.ToCell, march.FromCell);
         march.ArrivesAt = world.Now + Math.Max(1, world.Now - march.StartedAt);

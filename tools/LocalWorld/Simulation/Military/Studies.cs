@@ -56,7 +56,7 @@ public sealed class Studies(GameWorld world)
         foreach (var dropped in village.Studies.Where(other => other.Unit == study.Unit && other.Level >= study.Level).ToList())
         {
             village.Studies.Remove(dropped);
-            village.Add(Refund(village, dropped));
+            world.GiveBack(village, Refund(village, dropped));
         }
         Queued.CloseGaps(village.Studies.Where(static other => !other.IsResearch), world.Now);
     }

@@ -44,7 +44,7 @@ public sealed class TroopOrders(GameWorld world)
         if (home.PlayerId != player.Id && (place.Owner != player || isGivenUp))
             throw new RefusedException("These troops do not listen to you.");
         if (next is not null && !world.AreFriends(player, world.Owner(home)))
-            throw new RefusedException("Only troops of your own alliance let you pass them on.");
+            throw new RefusedException("Only troops of your own alliance can be forwarded.");
         if (isCaptive && !isGivenUp && place.Owner != player)
             throw new RefusedException("Only the trapper can open his traps.");
         CheckAmounts(troop.Units, units);
@@ -53,7 +53,7 @@ public sealed class TroopOrders(GameWorld world)
         if (next.Village == home || next.Cell.Id == place.Cell.Id)
             throw new RefusedException("There is nobody to reinforce.");
         if (next.Guests is null || next.Owner is not { } owner || !world.AreFriends(player, owner))
-            throw new RefusedException("Troops can only be passed on to your own villages and to allies.");
+            throw new RefusedException("Troops can only be forwarded to your own villages and to allies.");
         return (troop, new March { Kind = MarchKind.Forwarding, FromCell = place.Cell.Id, ToCell = next.Cell.Id, Units = units });
     }
 

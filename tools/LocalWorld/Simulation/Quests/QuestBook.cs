@@ -16,9 +16,7 @@ public sealed class QuestBook(GameWorld world)
     public const string ClearOasis = "Q8";
     public const string Feast = "Q9";
 
-    private const int Day = 86_400;
-
-    public long EndsAt => world.Midnight + Day;
+    public long EndsAt => world.NextMidnight;
 
     public QuestDay Today(Player player)
     {

@@ -41,7 +41,7 @@ public sealed class RaidPlanner(GameWorld world)
     public string? Send(RaidList list, RaidTarget target)
     {
         var home = world.FindVillage(list.VillageId)!;
-        if (world.PlaceAt(target.CellId).Owner is { } lord && world.Diplomacy.AreAtPeace(world.Owner(home), lord))
+        if (world.PlaceAt(target.CellId).Owner is { } lord && lord != world.Owner(home) && world.Diplomacy.AreAtPeace(world.Owner(home), lord))
         {
             return world.Diplomacy.AreOnOneSide(world.Owner(home), lord)
                 ? $"{lord.Name} belongs to your alliance or its union."
@@ -70,6 +70,9 @@ public sealed class RaidPlanner(GameWorld world)
     {
         if (world.VillageAt(cell.Id) is null && world.OasisAt(cell) is null)
             throw new RefusedException("Nobody lives there.");
+        // What was taken while it stood on a list may stay there.
+        if (except?.CellId != cell.Id && world.PlaceAt(cell.Id).Owner?.Id == world.FindVillage(list.VillageId)!.PlayerId)
+            throw new RefusedException("You cannot attack yourself.");
         if (list.Targets.Exists(target => target != except && target.CellId == cell.Id))
             throw new RefusedException("This target is on the list already.");
     }
@@ -102,7 +105,7 @@ public sealed class RaidPlanner(GameWorld world)
     public IEnumerable<Report> Past(Player player, RaidList list, RaidTarget target)
     {
         var home = world.CellOf(world.FindVillage(list.VillageId)!).Id;
-        return world.Archive.Of(player).Where(report => report.Kind is ReportKind.Raid or ReportKind.Attack
+        return world.Archive.Known(player).Where(report => report.Kind is ReportKind.Raid or ReportKind.Attack
             && report.Battle!.Attacker.CellId == home && report.Battle.Defender.CellId == target.CellId);
     }
 }

@@ -11,7 +11,11 @@ public sealed class Archive(GameWorld world)
 
     private const int Most = 600;
 
-    public IEnumerable<Report> Of(Player player) => world.State.Reports.Where(report => report.OwnerId == player.Id);
+    /// <summary>What stands on a player's own pages.</summary>
+    public IEnumerable<Report> Of(Player player) => Known(player).Where(static report => report.Status != ReportStatus.Discarded);
+
+    /// <summary>With what he has thrown away.</summary>
+    public IEnumerable<Report> Known(Player player) => world.State.Reports.Where(report => report.OwnerId == player.Id);
 
     /// <summary>Keeps a report, if there is anybody who could ask for it.</summary>
     public void Add(Player owner, ReportKind kind, int icon, string title, Action<Report> tell)
@@ -25,8 +29,9 @@ public sealed class Archive(GameWorld world)
         tell(report);
         world.State.Reports.Insert(0, report);
 
+        // What its owner has thrown away makes room for what he keeps.
         var old = world.State.Reports.Where(other => other.OwnerId == world.Human.Id == isOwn && other.Status != ReportStatus.Archived)
-            .Skip(isOwn ? Most : MostOfAllies).ToHashSet();
+            .OrderBy(static other => other.Status == ReportStatus.Discarded).Skip(isOwn ? Most : MostOfAllies).ToHashSet();
         if (old.Count > 0)
             world.State.Reports.RemoveAll(old.Contains);
     }

@@ -48,4 +48,7 @@ public enum ReportStatus
     Unread,
     Read,
     Archived,
+
+    /// <summary>Its owner has thrown it away. His raid lists still know it, and so do others who can read it.</summary>
+    Discarded,
 }

@@ -14,8 +14,8 @@ internal sealed class Chronicle(GameWorld world)
         var villages = members.SelectMany(world.VillagesOf).ToList();
         return
         [
-            villages.Sum(village => Strength.Attack(village.Tribe, village.Troops)),
-            villages.Sum(village => Strength.Defence(village.Tribe, village.Troops)),
+            villages.Sum(village => Strength.Attack(world.Owner(village), village.Tribe, village.Troops)),
+            villages.Sum(village => Strength.Defence(world.Owner(village), village.Tribe, village.Troops)),
             members.Sum(member => member.Deeds.Attack),
             members.Sum(member => member.Deeds.Defence),
             members.Sum(member => member.Deeds.LostAttacking),

@@ -39,9 +39,8 @@ public sealed class Offers(GameWorld world)
 
     public void Withdraw(Village seller, Offer offer)
     {
-        world.Settle(seller);
         seller.Offers.Remove(offer);
-        seller.Add(Single(offer.Offered, offer.OfferedAmount));
+        world.GiveBack(seller, Single(offer.Offered, offer.OfferedAmount));
     }
 
     public void Accept(Village buyer, Village seller, Offer offer)

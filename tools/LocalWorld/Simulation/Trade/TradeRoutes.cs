@@ -30,17 +30,26 @@ public sealed class TradeRoutes(GameWorld world)
     private bool MayLeadTo(Village from, Village to) => to.PlayerId == from.PlayerId
         || (world.AreFriends(world.Owner(from), world.Owner(to)) && (to.HasWonderSite || world.State.Artefacts.Exists(artefact => artefact.VillageId == to.Id)));
 
-    /// <summary>Works out when the next load leaves.</summary>
+    /// <summary>Works out when the next load leaves: once a day by the clock, and at even distances in between.</summary>
     public void Plan(Village from, TradeRoute route)
     {
-        var midnight = world.Midnight;
-        var rhythm = route.EveryHours == 0 ? Day : route.EveryHours * Hour;
-        var next = midnight + route.Hour * Hour + route.Minute * 60 - (route.IsArrival ? Seconds(from, route) : 0);
-        while (next > world.Now + rhythm)
-            next -= rhythm;
-        while (next <= world.Now)
-            next += rhythm;
-        route.NextAt = next;
+        var early = route.IsArrival ? Seconds(from, route) : 0;
+        var day = world.Today + (early / Day) - 2;
+        while (Departure(day) <= world.Now)
+            day++;
+        route.NextAt = Departure(day);
+        if (route.EveryHours == 0)
+            return;
+
+        // A day of 23 or 25 hours has its longer or shorter distance at its end.
+        var rhythm = route.EveryHours * Hour;
+        for (var next = Departure(day - 1) + rhythm; next < route.NextAt - (rhythm / 2); next += rhythm)
+        {
+            if (next > world.Now)
+                route.NextAt = next;
+        }
+
+        long Departure(int day) => world.MomentOf(day, (route.Hour * Hour) + (route.Minute * 60)) - early;
     }
 
     public int Seconds(Village from, TradeRoute route) => world.Market.Seconds(from, world.FindVillage(route.ToId)!, route.ByShip);

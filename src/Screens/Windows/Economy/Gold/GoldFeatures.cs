@@ -20,8 +20,11 @@ public static class GoldFeatures
         await features.Catch(static _ => { });
     }
 
+    /// <summary>What extends itself spends gold later; anybody may end it.</summary>
     public static async Promise SetAutoExtension(SetAutoProlongationRequestBody.FeatureEnum feature, bool extends)
     {
+        if (extends && !SitterRights.Allow(OwnPlayer.PermissionMask.BuySpendGold))
+            return;
         await StageServiceProvider.Get<IRestApiService>().PremiumApi.FeatureSetAutoProlongation(new(feature, extends));
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
     }

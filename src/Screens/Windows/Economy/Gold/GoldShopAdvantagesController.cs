@@ -1,5 +1,6 @@
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Session;
 using Velmora.Rules;
 using Velmora.Screens.Windows;
 using Feature = RestAPI.Model.SetAutoProlongationRequestBody.FeatureEnum;
@@ -54,7 +55,8 @@ public class GoldShopAdvantagesController : DetailWindowController
         shownFeatures.WhileNotificationPaused(() =>
         {
             shownFeatures.Clear();
-            shownFeatures.AddRange(plusFeatures.Keys.OrderBy(feature => feature != selectedFeature));
+            // A world on this device has no page in the browser.
+            shownFeatures.AddRange(plusFeatures.Keys.Where(static feature => !OwnWorlds.IsPlayed || !VelmoraPlusBrowserOnlyChecker.Is(feature)).OrderBy(feature => feature != selectedFeature));
         });
     }
 

@@ -14,9 +14,11 @@ public class VelmoraPlusBrowserOnlyChecker : InjectableViewModel
         set
         {
             if (Set(ref field, value))
-                isBrowserOnly = browserOnlyFeatures.Contains((PlusFeature)value);
+                isBrowserOnly = Is((PlusFeature)value);
         }
     }
 
     [ObservableValue] public bool isBrowserOnly { get; private set => Set(ref field, value); }
+
+    public static bool Is(PlusFeature feature) => browserOnlyFeatures.Contains(feature);
 }

@@ -70,6 +70,9 @@ public class CreateOfferController : DetailWindowController
 
     [ObservableValue] public int offeringSliderMax { get; private set => Set(ref field, value); }
 
+    /// <summary>There is more to choose than nothing and everything. The same for all resources, or they would jump when another is chosen.</summary>
+    [ObservableValue] public bool hasSliders { get; private set => Set(ref field, value); } = true;
+
     [ObservableValue]
     public int searchingSliderAmount
     {
@@ -88,7 +91,7 @@ public class CreateOfferController : DetailWindowController
     /// <summary>What the player can choose by now: nothing before he gives something, unless both amounts are the same.</summary>
     [ObservableValue] public int selectableMax { get; private set => Set(ref field, value); }
 
-    /// <summary>Until then the least that he can get stands there, which nobody means.</summary>
+    /// <summary>Until then he wants nothing, not the least that he can get.</summary>
     [ObservableValue] public bool hasSaidWhatHeWants { get; private set => Set(ref field, value); }
 
     /// <summary>A beginner's protection lasts: he gets as much as he gives.</summary>
@@ -142,7 +145,7 @@ public class CreateOfferController : DetailWindowController
     }
 
     [UICallable]
-    public void ToggleMaxDurationEnabled() => maxDurationEnabled = !maxDurationEnabled;
+    public void ToggleMaxDurationEnabled() => (maxDurationEnabled, maxDuration) = (!maxDurationEnabled, Math.Max(1, maxDuration));
 
     [UICallable]
     public void ToggleOwnAllianceOnly() => ownAllianceOnly = !ownAllianceOnly;
@@ -155,7 +158,7 @@ public class CreateOfferController : DetailWindowController
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceCreateOffer(new(
             new((RestAPI.Model.Resource)(int)offeringResourceType, offeringResourceAmount),
             new((RestAPI.Model.Resource)(int)searchingResourceType, searchingResourceAmount),
-            maxDurationEnabled && maxDuration >= 1 ? maxDuration : null,
+            maxDurationEnabled ? Math.Max(1, maxDuration) : null,
             ownAllianceOnly,
             MarketplaceCreateOfferRequestBody.ActionEnum.MarketPlace));
         Toasts.Success("gid17.createdOffer");
@@ -200,6 +203,7 @@ public class CreateOfferController : DetailWindowController
         if (merchantsInfo is null || resourceAmountsInVillage is null)
             return;
         offeringResourceMax = Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.Get(offeringResourceType));
+        hasSliders = MerchantsFor(Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.GetAsArray().Max())) > 1;
         offeringResourceAmount = Math.Min(offeringResourceAmount, offeringResourceMax);
         OfferingResourcesChanged(Change.Limits);
     }
@@ -236,8 +240,8 @@ public class CreateOfferController : DetailWindowController
         {
             (searchingResourceMin, searchingResourceMax) = (offeringResourceAmount / 2, Math.Max(1, 2 * offeringResourceAmount));
             // The lower limit waits until he has typed all of his number.
-            var lowest = change == Change.Given || wanted == 0 ? searchingResourceMin : 0;
-            searchingResourceAmount = offeringResourceAmount < 1 ? 0 : Math.Clamp(wanted, lowest, searchingResourceMax);
+            var lowest = change == Change.Given ? searchingResourceMin : 0;
+            searchingResourceAmount = offeringResourceAmount < 1 || wanted == 0 ? 0 : Math.Clamp(wanted, lowest, searchingResourceMax);
         }
 
         hasSaidWhatHeWants = wanted > 0 || isOneForOne;

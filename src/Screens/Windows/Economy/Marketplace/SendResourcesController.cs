@@ -86,6 +86,8 @@ public class SendResourcesController : DetailWindowController
         var speed = rules.tribes?.Find(tribe => tribe.id == village.tribeId)?.merchantSpeed ?? 0;
         var distance = DODezade.Utilities.MapIdUtility.GetDistance((village.x, village.y), (targetVillage.x, targetVillage.y), rules);
         duration = speed > 0 ? (int)MathF.Ceiling(distance / speed * 3600) : 0;
+        // Goods that were chosen for another village stay.
+        tooMuch = CountTooMuch();
     }
 
     /// <param name="resourceType">1 to 4; 0 for none.</param>
@@ -148,7 +150,7 @@ public class SendResourcesController : DetailWindowController
         StopObserving(merchantsInfo);
         StopObserving(selectedResources);
         (village, currentStep, repeatAmount, wantedRuns, resourceSelectionValid) = (newVill, Step.TargetSelection, 1, 0, false);
-        (maxResources, merchantsInfo) = (new(), null);
+        (targetVillage, maxResources, merchantsInfo) = (null, new(), null);
         // An equal object would be kept, and with it whoever observes it.
         selectedResources.Set(new ResourceAmounts());
         ObserveWhole(selectedResources, ResourcesChanged);

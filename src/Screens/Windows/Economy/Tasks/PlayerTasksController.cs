@@ -107,12 +107,22 @@ public class PlayerTasksController : DetailWindowTabController
         known = counted;
         if (isDue)
             lastForceFetch = now;
+        // What he reads now may be as old as his last look, so it is brought up to date while he reads.
+        RepeatedCallHelper.StopRepeatedCalling(LookAgain);
+        if (!isDue)
+            RepeatedCallHelper.CallDelayed(LookAgain, (double)(lastForceFetch + SecondsBetweenFetches - now), Node);
         globalTasks = isDue ? Task.CollectionGetFromOwnPlayerTasks(forceRefresh: true) : Task.CollectionGetFromOwnPlayerTasks();
         // The badge is counted more often than the tasks are fetched.
         ObserveWholeOnly(village, CountChanged);
         villageTasks = isDue ? Task.CollectionGetFromOwnVillageTasks(forceRefresh: true, village.id) : Task.CollectionGetFromOwnVillageTasks(village.id);
         TasksChanged();
         ObserveWholeOnly(villageTasks, TasksChanged);
+    }
+
+    private void LookAgain()
+    {
+        if (IsRunning && village is not null)
+            Setup(village);
     }
 
     private void TasksChanged()

@@ -8,7 +8,6 @@ namespace DODezade.UIComponents.Windows.VillageOverview;
 public class OwnVillageWithOverviewInfos : ObservableModel
 {
     private const int Crop = 4;
-    private const int TribeWithTraps = Tribes.Gauls;
     private const int NoBuilding = -1;
 
     private static readonly TypeId[] TrainingBuildings = [TypeId.Barracks, TypeId.Stable, TypeId.Workshop, TypeId.GreatBarracks, TypeId.GreatStable, TypeId.Hospital];
@@ -78,6 +77,9 @@ public class OwnVillageWithOverviewInfos : ObservableModel
 
     [ObservableValue] public Trapper? trapper { get; set => Set(ref field, value); }
 
+    /// <summary>How many lie in the hospital and are being looked after.</summary>
+    [ObservableValue] public int inHealing { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int trapsInWork { get; private set => Set(ref field, value); }
 
     /// <summary>Server time at which the last of them is ready.</summary>
@@ -125,10 +127,11 @@ public class OwnVillageWithOverviewInfos : ObservableModel
                 troopTypesInTraining.Add(unit.uidForTroop);
         }
 
+        inHealing = hospital?.healingTroops?.Sum(static batch => batch.unitsLeft ?? 0) ?? 0;
         trapsInWork = trapper?.inProduction?.Sum(static entry => entry.trapsAmount) ?? 0;
         trapsReadyAt = trapper?.inProduction?.Select(static entry => entry.finishedAt).DefaultIfEmpty().Max() ?? 0;
-        if (trapper?.inProduction is { Count: > 0 } && BootstrapData.Get().tribes?.Find(static tribe => tribe.id == TribeWithTraps)?.trap is { } trap
-            && TroopInfo.GetUniqueIdForTroops(TribeWithTraps, trap.id) is var id && !troopTypesInTraining.Contains(id))
+        if (trapper?.inProduction is { Count: > 0 } && BootstrapData.Get().tribes?.Find(static tribe => tribe.id == Tribes.Trappers)?.trap is { } trap
+            && TroopInfo.GetUniqueIdForTroops(Tribes.Trappers, trap.id) is var id && !troopTypesInTraining.Contains(id))
             troopTypesInTraining.Add(id);
     }
 }

@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Rules;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows.VillageOverview;
 
@@ -21,8 +22,10 @@ public class VillageOverviewCultureController : VillageOverviewTabController
     /// <summary>Every village has said how many slots it has.</summary>
     [ObservableValue] public bool areSlotsKnown { get; private set => Set(ref field, value); }
 
-    /// <summary>Of a residence.</summary>
-    [ObservableValue] public int levelOfFirstSlot { get; } = Settling.Levels(BuildingTypes.Residence)[0];
+    /// <summary>The house that makes room for more of them, and at which level it begins.</summary>
+    [ObservableValue] public int seat { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(levelOfFirstSlot)); } } = BuildingTypes.Residence;
+
+    [ObservableValue] public int levelOfFirstSlot => Settling.Levels(seat)[0];
 
     [ObservableValue] public int settlerSpriteIndex { get; private set => Set(ref field, value); }
 
@@ -64,6 +67,8 @@ public class VillageOverviewCultureController : VillageOverviewTabController
     {
         updateScheduled = false;
         var rows = mainController?.ownVillages ?? [];
+        if (rows.FirstOrDefault()?.ownVillage is { } first)
+            seat = NextPlace.SeatOf(first);
         cpProductionSum = rows.Sum(static row => row.ownVillage?.cpProduction ?? 0);
         settlerSum = rows.Sum(static row => row.ownVillage?.troops?.ownTroopsAtTown?.units?.t10 ?? 0);
         chiefSum = rows.Sum(static row => row.ownVillage?.troops?.ownTroopsAtTown?.units?.t9 ?? 0);

@@ -86,7 +86,7 @@ public class VillageOverviewResourcesController : VillageOverviewTabController
             SortBy.GranaryHighest => static (a, b) => ByGranary(b, a),
             SortBy.WarehouseLowest => ByWarehouse,
             SortBy.WarehouseHighest => static (a, b) => ByWarehouse(b, a),
-            SortBy.NegativeProduction => static (a, b) => (b.ownVillage?.resources?.cropBalance ?? 0).CompareTo(a.ownVillage?.resources?.cropBalance ?? 0),
+            SortBy.NegativeProduction => static (a, b) => (a.ownVillage?.resources?.cropBalance ?? 0).CompareTo(b.ownVillage?.resources?.cropBalance ?? 0),
             _ => null,
         };
         if (comparison is not null)

@@ -19,7 +19,7 @@ public class RaidListDetailViewController : VDMViewModel
 
     [ObservableValue] public int selectedTargetsAmount { get; private set => Set(ref field, value); }
 
-    /// <summary>Those that are neither switched off nor friends; of the ticked ones, if there are any.</summary>
+    /// <summary>Those that are neither paused nor on the player's side; of the ticked ones, if there are any.</summary>
     [ObservableValue] public int startableAmount { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool allSelected { get; private set => Set(ref field, value); }
@@ -51,7 +51,7 @@ public class RaidListDetailViewController : VDMViewModel
             Village.Get(raid.target?.id);
         }
 
-        // A ticked target may be deleted elsewhere, or be switched off.
+        // A ticked target may be deleted elsewhere, or be paused.
         ObserveWhole(raids, CountSelection, deepObserve: true, instantlyCallWhenFilled: false);
         ObserveWhole(village, ShowTroopsAtHome, deepObserve: true, instantlyCallWhenFilled: true);
         AskForTroops();
@@ -86,7 +86,7 @@ public class RaidListDetailViewController : VDMViewModel
         CountSelection();
     }
 
-    /// <summary>Those that are ticked; without a tick all of them. Nobody leaves for friends, or for what is switched off.</summary>
+    /// <summary>Those that are ticked; without a tick all of them. Nobody leaves for friends, or for what is paused.</summary>
     [UICallable]
     public async Promise StartSelectedRaids()
     {
@@ -173,7 +173,7 @@ public class RaidListDetailViewController : VDMViewModel
         CompareTroops();
     }
 
-    private bool IsToStart(Target raid) => raid is { isActive: true, isFriend: false } && (raid.isSelected || selectedTargetsAmount == 0);
+    private bool IsToStart(Target raid) => raid is { isActive: true, isFriend: false, isOwn: false } && (raid.isSelected || selectedTargetsAmount == 0);
 
     private void CompareTroops() => neededTroops = [.. selectedTargetsTroopAmounts.infos.Values.Select(needed =>
     {

@@ -19,6 +19,13 @@ internal static class RaidUnits
     /// <summary>The village whose troops raid for a list.</summary>
     public static OwnVillage HomeOf(FarmList list) => OwnVillage.Get(list.ownerVillage?.id ?? 0);
 
+    /// <summary>Why a place can't stand on a list; nothing if it can.</summary>
+    /// <param name="others">What stands there, as far as it is known.</param>
+    public static string? WhyNot(Village place, IEnumerable<Target>? others) =>
+        OwnPlayer.Get().GetRelationToPlayer(place.player) == TargetRelation.Own ? Translate.DoTranslate("sendTroops_ownVillage")
+        : others?.Any(raid => raid.target?.id == place.id) == true ? Translate.DoTranslate("rallyPoint_farmList_targetAlreadyOnList")
+        : null;
+
     /// <summary>Never empty.</summary>
     public static string TitleOf(FarmList list) => string.IsNullOrWhiteSpace(list.nameDecoded) ? $"#{list.id}" : list.nameDecoded;
 }

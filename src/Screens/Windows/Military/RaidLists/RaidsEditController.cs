@@ -15,7 +15,7 @@ public class RaidsEditController : DetailWindowController
     private RaidListDetailViewController? master;
     private int ownTribeId;
 
-    [Stored] public GenericTargetSelection? genericTargetSelection { get; set; }
+    [ObservableValue, Stored] public GenericTargetSelection? genericTargetSelection { get; set => Set(ref field, value); }
 
     [Stored] public GenericUnitsSelection? unitsSelection { get; set; }
 
@@ -33,7 +33,11 @@ public class RaidsEditController : DetailWindowController
     /// <summary>Where the targets are saved.</summary>
     [ObservableValue] public FarmList? containingRaidList { get; private set => Set(ref field, value); }
 
+    /// <summary>Saves all targets as paused; otherwise all of them are raided from then on.</summary>
     [ObservableValue] public bool deactivateRaids { get; set => Set(ref field, value); }
+
+    /// <summary>How many were paused before.</summary>
+    [ObservableValue] public int pausedAmount { get; private set => Set(ref field, value); }
 
     [ObservableValue] public FilterOption filtersFlags { get; private set => Set(ref field, value); }
 
@@ -59,7 +63,8 @@ public class RaidsEditController : DetailWindowController
         raidsInEdit = raidsToEdit;
         multiEdit = raidsToEdit.Count > 1;
         allTroopsAreTheSame = raidsToEdit.All(raid => raid.troopAmounts.Equals(raidsToEdit[0].troopAmounts));
-        deactivateRaids = raidsToEdit.All(static raid => !raid.isActive);
+        pausedAmount = raidsToEdit.Count(static raid => !raid.isActive);
+        deactivateRaids = pausedAmount == raidsToEdit.Count;
         selectableAmounts = RaidUnits.Choose(allTroopsAreTheSame ? raidsToEdit[0].troop : activeRaidList.defaultTroop, ownTribeId);
         genericTargetSelection.Setup(null);
         genericTargetSelection.Home = RaidUnits.HomeOf(activeRaidList);
@@ -74,6 +79,7 @@ public class RaidsEditController : DetailWindowController
             return;
         containingRaidList = chosen;
         genericTargetSelection?.Home = RaidUnits.HomeOf(chosen);
+        Target.PromiseCollectionGetFromFarmListTargetsByFarmList(chosen.id, forceFetch: false).Then(_ => CheckPlace()).Done();
     }
 
     /// <summary>The player changes a copy, so that he can go back.</summary>
@@ -100,21 +106,21 @@ public class RaidsEditController : DetailWindowController
         // A place that was never loaded is not that of the target.
         var place = !multiEdit && genericTargetSelection!.HasPlace ? genericTargetSelection : null;
         return Finish(StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkUpdate(new([.. raidsInEdit.Select(raid =>
-            new UpdateFarmSlotsRequestSlots(raid.id, containingRaidList!.id, place?.x, place?.y, units, active: !deactivateRaids, abandoned: false))])));
+            new UpdateFarmSlotsRequestSlots(raid.id, containingRaidList!.id, place?.x, place?.y, units, active: !deactivateRaids, abandoned: false))])), "changesSaved");
     }
 
     [UICallable]
     public Promise ConfirmDelete() => Finish(StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmSlotBulkDelete(
-        new([.. raidsInEdit.Select(static raid => raid.id)], abandoned: false)));
+        new([.. raidsInEdit.Select(static raid => raid.id)], abandoned: false)), "raids_deleted");
 
-    private async Promise Finish<T>(Promise<T> command)
+    private async Promise Finish<T>(Promise<T> command, string success)
     {
         // The player may have gone on to others by the time that all has come.
-        var (begun, original, view) = (Begun, originalRaidList!.id, master);
+        var (begun, original, view, amount) = (Begun, originalRaidList!.id, master, raidsInEdit.Count);
         await command;
         await Target.PromiseCollectionGetFromFarmListTargetsByFarmList(original);
         var list = (await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists()).FirstOrDefault(list => list.id == original);
-        Toasts.Success("changesSaved");
+        Toasts.Success(success, "raidsAmount", amount);
         HideIfStill(begun);
         if (view?.selectedRaidList?.id != original)
             return;
@@ -129,6 +135,16 @@ public class RaidsEditController : DetailWindowController
     {
         base.OnCreated();
         dropdownController?.ObserveProperty(nameof(DropdownListController.selectedOption), SelectedRaidListChanged);
+        genericTargetSelection?.ObserveProperty(nameof(GenericTargetSelection.targetVillage), CheckPlace);
+    }
+
+    /// <summary>Where a target stands, it may stay; it can't go where the world would refuse it.</summary>
+    private void CheckPlace()
+    {
+        if (multiEdit || raidsInEdit is not [var raid] || containingRaidList is not { } list || genericTargetSelection!.targetVillage is not { } place)
+            return;
+        var others = Target.CollectionGetFromFarmListTargetsByFarmList(list.id).Where(other => other.id != raid.id);
+        genericTargetSelection.villageFetchServerError = place.id == raid.target?.id && list.id == originalRaidList!.id ? null : RaidUnits.WhyNot(place, others);
     }
 
     private async Promise ShowTarget(Target raid)

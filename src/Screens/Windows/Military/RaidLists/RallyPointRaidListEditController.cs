@@ -39,6 +39,9 @@ public class RallyPointRaidListEditController : DetailWindowController
 
     [ObservableValue] public bool unitsAndRaidListSelected { get; private set => Set(ref field, value); }
 
+    /// <summary>Why no target can be added, while that is so.</summary>
+    [ObservableValue] public string whyNot => TargetSelection?.villageFetchServerError ?? Translate.DoTranslate("raids_targetAndTroops");
+
     private static IFarmListsApi Api => StageServiceProvider.Get<IRestApiService>().RaidListApi;
 
     /// <param name="whenAdded">Called after a target was put on a list.</param>
@@ -134,6 +137,7 @@ public class RallyPointRaidListEditController : DetailWindowController
     {
         base.OnCreated();
         TargetSelection?.ObserveProperty(nameof(GenericTargetSelection.targetVillage), CheckTarget);
+        TargetSelection?.ObserveProperty(nameof(GenericTargetSelection.villageFetchServerError), () => NotifyObservers(nameof(whyNot)));
         dropdownController?.ObserveProperty(nameof(DropdownListController.selectedOption), ListChosen);
     }
 
@@ -163,7 +167,6 @@ public class RallyPointRaidListEditController : DetailWindowController
     {
         if (dropdownController?.selectedOption is not { } option || option.value == existingRaidList?.id)
             return;
-        TargetSelection?.villageFetchServerError = null;
         if (allRaidLists?.FirstOrDefault(list => list.id == option.value) is { } list)
             SelectRaidList(list);
         CheckTarget();
@@ -174,11 +177,10 @@ public class RallyPointRaidListEditController : DetailWindowController
         unitsAndRaidListSelected = existingRaidList is not null && selectableAmounts?.GetTotalSelectedUnits() > 0;
         if (existingRaidList is null || TargetSelection is not { } selection)
             return;
-        selection.enableConfirmButton = selection.targetVillage is not null;
-        if (selection.targetVillage is not { } village || existingRaids?.Any(raid => raid.target?.id == village.id) != true)
-            return;
-        selection.villageFetchServerError = Translate.DoTranslate("rallyPoint_farmList_targetAlreadyOnList");
-        selection.enableConfirmButton = false;
+        // What the server has against a place is said of one without a village.
+        if (selection.targetVillage is { } village)
+            selection.villageFetchServerError = RaidUnits.WhyNot(village, existingRaids);
+        selection.enableConfirmButton = selection is { targetVillage: not null, villageFetchServerError: null };
     }
 
     /// <param name="begun">At what the player was when he gave the order: by now it may be another list.</param>

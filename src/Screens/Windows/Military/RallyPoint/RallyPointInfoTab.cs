@@ -15,9 +15,10 @@ public class RallyPointInfoTab : ViewModel
     {
         var features = OwnPlayer.Get().goldFeatures!;
         var isActive = !features.troopEvasion;
-        if (isActive && !features.goldClub)
+        if (isActive && !MaySwitchOn(features))
         {
-            Opener.ShowGoldClubPopup(GoldClubFeature.EvasionInCapital);
+            // The switch has moved already.
+            features.NotifyObservers(nameof(features.troopEvasion));
             return;
         }
 
@@ -33,6 +34,14 @@ public class RallyPointInfoTab : ViewModel
         }
 
         OwnPlayer.Get().Update((int)OwnPlayer.Query.GoldFeatures);
+    }
+
+    private static bool MaySwitchOn(PlayerGoldFeatures features)
+    {
+        if (!features.goldClub)
+            Opener.ShowGoldClubPopup(GoldClubFeature.EvasionInCapital);
+        // It costs gold each time that they leave.
+        return features.goldClub && SitterRights.Allow(OwnPlayer.PermissionMask.BuySpendGold);
     }
 
     protected override void OnEnabled()

@@ -1,14 +1,13 @@
-using System.Globalization;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Map;
-using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Game.Backend;
 using Velmora.Rules;
 using Velmora.Screens.Military;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;
 
-// What the player should know before his troops leave, and what keeps settlers at home.
+// What the player should know before his troops leave.
 public partial class SendTroopsCheckout
 {
     private string animalWarning = "";
@@ -21,8 +20,12 @@ public partial class SendTroopsCheckout
         if (sendTroopInfo?.attackType != AttackType.Settle)
             warningMessage = animalWarning.Length > 0 ? animalWarning
                 : new[] { WarningOfFriends(), WarningOfChiefs(), WarningOfSettlers() }.FirstOrDefault(static warning => warning.Length > 0, "");
-        if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell } && ownVillage is not null)
-            CheckSettlers(cell, ownVillage, sendTroopInfo.resourceAmounts);
+        if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell, waves: { } settlers } && ownVillage is not null)
+        {
+            warningMessage = MapCellRenderer.IsCellDeathZone(cell.x, cell.y) ? Translate.DoTranslate("a2b.core_siedeln_warning") : "";
+            errorMessage = string.Join('\n', SettlingObstacles.Of(ownVillage, settlers.Sum(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Settler))));
+        }
+
         UpdateUIElementsStatus();
     }
 
@@ -61,7 +64,7 @@ public partial class SendTroopsCheckout
         if (!TakesChiefs || ownVillage is null)
             return "";
         if (!Expansion.GetNoFetchFromOwnVillageExpansion(ownVillage.id).HasPlaceIn(ownVillage))
-            return Translate.DoTranslate("sendTroops_noPlaceForVillage", "name", ownVillage.nameDecoded);
+            return Translate.DoTranslate("sendTroops_noPlaceForVillage", new Dictionary<string, string?> { ["name"] = ownVillage.nameDecoded, ["way"] = NextPlace.Say(ownVillage) });
         return OwnPlayer.Get().culturalPointsOverview?.AllowsVillage == false ? Translate.DoTranslate("sendTroops_noCultureForVillage") : "";
     }
 
@@ -70,20 +73,4 @@ public partial class SendTroopsCheckout
         sendTroopInfo is { attackType: AttackType.Attack or AttackType.Raid, waves: { } waves } && waves.Exists(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Settler) > 0)
             ? Translate.DoTranslate("sendTroops_settlers")
             : "";
-
-    /// <summary>They need free land, a free place among the villages and something to begin with.</summary>
-    private void CheckSettlers(MapCell cell, OwnVillage village, ResourceAmounts? baggage)
-    {
-        warningMessage = MapCellRenderer.IsCellDeathZone(cell.x, cell.y) ? Translate.DoTranslate("a2b.core_siedeln_warning") : "";
-        var culture = OwnPlayer.Get().culturalPointsOverview;
-        var isShort = baggage is not null && village.resources?.resourceAmounts.IsMoreOrEqualThan(baggage) == false;
-        // So the stocks are looked at again when they will do.
-        if (isShort)
-            village.resources!.AwaitEnough(baggage!);
-        errorMessage = isShort
-            ? Translate.DoTranslate("gid17.zu_wenig_rohstoffe")
-            : culture?.AllowsVillage == false
-                ? string.Create(CultureInfo.InvariantCulture, $"{Translate.DoTranslate("a2b.zu_wenig_kulturpunkte")} {culture.producedForNextLevel}/{culture.diffNeededForNextLevel}")
-                : "";
-    }
 }

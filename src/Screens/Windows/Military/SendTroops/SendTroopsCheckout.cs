@@ -54,6 +54,9 @@ public partial class SendTroopsCheckout : VDMViewModel
     /// <summary>Why the player may not help there: the key of a text, or nothing.</summary>
     [ObservableValue] public string helpObstacle { get; private set => Set(ref field, value); } = "";
 
+    [ObservableValue] public string raidObstacle { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>Sitters may raid at most.</summary>
     [ObservableValue] public string attackObstacle { get; private set => Set(ref field, value); } = "";
 
     /// <summary>Why nobody can leave for what is chosen: the key of a text, or nothing.</summary>
@@ -99,7 +102,7 @@ public partial class SendTroopsCheckout : VDMViewModel
             wave.UpdateInfos(sendTroopInfo!).Then(UpdateWarningAndError).Done();
         // Without an answer he may go all the same.
         AskForFate().Catch(Failures.Forgive);
-        if (TakesChiefs && ownVillage is { } home)
+        if ((TakesChiefs || sendTroopInfo?.attackType == AttackType.Settle) && ownVillage is { } home)
             Expansion.PromiseGetFromOwnVillageExpansion(home.id).Then(_ => UpdateWarningAndError()).Catch(Failures.Forgive);
         UpdateWarningAndError();
     }
@@ -225,13 +228,17 @@ public partial class SendTroopsCheckout : VDMViewModel
         destinationSummaryEnabled = info.targetVillage?.tribeEnum != OwnPlayer.TribeId.Nature || info.targetMapCell?.village?.tribeEnum != OwnPlayer.TribeId.Nature;
         reinforceableTarget = relationToTargetVillage != TargetRelation.Friendly || player.permissions.HasFlag(PermissionMask.SendReinforcement);
         helpObstacle = relationToTargetVillage == TargetRelation.Own || player.permissions.HasFlag(PermissionMask.SendReinforcement) ? "" : "sendTroops_sitterMission";
-        attackObstacle = relationToTargetVillage == TargetRelation.Own ? "sendTroops_ownVillage"
+        raidObstacle = relationToTargetVillage == TargetRelation.Own ? "sendTroops_ownVillage"
             : !player.permissions.HasFlag(PermissionMask.SendRaids) ? "sendTroops_sitterMission"
             : player.noobProtectionActive ? "sendTroops_protected"
             : info.targetVillage?.player is { id: > 0 } owner && Player.GetNoFetch(owner.id).IsProtected ? "sendTroops_targetProtected"
             : "";
-        missionObstacle = info.attackType is AttackType.Attack or AttackType.Raid && info.targetVillage?.typeEnum != OwnVillage.Type.FreeOasis ? attackObstacle : "";
-        notYet = missionObstacle.Length > 0 && helpObstacle.Length == 0 ? "sendTroops_onlyHelp"
+        attackObstacle = raidObstacle.Length == 0 && player.isSitter ? "sendTroops_sitterAttack" : raidObstacle;
+        missionObstacle = info.targetVillage?.typeEnum == OwnVillage.Type.FreeOasis ? ""
+            : info.attackType == AttackType.Attack ? attackObstacle
+            : info.attackType == AttackType.Raid ? raidObstacle
+            : "";
+        notYet = missionObstacle.Length > 0 && raidObstacle.Length > 0 && helpObstacle.Length == 0 ? "sendTroops_onlyHelp"
             : missionObstacle.Length > 0 || sendTroopsResponseError.Length > 0 || errorMessage.Length > 0 ? "sendTroops_notYet"
             : "sendTroops_scoutingFirst";
         permissibleTarget = player.IsValidTargetToSendTroops(relationToTargetVillage, info.targetVillage);

@@ -42,7 +42,15 @@ public partial class SendTroopsMainController
     public virtual void WithdrawTroops(TroopAmounts troopAmounts, int troopsCurrentMapId, int originVillageId, int troopsCurrentVillageId)
     {
         TakeFromElsewhere(AttackType.SendHome, troopAmounts, troopsCurrentMapId, originVillageId, troopsCurrentVillageId);
-        sendTroopInfo!.SetTargetVillage(Village.Get(originVillageId));
+        // The way home is measured as soon as that village is known.
+        targetSelection.Setup((Village?)null);
+        var (home, info) = (Village.Get(originVillageId), sendTroopInfo!);
+        info.SetTargetVillage(home);
+        home.ObserveOnce((int)Village.Query.All, () =>
+        {
+            if (ReferenceEquals(info, sendTroopInfo))
+                targetSelection.Setup(home);
+        }, onlyReactOnServerData: false);
         ShowTroopSelectionWithPreselectedTroops();
     }
 

@@ -31,13 +31,14 @@ public class SendTroopsTargetSelection : GenericTargetSelection
     [ObservableValue] public SendTroopInfo? sendTroopInfo { get; private set => Set(ref field, value); }
 
     protected override (int X, int Y)? Start =>
-        sendTroopInfo is { attackType: AttackType.Forward } sent ? MapIdUtility.IdToCoordinates(sent.fromMapId) : base.Start;
+        sendTroopInfo is { attackType: AttackType.Forward or AttackType.SendHome } sent ? MapIdUtility.IdToCoordinates(sent.fromMapId) : base.Start;
 
-    /// <summary>A new sending begins with the target of the last one.</summary>
+    /// <summary>A new sending begins with the target of the last one, unless that was a way home.</summary>
     public virtual void Setup(SendTroopInfo info)
     {
+        var last = sendTroopInfo?.attackType == AttackType.SendHome ? null : targetVillage;
         sendTroopInfo = info;
-        Setup(targetVillage);
+        Setup(last);
     }
 
     public override void DoAfterChangeChecks()

@@ -230,10 +230,12 @@ public class CombatSimulatorController : DetailWindowController
         sending.StartSendingTroopsWithPreselectedTroops(targetVillage, attackType, troops, view, army.catapultTargets);
     }
 
-    private void ApplyLosses(TroopAmounts attCasualties, TroopAmounts defCasualties, int attHeroHealthLoss, int defHeroHealthLoss)
+    /// <param name="defenders">The main army first, then those who help it.</param>
+    private void ApplyLosses(ArmyLosses attacker, IReadOnlyList<ArmyLosses> defenders)
     {
-        attackerController.GetParticipant(0)!.ApplyLosses(attCasualties, attHeroHealthLoss);
-        defenderController.GetParticipant(0)!.ApplyLosses(defCasualties, defHeroHealthLoss);
+        attackerController.GetParticipant(0)!.ApplyLosses(attacker);
+        foreach (var (losses, i) in defenders.Select(static (losses, i) => (losses, i)))
+            defenderController.GetParticipant(i)?.ApplyLosses(losses);
     }
 
     protected override void OnEnabled()

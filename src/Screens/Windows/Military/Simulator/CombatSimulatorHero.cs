@@ -37,10 +37,11 @@ public class CombatSimulatorHero : ObservableModel
 
     [ObservableValue] public int calculatedStrength { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownStrength)); } }
 
-    /// <summary>What he wears adds so much; known of the player's own things only. The world counts it by itself.</summary>
-    [ObservableValue] public int strengthOfItems { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownStrength)); } }
+    /// <summary>What he wears adds so much; nothing where only the world knows it, which counts by itself.</summary>
+    [ObservableValue] public int? strengthOfItems { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownStrength)); } } = 0;
 
-    [ObservableValue] public int shownStrength => calculatedStrength + strengthOfItems;
+    /// <summary>0 while it isn't known.</summary>
+    [ObservableValue] public int shownStrength => strengthOfItems is { } items ? calculatedStrength + items : 0;
 
     /// <summary>In per cent.</summary>
     [ObservableValue] public float calculatedOffBonus { get; set => Set(ref field, value); }

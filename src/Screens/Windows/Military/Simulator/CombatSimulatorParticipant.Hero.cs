@@ -5,6 +5,9 @@ namespace DODezade.UIComponents.Popups.CombatSimulator;
 // The hero of the army, and what he carries.
 public partial class CombatSimulatorParticipant
 {
+    /// <summary>What the player's own hero wears, and how strong that makes him.</summary>
+    private (int Weapon, int Armour, int Utility, int Strength) own;
+
     [ObservableValue] public CombatSimulatorHero? hero { get; set => Set(ref field, value); }
 
     // The hero's things by their kind and quality; 0 for none.
@@ -49,15 +52,21 @@ public partial class CombatSimulatorParticipant
 
     private void Wear(HeroEquipment equipment)
     {
-        selectedWeapon = equipment.rightHand?.typeId ?? 0;
-        selectedArmor = equipment.body?.typeId ?? 0;
-        selectedUtility = equipment.leftHand?.typeId ?? 0;
-        hero?.strengthOfItems = OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0;
+        own = (equipment.rightHand?.typeId ?? 0, equipment.body?.typeId ?? 0, equipment.leftHand?.typeId ?? 0, OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0);
+        (selectedWeapon, selectedArmor, selectedUtility) = (own.Weapon, own.Armour, own.Utility);
+        MeasureItems();
+    }
+
+    /// <summary>Nobody but the world knows what other things add.</summary>
+    private void MeasureItems()
+    {
+        var worn = (selectedWeapon, selectedArmor, selectedUtility);
+        hero?.strengthOfItems = worn == (own.Weapon, own.Armour, own.Utility) ? own.Strength : worn == default ? 0 : null;
     }
 
     private void ChangeItem(ref int item, int value, [CallerMemberName] string name = "")
     {
         if (Set(ref item, value, name))
-            hero?.strengthOfItems = 0;
+            MeasureItems();
     }
 }

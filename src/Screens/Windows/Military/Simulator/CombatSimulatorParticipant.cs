@@ -60,6 +60,8 @@ public partial class CombatSimulatorParticipant : ObservableModel
 
     [ObservableValue] public bool hasWall { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public bool hasTraps { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int wallSpriteId { get; set => Set(ref field, value); }
 
     [ObservableValue] public int palaceSpriteId { get; set => Set(ref field, value); }
@@ -90,6 +92,7 @@ public partial class CombatSimulatorParticipant : ObservableModel
     {
         tribeId = tribe;
         troopAmounts?.ChangeTribe((int)tribe);
+        own = default;
         (selectedArmor, selectedWeapon, selectedUtility) = (0, 0, 0);
         hero?.ChangeTribe(tribe);
         TakeFromTribe();
@@ -217,14 +220,13 @@ public partial class CombatSimulatorParticipant : ObservableModel
             popup.UnitsSelection.SelectTroop(unit);
     }
 
-    /// <param name="casualties">Negative numbers.</param>
-    internal void ApplyLosses(TroopAmounts casualties, int healthLoss)
+    internal void ApplyLosses(ArmyLosses losses)
     {
-        troopAmounts!.Add(casualties, force: true);
+        troopAmounts!.Add(losses.Casualties, force: true);
         troopAmounts.SetMinimumTo(0);
         troopAmounts.totalAmount = troopAmounts.GetTotalAmount();
         UpdateZeroFlags();
-        hero!.health = Math.Clamp(hero.health - healthLoss, 0, 100);
+        hero!.health = Math.Clamp(hero.health - losses.Health, 0, 100);
     }
 
     private static string NameOf(int building) => Translate.DoTranslate(building > 0 ? FormattableString.Invariant($"allgemein.gid{building}") : "combatSimulator_noTarget");
@@ -256,6 +258,7 @@ public partial class CombatSimulatorParticipant : ObservableModel
     {
         chief = tribeId == OwnPlayer.TribeId.Nature ? null : troopAmounts?.GetUnit(Units.Chief);
         hasWall = Building.GetWallOf(tribeId) is not null;
+        hasTraps = (int)tribeId == Tribes.Trappers;
         SetSpriteIds();
         DetermineBreweryAvailability();
         ChangeCatapultID();
@@ -268,6 +271,11 @@ public partial class CombatSimulatorParticipant : ObservableModel
         hasCatapults = troopAmounts.GetUnitAmount(TroopInfo.CatapultTroopId) > 0;
     }
 }
+
+/// <summary>What a battle costs an army.</summary>
+/// <param name="Casualties">Negative numbers, the wounded among them.</param>
+/// <param name="Health">Of its hero, in per cent.</param>
+public sealed record ArmyLosses(TroopAmounts Casualties, int Health);
 
 public class InjectableCombatSimulatorParticipant : InjectableViewModel
 {

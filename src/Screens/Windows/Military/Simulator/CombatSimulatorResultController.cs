@@ -12,11 +12,9 @@ public class CombatSimulatorResultController : ReportDetailWindowController
 {
     private CombatSimulatorController? mainCtrl;
     private Action? sendTroopsCallback;
-    private Action<TroopAmounts, TroopAmounts, int, int>? applyLossesCallback;
-    private TroopAmounts attCasualties = new();
-    private TroopAmounts defCasualties = new();
-    private int attHeroHealthLoss;
-    private int defHeroHealthLoss;
+    private Action<ArmyLosses, IReadOnlyList<ArmyLosses>>? applyLossesCallback;
+    private ArmyLosses attackerLosses = new(new(), 0);
+    private IReadOnlyList<ArmyLosses> defenderLosses = [];
 
     [ObservableValue] public Role ownRole { get; private set => Set(ref field, value); }
 
@@ -25,7 +23,7 @@ public class CombatSimulatorResultController : ReportDetailWindowController
     [ObservableValue] public Village? village { get; private set => Set(ref field, value); }
 
     public void Setup(
-        CombatSimulatorResponse response, CombatSimulatorController simulator, Action sendTroops, Action<TroopAmounts, TroopAmounts, int, int> applyLosses, Village? targetVillage)
+        CombatSimulatorResponse response, CombatSimulatorController simulator, Action sendTroops, Action<ArmyLosses, IReadOnlyList<ArmyLosses>> applyLosses, Village? targetVillage)
     {
         ArgumentNullException.ThrowIfNull(simulator);
         (ownRole, mainCtrl, sendTroopsCallback, applyLossesCallback, village) = (simulator.yourRole, simulator, sendTroops, applyLosses, targetVillage);
@@ -64,9 +62,8 @@ public class CombatSimulatorResultController : ReportDetailWindowController
 
         report.attackerDidWin = report.statistics.attacker.strength > report.statistics.defender.strength;
         report.iconIndex = IconOf(report);
-        attCasualties = LossesOf(attacker, report.attackerTroop.tribeId);
-        defCasualties = LossesOf(defender, report.defenderTroop.tribeId);
-        (attHeroHealthLoss, defHeroHealthLoss) = (attacker.Hero?.HealthLoss ?? 0, defender.Hero?.HealthLoss ?? 0);
+        attackerLosses = LossesOf(attacker, report.attackerTroop.tribeId);
+        defenderLosses = [.. response.Defenders.Select((army, i) => LossesOf(army, mainCtrl.defenderController.GetTribeId(i)))];
         return report;
     }
 
@@ -91,7 +88,7 @@ public class CombatSimulatorResultController : ReportDetailWindowController
     [UICallable]
     public void ApplyLosses()
     {
-        applyLossesCallback?.Invoke(attCasualties, defCasualties, attHeroHealthLoss, defHeroHealthLoss);
+        applyLossesCallback?.Invoke(attackerLosses, defenderLosses);
         Hide();
     }
 
@@ -122,12 +119,12 @@ public class CombatSimulatorResultController : ReportDetailWindowController
     private static ReportInformationItem MakeNote(CombatSimulatorBattleSideResponseReportLines line) =>
         new() { message = line.Text, messageDecoded = DecodeBrowserHtmlStyles(line.Text) };
 
-    private static TroopAmounts LossesOf(CombatSimulatorBattleSideResponse side, int tribe)
+    private static ArmyLosses LossesOf(CombatSimulatorBattleSideResponse side, int tribe)
     {
         var losses = Count(side.Casualties ?? new());
         if (side.TroopsWounded is { } wounded)
             losses.Add(Count(wounded), force: true);
-        return losses;
+        return new(losses, side.Hero?.HealthLoss ?? 0);
 
         TroopAmounts Count(UnitsSetWithHero units) =>
             new(SendTroopsRestApiDataHelper.TransformToUnitsAmount(units), tribe, filterZero: false, includeHero: true, allowUnknown: true);

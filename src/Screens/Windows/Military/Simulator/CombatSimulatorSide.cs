@@ -100,7 +100,7 @@ public class CombatSimulatorSide : ObservableModel
         return new(
             [.. participants!.Take(isAlone ? 1 : participants!.Count).Select(static army => army.Convert(AttackType.Reinforcement))],
             population, (decimal)metallurgyBonus, celebration, (decimal)eagleEyeBonus,
-            palace: palaceLevel, stonemason: stonemasonLevel, wall: wallLevel, traps: traps, buildingMasterArtefact: (decimal)architectBonus);
+            palace: palaceLevel, stonemason: stonemasonLevel, wall: wallLevel, traps: mainParticipant.hasTraps ? traps : 0, buildingMasterArtefact: (decimal)architectBonus);
     }
 }
 

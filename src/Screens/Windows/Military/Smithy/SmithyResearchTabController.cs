@@ -13,6 +13,9 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
 
     [ObservableValue] public bool researchButtonDisabled { get; private set => Set(ref field, value); }
 
+    /// <summary>The key of the reason, with the time at which it is gone as its value; empty while the chosen unit can be improved.</summary>
+    [ObservableValue] public string whyNot { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public GeneralErrorType resourceError { get; private set => Set(ref field, value); }
 
     [ObservableValue] public long enoughResourcesTime { get; private set => Set(ref field, value); }
@@ -98,6 +101,15 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
             nextLevelForSelectedUnit = unit.amount;
         }
 
-        researchButtonDisabled = selectedUnitInfo is not { researchAvailable: true } || resourceError != GeneralErrorType.None || isQueueFull || finished?.IsVillageOld == true;
+        whyNot = selectedUnitInfo switch
+        {
+            null => "",
+            { unitLevel: < 0 } => "smithy_researchFirst",
+            { researchAvailable: false } => "smithy_levelTooLow",
+            _ when isQueueFull || finished?.IsVillageOld == true => "smithy_busy",
+            _ when resourceError != GeneralErrorType.None => $"notPossible{(int)resourceError}",
+            _ => "",
+        };
+        researchButtonDisabled = selectedUnitInfo is null || whyNot.Length > 0;
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Barracks;
 using Velmora.Rules;
+using Velmora.Screens.Windows;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.Residence;
@@ -48,7 +49,7 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
         var first = Settling.Levels((int)buildingType)[0];
         whyNobody = !noMorePossible ? Translate.DoTranslate("training_chooseAmount")
             : building!.level < first ? Translate.DoTranslate("residence_possibleFrom", "level", first.ToString(CultureInfo.InvariantCulture))
-            : Translate.DoTranslate("residence_noMorePossible");
+            : Translate.DoTranslate("residence_noMorePossible", "way", NextPlace.Say(currentVillage!));
     }
 
     // Whoever is in training has his place.

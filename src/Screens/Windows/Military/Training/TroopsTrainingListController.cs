@@ -1,3 +1,4 @@
+using Velmora.Rules;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.UIComponents.Windows.Barracks;
@@ -5,8 +6,6 @@ namespace DODezade.UIComponents.Windows.Barracks;
 /// <summary>What a building of the current village is working on: troops, wounded or traps.</summary>
 public class TroopsTrainingListController : DetailWindowController
 {
-    private const int TribeWithTraps = (int)OwnPlayer.TribeId.Gauls;
-
     private OwnVillage? currentVillage;
     private Hospital? hospital;
     private Trapper? trapper;
@@ -40,7 +39,7 @@ public class TroopsTrainingListController : DetailWindowController
     /// <param name="next">When its next trap is ready: told of the first batch only.</param>
     private static TrainingBatch BatchOf(TrapInProductionEntry traps, int tribe, int? next)
     {
-        var trap = BootstrapData.Get().tribes?.Find(static other => other.id == TribeWithTraps)?.units?.Find(static unit => unit.trainedAt?.Contains((int)TypeId.Trapper) == true);
+        var trap = BootstrapData.Get().tribes?.Find(static other => other.id == Tribes.Trappers)?.units?.Find(static unit => unit.trainedAt?.Contains((int)TypeId.Trapper) == true);
         TrainingBatch batch = new()
         {
             unit = trap,

@@ -48,6 +48,9 @@ public class RallyPointMergeTroopsController : VDMViewModel
     /// <summary>Somebody is chosen.</summary>
     [ObservableValue] public bool anySelected { get; private set => Set(ref field, value); }
 
+    /// <summary>The key of the reason why gold can't pay for them.</summary>
+    [ObservableValue] public string whyNoGold { get; private set => Set(ref field, value); } = "";
+
     private static MergingTroopsFeature? Rules => BootstrapData.Get().serverSupportedFeatures?.mergingTroops;
 
     public virtual void Setup(StandingTroop standingTroop, Action? onSuccessfulMerge)
@@ -132,6 +135,7 @@ public class RallyPointMergeTroopsController : VDMViewModel
             && stock.wood >= mergeCosts.wood && stock.clay >= mergeCosts.clay && stock.iron >= mergeCosts.iron && stock.crop >= mergeCosts.crop;
         remainingGold = currentVillage.goldLeftToMergeTroops ?? maxAllowedGold;
         canSpendGold = isGoldPossible && (currentVillage.goldLeftToMergeTroops is not { } left || mergeGoldCost <= left);
+        whyNoGold = !anySelected ? "troops_mergeNobody" : remainingGold > 0 ? "troops_mergeGoldLeft" : "troops_mergeGold";
         paymentState = enoughResources && !canSpendGold ? LimitInfo.ResourceAvailable : LimitInfo.ShowGoldLimitOnly;
     }
 

@@ -7,6 +7,8 @@ namespace DODezade.Scripts.UIComponents.Windows.Hero;
 /// <summary>What everything that the hero wears does together.</summary>
 public partial class EquipmentBenefitsPopupController : DetailWindowController
 {
+    private static readonly char[] Marks = ['.', ',', '\'', '’', '\u00A0', '\u202F'];
+
     private HeroEquipment? shown;
 
     /// <summary>A line for each kind of effect.</summary>
@@ -33,10 +35,19 @@ public partial class EquipmentBenefitsPopupController : DetailWindowController
         var text = first.effectDescriptionDecoded;
         if (first.value is not { } value)
             return text;
-        var (old, all) = (value.ToString(CultureInfo.InvariantCulture), sum.ToString("#,0.##", CultureInfo.CurrentCulture));
-        return Numbers().Replace(text, number => number.Value == old ? all : number.Value);
+        var all = sum.ToString("#,0.##", CultureInfo.CurrentCulture);
+        return Numbers().Replace(text, number => Read(number.Value) == (decimal)value ? all : number.Value);
     }
 
-    [GeneratedRegex(@"\d+(?:\.\d+)?")]
+    /// <summary>The server groups digits in the language of its text: what parts off three of them at the end is no decimal mark.</summary>
+    private static decimal Read(string number)
+    {
+        var mark = number.LastIndexOfAny(Marks);
+        var digits = string.Concat(number.Where(char.IsAsciiDigit));
+        var decimals = mark < 0 || number.Length - mark - 1 == 3 ? 0 : number.Length - mark - 1;
+        return decimal.Parse(digits.Insert(digits.Length - decimals, "."), NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture);
+    }
+
+    [GeneratedRegex(@"[0-9]+(?:[.,'’\u00A0\u202F][0-9]+)*")]
     private static partial Regex Numbers();
 }

@@ -3,6 +3,7 @@ using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Session;
 using Velmora.Rules;
 using Velmora.Screens.Windows;
 using Building = DODezade.Generated.GraphQL.Building;
@@ -35,6 +36,9 @@ public class HeroAdventuresController : DetailWindowTabController
     /// <summary>The reason while he can't set out.</summary>
     [ObservableValue] public string whyNot { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>He is in the village that is chosen.</summary>
+    [ObservableValue] public bool isHeroThere { get; private set => Set(ref field, value); }
+
     /// <summary>The hero can move to the village that is chosen.</summary>
     [ObservableValue] public bool relocateButtonActive { get; private set => Set(ref field, value); }
 
@@ -44,6 +48,9 @@ public class HeroAdventuresController : DetailWindowTabController
     [ObservableValue] public ObservableList<AdventureWithDuration> adventuresWithDuration { get; } = [];
 
     [ObservableValue] public GraphQLFetchableList<Adventure>? adventures { get; private set => Set(ref field, value); }
+
+    /// <summary>No hero finds silver in the worlds of this device.</summary>
+    [ObservableValue] public bool mayFindSilver => !OwnWorlds.IsPlayed;
 
     public override void OnOpen(int tabNumber)
     {
@@ -91,6 +98,7 @@ public class HeroAdventuresController : DetailWindowTabController
             selectedVillage = start;
         currentVillage = start;
         currentVillageId = start.id;
+        isHeroThere = isAtHome && selectedVillage == start;
         AskAgain();
 
         var bonus = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.TitanBoots, currentVillageId);
@@ -115,7 +123,7 @@ public class HeroAdventuresController : DetailWindowTabController
             Travel.Shortened(DistanceTo((currentVillage.x, currentVillage.y)), 100 + boots), Hasten(bare, EffectType.MORE_ARMY_SPEED, EffectType.MORE_SPEED_BETWEEN_OWN_VILLAGES));
         var isIdle = ownHero.status?.statusEnum == HeroStatus.Status.Idle;
         var hasRallyPoint = currentVillage.GetBuilding(Building.TypeId.RallyPoint) is not null;
-        whyNot = Translate.DoTranslate(!ownHero.isAlive ? "hero_isDead" : isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow");
+        whyNot = Translate.DoTranslate(ownHero.WhyDead ?? (isIdle && !hasRallyPoint ? "hero_noRallyPoint" : "hero_adventures_notNow"));
         (sendButtonActive, relocateButtonActive) =
             (isIdle && hasRallyPoint && selectedVillage == currentVillage, isIdle && hasRallyPoint && selectedVillage != currentVillage);
     }

@@ -19,6 +19,9 @@ public sealed class MessageFullViewController : DetailWindowController
     /// <summary>The older one.</summary>
     [ObservableValue] public Message? prevMessage { get; private set => Set(ref field, value); }
 
+    /// <summary>It was opened from a list with others. Without one nobody knows whether it is the newest.</summary>
+    [ObservableValue] public bool hasNeighbours { get; private set => Set(ref field, value); }
+
     [ObservableValue] public MessageViewEnum currentView { get; private set => Set(ref field, value); }
 
     /// <summary>There is somebody to answer, and the player may.</summary>
@@ -32,6 +35,7 @@ public sealed class MessageFullViewController : DetailWindowController
     public void Setup(Message messageToShow, MessageViewEnum view, PaginatedListProvider<Message>? paginatedData)
     {
         ArgumentNullException.ThrowIfNull(messageToShow);
+        BeginAnew();
         (currentView, message) = (view, messageToShow);
         var ban = OwnPlayer.Get().messagesBan;
         whyNot = messageToShow.senderData?.player is null || ban?.isActive != true ? Translate.DoTranslate("messages_noAnswer") : MessageOpeners.ReasonOf(ban);
@@ -60,10 +64,9 @@ public sealed class MessageFullViewController : DetailWindowController
 
     public async Promise MarkAsUnread()
     {
-        var marked = message;
+        var begun = Begun;
         await Mark(MarkMessages.MarkEnum.Unread);
-        if (message == marked)
-            Hide();
+        HideIfStill(begun);
     }
 
     [UICallable]
@@ -100,10 +103,10 @@ public sealed class MessageFullViewController : DetailWindowController
 
     private async Promise HideAfter<T>(Promise<T> command)
     {
-        // He may read the next one by the time it is done.
-        var about = message;
+        // He may read the next one by the time it is done, or this one again.
+        var begun = Begun;
         await command;
-        if (IsRunning && message == about)
+        if (IsStill(begun))
             Hide();
         else
             messagesPaginatedData?.Refresh();
@@ -120,16 +123,15 @@ public sealed class MessageFullViewController : DetailWindowController
 
     private void SearchNeighboringMessages()
     {
-        (nextMessage, prevMessage) = (null, null);
-        if (messagesPaginatedData is not { items: var items } list || message is null)
-            return;
-        var index = items.FindLastIndex(other => other?.id == message.id);
+        var items = messagesPaginatedData?.items ?? [];
+        var index = items.FindLastIndex(other => other?.id == message!.id);
         nextMessage = index > 0 ? items[index - 1] : null;
         prevMessage = index >= 0 && index < items.Count - 1 ? items[index + 1] : null;
+        hasNeighbours = nextMessage is not null || prevMessage is not null;
         // One that is no longer listed must not make the whole list come.
-        if (prevMessage is not null || !list.HasMore || list.IsLoading || (index < 0 && searchedFor == message.id))
+        if (prevMessage is not null || messagesPaginatedData is not { HasMore: true, IsLoading: false } list || (index < 0 && searchedFor == message!.id))
             return;
-        searchedFor = message.id;
+        searchedFor = message!.id;
         list.AskMore();
     }
 

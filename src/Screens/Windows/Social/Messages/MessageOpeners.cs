@@ -1,4 +1,5 @@
 using DODezade.Interfaces;
+using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.Utilities;
 
@@ -25,12 +26,23 @@ public static class MessageOpeners
     public static void ShowNewMessageToAlliance(this DetailWindowsShowController opener) =>
         Begin(opener, staysInAlliance: true, static composer => composer.SetupToAlliance());
 
+    /// <summary>With something that the player wants to show; whom, he is asked first.</summary>
+    public static void ShowNewMessageWith(this DetailWindowsShowController opener, string text) =>
+        Begin(opener, staysInAlliance: OwnPlayer.Get().alliance is not null, composer => composer.Setup(text))?.SearchForRecipient();
+
     /// <summary>The server's words, if it says anything.</summary>
     public static string ReasonOf(ProfileBan? ban) => ban?.details.DecodeBrowserHtmlString() is { Length: > 0 } words ? words : Translate.DoTranslate("messages_banned");
 
-    /// <summary>One message by itself, without its neighbours in a list.</summary>
-    public static MessageFullViewController? ShowMessageFullViewPopup(this DetailWindowsShowController opener, Message message) =>
-        opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, MessageViewEnum.Inbox, null));
+    /// <summary>Whoever opens a message has read it, so a sitter needs the right to.</summary>
+    /// <param name="opener">That of the screen.</param>
+    /// <param name="message">What to show.</param>
+    /// <param name="view">Where it lies.</param>
+    /// <param name="list">With its neighbours; without one it is shown by itself.</param>
+    public static MessageFullViewController? ShowMessageFullViewPopup(
+        this DetailWindowsShowController opener, Message message, MessageViewEnum view = MessageViewEnum.Inbox, PaginatedListProvider<Message>? list = null) =>
+        SitterRights.Allow(OwnPlayer.PermissionMask.ReadWriteMessages)
+            ? opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, view, list))
+            : null;
 
     private static NewMessagePopupController? Begin(DetailWindowsShowController opener, bool staysInAlliance, Action<NewMessagePopupController> setup)
     {

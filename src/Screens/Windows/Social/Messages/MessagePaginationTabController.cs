@@ -49,10 +49,15 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
     }
 
     [UICallable]
-    public void WriteMessage() => Opener.ShowNewMessagePopup();
+    public void WriteMessage()
+    {
+        // It may also be one that he has begun before.
+        if (Opener.ShowNewMessagePopup() is { recipients.Count: 0, HasUnsaved: false } empty)
+            empty.SearchForRecipient();
+    }
 
     [UICallable]
-    public void ShowMessageFullView(Message message) => Opener.ShowPopup<MessageFullViewController>(DetailWindows.MessageFullView, window => window.Setup(message, selectedTab, paginatedData));
+    public void ShowMessageFullView(Message message) => Opener.ShowMessageFullViewPopup(message, selectedTab, paginatedData);
 
     [UICallable]
     public void ShowConfirmDeleteMessagesPopup()

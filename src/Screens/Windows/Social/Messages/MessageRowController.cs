@@ -32,6 +32,9 @@ public sealed class MessageRowController : InjectableViewModel
     /// <summary>0 for who is no player, or gone.</summary>
     [ObservableValue] public int playerId { get; private set => Set(ref field, value); }
 
+    /// <summary>It comes from those who run the game. A player may call himself like them.</summary>
+    [ObservableValue] public bool isOfficial { get; private set => Set(ref field, value); }
+
     [ObservableValue] public string tag { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public bool isToday { get; private set => Set(ref field, value); }
@@ -53,7 +56,9 @@ public sealed class MessageRowController : InjectableViewModel
             return;
         var other = view == MessageViewEnum.Sent ? message.recipientData : message.senderData;
         var known = other?.player?.nameDecoded is { Length: > 0 } now ? now : other?.name.DecodeBrowserName();
-        name = view != MessageViewEnum.Sent && message.nonPlayerSenderTranslationKey is { } key ? Translate.DoTranslate(key)
+        var official = view == MessageViewEnum.Sent ? null : message.nonPlayerSenderTranslationKey;
+        isOfficial = official is not null;
+        name = official is not null ? Translate.DoTranslate(official)
             : string.IsNullOrEmpty(known) ? Translate.DoTranslate("messages_playerGone") : known;
         playerId = other?.player?.id ?? 0;
         tag = other?.allianceTag is { Length: > 0 } alliance ? $"[{alliance.DecodeBrowserName()}]" : "";

@@ -11,6 +11,9 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
 {
     private TextField? messageField;
 
+    /// <summary>What stood there before the player wrote.</summary>
+    private (string Subject, string Text) given = ("", "");
+
     private static readonly Dictionary<MessageTopic, string> TopicsToTranslationMap = new()
     {
         [MessageTopic.DEFENCES] = "messages_messageTopic_defenses",
@@ -78,20 +81,9 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         return string.Create(CultureInfo.InvariantCulture, $"RE^{number}: {match.Groups[2].Value}");
     }
 
-    public void Setup(Player? recipient)
-    {
-        recipients = recipient is null ? [] : [new(recipient)];
-        (message, subject, messageTopic) = ("", "", null);
-        (previewMode, isReply, bannedInvalidReceiver) = (false, false, false);
-        BeginWriting();
-    }
+    public void Setup(Player? recipient) => Begin(recipient is null ? [] : [new(recipient)]);
 
-    public void SetupToAlliance()
-    {
-        Setup((Player?)null);
-        recipients = [new("[ally]")];
-        BeginWriting();
-    }
+    public void SetupToAlliance() => Begin([new("[ally]")]);
 
     /// <summary>An answer, above what it answers.</summary>
     public void Setup(Message received)
@@ -103,31 +95,24 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
             return;
         }
 
-        Setup(sender);
-        subject = AddReplySubjectPrefix(received.subjectDecoded);
-        messageTopic = received.topic;
         var wrote = Translate.DoTranslate("nachrichten.schrieb", new Dictionary<string, string?> { ["NAME"] = sender.nameDecoded });
-        message = $"\n____________\n{wrote}\n{received.messageDecoded}";
-        isReply = true;
-        BeginWriting();
+        Begin([new(sender)], AddReplySubjectPrefix(received.subjectDecoded), $"\n____________\n{wrote}\n{received.messageDecoded}");
+        (messageTopic, isReply) = (received.topic, true);
         messageField?.CaretStart = CaretStart.Start;
     }
 
     public void Setup(MessageTemplate prepared)
     {
         ArgumentNullException.ThrowIfNull(prepared);
-        Setup((Player?)null);
+        Begin(ReadersOf(prepared), prepared.subjectDecoded, prepared.messageDecoded);
         template = prepared;
-        recipients = [.. prepared.recipients?.Select(static recipient => new MessageRecipient(recipient)) ?? []];
-        (message, subject) = (prepared.messageDecoded, prepared.subjectDecoded);
-        BeginWriting();
     }
 
+    /// <summary>With what he wants to tell somebody: it counts as his own words.</summary>
     public void Setup(string text)
     {
-        Setup((Player?)null);
-        message = text;
-        BeginWriting();
+        Begin([], text: text);
+        given = ("", "");
     }
 
     /// <summary>What is written now, to be kept for later. A topic isn't kept.</summary>
@@ -174,6 +159,9 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         {
             try
             {
+                // Whoever finds a letter again may be quicker than the names in it.
+                if (recipient.player is { isFilled: false } unknown)
+                    await Player.PromiseGet(unknown.id);
                 await StageServiceProvider.Get<IRestApiService>().MessageApi.MessageSend(new([recipient.GetName()!], title, topic, text));
                 readers.Remove(recipient);
             }
@@ -204,7 +192,36 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
 
     [UICallable]
     public void ShowTemplatesPopup() => Opener.ShowPopup<MessageTemplatesPopupController>(
-        DetailWindows.MessageTemplatesPopup, popup => popup.Setup(this, Setup));
+        DetailWindows.MessageTemplatesPopup, popup => popup.Setup(this, Use));
+
+    /// <summary>A prepared message brings its words. Its readers count only where nobody is chosen: an answer must not go to all of them.</summary>
+    private void Use(MessageTemplate prepared)
+    {
+        if (IsHisOwn(subject, given.Subject) || IsHisOwn(message, given.Text))
+            Opener.ShowPopup<ConfirmDiscardMessagesPopupController>(DetailWindows.ReplaceMessagePopup, popup => popup.Setup(Fill));
+        else
+            Fill();
+
+        static bool IsHisOwn(string words, string given) => words.Length > 0 && words != given;
+
+        void Fill()
+        {
+            (template, messageTopic, previewMode) = (prepared, null, false);
+            (subject, message) = given = (prepared.subjectDecoded, prepared.messageDecoded);
+            if (recipients.Count == 0)
+                RecipientsChosen(ReadersOf(prepared));
+        }
+    }
+
+    private static ObservableList<MessageRecipient> ReadersOf(MessageTemplate prepared) => [.. prepared.recipients?.Select(static recipient => new MessageRecipient(recipient)) ?? []];
+
+    private void Begin(ObservableList<MessageRecipient> readers, string title = "", string text = "")
+    {
+        (recipients, messageTopic) = (readers, null);
+        (subject, message) = given = (title, text);
+        (previewMode, isReply, bannedInvalidReceiver) = (false, false, false);
+        BeginWriting();
+    }
 
     private void RecipientsChosen(ObservableList<MessageRecipient> chosen)
     {

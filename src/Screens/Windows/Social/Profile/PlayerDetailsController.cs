@@ -88,6 +88,13 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     }
 
     [UICallable]
+    public void LeaveEditMode()
+    {
+        currentEditedVillage?.editMode = false;
+        currentEditedVillage = null;
+    }
+
+    [UICallable]
     public async Promise SaveEdit()
     {
         if (currentEditedVillage is not { village: var village, editModeVillageName: var name } edited)

@@ -29,6 +29,7 @@ public sealed class PlayerEditLanguagesController : DetailWindowController
             code = entry.Key,
             name = entry.Value.langNative,
             country = entry.Value.countryNative,
+            inEnglish = $"{entry.Value.langEnglish} {entry.Value.countryEnglish}",
             flag = Enum.TryParse<CountryFlagEnum>(entry.Value.flag, ignoreCase: true, out var flag) ? flag : CountryFlagEnum.Unknown,
         })];
         selectedLanguages = [.. (playerLanguages ?? []).Select(flag => AllLanguages.Find(language => language.flag == flag)).OfType<PlayerLanguage>()];
@@ -66,7 +67,8 @@ public sealed class PlayerEditLanguagesController : DetailWindowController
 
     private bool Fits(PlayerLanguage language) => string.IsNullOrEmpty(languageFilter)
         || language.name?.Contains(languageFilter, StringComparison.InvariantCultureIgnoreCase) == true
-        || language.country?.Contains(languageFilter, StringComparison.InvariantCultureIgnoreCase) == true;
+        || language.country?.Contains(languageFilter, StringComparison.InvariantCultureIgnoreCase) == true
+        || language.inEnglish.Contains(languageFilter, StringComparison.InvariantCultureIgnoreCase);
 
     [WindowSample(DetailWindows.PlayerEditLanguagesPopup)]
     private static void ShowSample() => Opener.ShowPopup<PlayerEditLanguagesController>(

@@ -19,6 +19,8 @@ public class PlayerEditProfilePopupController : DetailWindowController
 
     [ObservableValue] public string currentLocation { get; set => Set(ref field, value); } = "";
 
+    [ObservableValue] public ObservableList<CountryFlagEnum> languages { get; private set => Set(ref field, value); } = [];
+
     [ObservableValue] public EditProfileGender currentGender { get; private set => Set(ref field, value); } = EditProfileGender.NotSpecified;
 
     /// <summary>The same as a number, for a row of choices.</summary>
@@ -29,12 +31,16 @@ public class PlayerEditProfilePopupController : DetailWindowController
         set => SetGender((EditProfileGender)value);
     }
 
+    protected override string Written => string.Join('\n', [currentLocation, currentGender, .. languages]);
+
     public void ResetToProfile(Profile profile)
     {
         ArgumentNullException.ThrowIfNull(profile);
         playerProfile = profile;
         currentLocation = profile.locationDecoded;
+        languages = [.. profile.languagesEnum];
         SetGender((EditProfileGender?)(int?)profile.gender ?? EditProfileGender.NotSpecified);
+        BeginWriting();
     }
 
     [UICallable]
@@ -46,7 +52,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
 
     [UICallable]
     public void EditLanguages() => Opener.ShowPopup<PlayerEditLanguagesController>(
-        DetailWindows.PlayerEditLanguagesPopup, popup => popup.Setup(playerProfile?.languagesEnum, chosen => playerProfile?.languagesEnum.SyncWith(chosen)));
+        DetailWindows.PlayerEditLanguagesPopup, popup => popup.Setup(languages, chosen => languages = chosen));
 
     [UICallable]
     public async Promise Save()
@@ -86,7 +92,7 @@ public class PlayerEditProfilePopupController : DetailWindowController
     }
 
     private IEnumerable<string> LanguageIds() =>
-        from chosen in playerProfile?.languagesEnum ?? []
+        from chosen in languages
         let language = BootstrapData.Get().languages?.Find(language => string.Equals(language.flag, chosen.ToString(), StringComparison.OrdinalIgnoreCase))
         where language?.id is not null
         select language.id;

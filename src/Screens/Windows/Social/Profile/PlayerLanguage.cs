@@ -10,6 +10,9 @@ public sealed class PlayerLanguage : ObservableModel
     [ObservableValue] public string? name { get; init; }
 
     [ObservableValue] public string? country { get; init; }
+
+    /// <summary>Both in English: who looks for German may not know that it is Deutsch.</summary>
+    public string inEnglish { get; init; } = "";
 }
 
 /// <summary>One entry of the text asset "ProfileLanguages".</summary>

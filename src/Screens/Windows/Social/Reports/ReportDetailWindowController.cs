@@ -25,6 +25,9 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
     /// <summary>The newer one.</summary>
     [ObservableValue] public ReportInterface? nextReport { get; private set => Set(ref field, value); }
 
+    /// <summary>It was opened from a list with others. Without one nobody knows whether it is the newest.</summary>
+    [ObservableValue] public bool hasNeighbours { get; private set => Set(ref field, value); }
+
     /// <summary>Its place in the list, from 1; 0 without a list.</summary>
     [ObservableValue] public int position { get; private set => Set(ref field, value); }
 
@@ -71,16 +74,13 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
 
     private void SearchNeighboringReports()
     {
-        (nextReport, prevReport, position) = (null, null, 0);
-        if (reportsPaginatedData is not { items: var items } list || report is null)
-            return;
-        var index = items.FindIndex(other => other?.id == report.id);
-        if (index < 0)
-            return;
-        (position, count) = (index + 1, list.totalCount);
+        var items = reportsPaginatedData?.items ?? [];
+        var index = items.FindIndex(other => other?.id == report!.id);
+        (position, count) = (index + 1, reportsPaginatedData?.totalCount ?? 0);
         nextReport = index > 0 ? items[index - 1] : null;
-        prevReport = index < items.Count - 1 ? items[index + 1] : null;
-        if (list is { HasMore: true, IsLoading: false } && items.Count - index <= RowsBeforeTheNextPage)
+        prevReport = index >= 0 && index < items.Count - 1 ? items[index + 1] : null;
+        hasNeighbours = nextReport is not null || prevReport is not null;
+        if (index >= 0 && reportsPaginatedData is { HasMore: true, IsLoading: false } list && items.Count - index <= RowsBeforeTheNextPage)
             list.AskMore();
     }
 

@@ -1,6 +1,5 @@
 using DODezade.BBCodes;
 using DODezade.UIComponents.Popups.CombatSimulator;
-using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using RestAPI.Model;
 
@@ -54,7 +53,7 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
         if (report is IShareableReportInterface { AuthKey: { } key } shareable)
         {
             Hide();
-            Opener.ShowPopup<NewMessagePopupController>(DetailWindows.NewMessage, composer => composer.Setup(new BBCodeReport().Wrap(shareable.Id, key)));
+            Opener.ShowNewMessageWith(new BBCodeReport().Wrap(shareable.Id, key));
         }
     }
 

@@ -9,6 +9,9 @@ namespace Velmora.Screens.Social.Reports;
 /// <summary>Puts together what there is to read in a report of each kind.</summary>
 public static class ReportReader
 {
+    /// <summary>There are so many of each find, numbered from 0.</summary>
+    private const int Stories = 3;
+
     public static ReportContent Read(ReportInterface report)
     {
         var look = ReportLook.Of(report.iconIndex);
@@ -182,7 +185,7 @@ public static class ReportReader
             (content.ground, content.verdict) = result.success
                 ? (ReportGroundKind.Won, Translate.DoTranslate("reports_adventureDone"))
                 : (ReportGroundKind.Lost, Translate.DoTranslate("reports_hero_died"));
-            content.story = Translate.DoTranslate($"reports_story_{(result.success ? FindOf(report) : "death")}");
+            content.story = Translate.DoTranslate($"reports_story_{(result.success ? $"{FindOf(report)}{report.time % Stories}" : "death")}");
             content.storyPlace = report.adventure?.place.DecodeBrowserHtmlString() ?? "";
             content.facts.Add(new("symbols/laurels", Say("reports_xp_gained", "amount", result.xp)));
             if (result.success)
@@ -207,7 +210,7 @@ public static class ReportReader
             content.facts.Add(new("symbols/swap-bag", Translate.DoTranslate("reports_nothingFound")));
     }
 
-    /// <summary>The last part of the key of its story.</summary>
+    /// <summary>The last part of the key of its stories, before their number.</summary>
     private static string FindOf(AdventureReport report) => report switch
     {
         { item.amount: > 1 } => "supplies",

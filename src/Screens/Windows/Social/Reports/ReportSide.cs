@@ -17,8 +17,9 @@ public sealed class ReportSide : ObservableModel
         ReportGroundKind ground, string role, ReportParticipant? who, TroopInBattle? troop, IEnumerable<ReportInformationItem>? information = null, bool hasFought = true)
     {
         (this.ground, this.role) = (ground, Translate.DoTranslate(role));
-        // Animals guard artefacts, too; who else has helped isn't told.
-        name = who is null && troop?.tribeId == Tribes.Nature ? Player.GetNaturePlayer().nameDecoded : NameOf(who);
+        // Who has helped isn't told, only of which tribe they were. Animals guard artefacts, too.
+        name = who is not null || troop is not { tribeId: > 0 and var tribe } ? NameOf(who)
+            : tribe == Tribes.Nature ? Player.GetNaturePlayer().nameDecoded : Translate.DoTranslate(FormattableString.Invariant($"allgemein.v{tribe}"));
         playerId = who is { anonymous: false, playerData.player.id: var id } ? id : 0;
         cellId = CellOf(who);
         place = PlaceOf(who);

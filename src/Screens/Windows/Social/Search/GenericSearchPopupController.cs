@@ -69,7 +69,7 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     }
 
     /// <summary>After <see cref="Setup"/>.</summary>
-    /// <param name="mayBeChosen">Refuses a choice, and may say why.</param>
+    /// <param name="mayBeChosen">Refuses a choice.</param>
     /// <param name="reason">What a tap on the disabled one says: the key of a text.</param>
     public void SetupDisabledObjects(Predicate<T>? mayBeChosen, int disabledObject, string reason = "") =>
         (preSelectionCallback, disabledObjectId, disabledObjectReason) = (mayBeChosen, disabledObject, reason);
@@ -142,7 +142,7 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
         matchingObjects.SyncWith(result, thing => Filter?.Invoke(thing) != false);
         hasError = matchingObjects.Count == 0;
         // Nothing is left to choose, so Enter takes it.
-        if (matchingObjects is [var only] && preSelectionCallback is null)
+        if (matchingObjects is [var only] && preSelectionCallback?.Invoke(only) != false)
             selectedObject = only;
     }
 }

@@ -4,9 +4,22 @@ namespace Velmora.Screens.Social.Messages;
 public sealed class RecipientChipController : InjectableViewModel
 {
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public MessageRecipient? recipient { get; set { SetObject(ref field, value); NotifyObservers(nameof(name)); } }
+    public MessageRecipient? recipient
+    {
+        get;
+        set
+        {
+            StopObserving(field?.player);
+            SetObject(ref field, value);
+            // Of a letter that is found again only the numbers of its readers are known.
+            ObserveWhole(field?.player, ShowName, deepObserve: false, instantlyCallWhenFilled: false);
+            ShowName();
+        }
+    }
 
     [ObservableValue]
     public string name => recipient is null ? ""
         : recipient.type == MessageRecipientType.PLAYER ? recipient.player?.nameDecoded ?? "" : Translate.DoTranslate("messages_ownAlliance_" + recipient.specialRecipient);
+
+    private void ShowName() => NotifyObservers(nameof(name));
 }

@@ -18,6 +18,14 @@ public sealed class AllianceSearchPopupController : GenericSearchPopupController
 
     protected override int requiredCharsForSearch => 2;
 
+    /// <summary>For those that the player's own one can deal with.</summary>
+    public void SetupForOthers(Action<Alliance> whenChosen)
+    {
+        Setup(whenChosen);
+        var own = OwnPlayer.Get().alliance?.id ?? 0;
+        SetupDisabledObjects(alliance => alliance.id != own, own, "alliance_diplomacy_own");
+    }
+
     protected override async Promise<List<Alliance>> DoBackendSearch(string text) =>
         [.. await Alliance.PromiseCollectionGetByFindAlliances(text, Alliance.Query.StubWithBanner)];
 

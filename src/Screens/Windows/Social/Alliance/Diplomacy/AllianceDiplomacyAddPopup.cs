@@ -27,7 +27,7 @@ public sealed class AllianceDiplomacyAddPopup : DetailWindowController
     [UICallable]
     public void OpenAllianceSearch() => Opener.ShowPopup<AllianceSearchPopupController>(
         DetailWindows.AllianceSearchPopup,
-        search => search.Setup(picked =>
+        search => search.SetupForOthers(picked =>
         {
             selectedAlliance = picked;
             CheckValid();

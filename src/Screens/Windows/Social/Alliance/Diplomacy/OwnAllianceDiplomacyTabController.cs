@@ -76,7 +76,7 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
 
     /// <summary>Whoever is in no union yet has nobody to vote with: his offer goes out at once.</summary>
     [UICallable]
-    public void AddUnionRequest() => Opener.ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, search => search.Setup(picked =>
+    public void AddUnionRequest() => Opener.ShowPopup<AllianceSearchPopupController>(DetailWindows.AllianceSearchPopup, search => search.SetupForOthers(picked =>
     {
         var popup = Opener.ShowPopup<AllianceUnionAddPopup>(DetailWindows.AllianceUnionAddPopup, popup => popup.Setup(picked));
         if (alliance?.diplomacy?.union is null)

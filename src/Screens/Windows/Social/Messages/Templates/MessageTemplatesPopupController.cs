@@ -41,8 +41,9 @@ public sealed class MessageTemplatesPopupController : DetailWindowController
     [UICallable]
     public void SelectTemplate(MessageTemplate template)
     {
-        callback?.Invoke(template);
+        // It may ask something, above the message.
         Hide();
+        callback?.Invoke(template);
     }
 
     [WindowSample(DetailWindows.MessageTemplatesPopup)]
