@@ -19,6 +19,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["villages"] = VillagesBenchmark.Run,
     ["windows"] = WindowBenchmark.Run,
     ["world"] = WorldBenchmark.Run,
+    ["year"] = YearBenchmark.Run,
 };
 
 if (args.Length == 1 && benchmarks.TryGetValue(args[0], out var run))

@@ -12,6 +12,7 @@ internal static class Damage
     private static readonly List<Box> Boxes = [];
     private static readonly List<WorldGraphic> Graphics = [];
     private static readonly List<SKRectI> Parts = [];
+    private static int changedGraphics;
     private static bool isEverything = true;
 
     /// <summary>Nobody knows what else may look different.</summary>
@@ -69,15 +70,24 @@ internal static class Damage
     {
         Note();
         WorldChanges++;
+        if (isEverything || graphic is { IsDamaged: true, OnlyStirs: false })
+            return;
+        if (changedGraphics == MostThings)
+        {
+            Everything();
+            return;
+        }
+        changedGraphics++;
         graphic.OnlyStirs = false;
         Mark(graphic);
     }
 
-    /// <summary>It looks different, but where it is, and nothing else does.</summary>
+    /// <summary>It looks different, but where it is, and nothing else does. However many do, each is drawn alone.</summary>
     public static void Stir(WorldGraphic graphic)
     {
-        if (!graphic.IsDamaged)
-            graphic.OnlyStirs = true;
+        if (isEverything || graphic.IsDamaged || graphic.Seen.Width <= 0)
+            return;
+        graphic.OnlyStirs = true;
         Mark(graphic);
     }
 
@@ -159,13 +169,8 @@ internal static class Damage
 
     private static void Mark(WorldGraphic graphic)
     {
-        if (isEverything || graphic.IsDamaged)
+        if (graphic.IsDamaged)
             return;
-        if (Graphics.Count == MostThings)
-        {
-            Everything();
-            return;
-        }
         graphic.IsDamaged = true;
         Graphics.Add(graphic);
     }
@@ -206,6 +211,7 @@ internal static class Damage
         foreach (var graphic in Graphics)
             graphic.IsDamaged = false;
         Graphics.Clear();
+        changedGraphics = 0;
     }
 
     private static bool IsInWorld(Box box) => box.Node.GetInParents<Canvas>() is { Root.IsInWorld: true };

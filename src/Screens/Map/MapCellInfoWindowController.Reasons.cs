@@ -1,5 +1,6 @@
 using Velmora.Rules;
 using Velmora.Screens.Military;
+using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Windows;
 

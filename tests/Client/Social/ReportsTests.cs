@@ -157,6 +157,28 @@ public sealed partial class ReportsTests : IDisposable
         Assert.Equal(before, page.paginatedData.items);
     }
 
+    /// <summary>A new report comes with the answer that brings the name: the others are the same as before.</summary>
+    [Fact]
+    public void All_titles_say_how_a_village_is_called_now()
+    {
+        var page = OpenList();
+        var rows = page.paginatedData!.items.ToList();
+        var named = Titles("Oakwater").Count;
+        Assert.InRange(named, 2, int.MaxValue);
+        client.World.With(static world =>
+        {
+            world.State.Villages.Find(static village => village.Name == "Oakwater")!.Name = "Elmwater";
+            world.Archive.Add(world.Human, ReportKind.SettlingFailed, icon: 23, "No place", report => report.VillageId = world.Human.CurrentVillageId);
+        });
+        page.paginatedData.Refresh();
+        client.Run(seconds: 1);
+        Assert.True(rows[..^1].SequenceEqual(page.paginatedData.items.Skip(1)));
+        Assert.Empty(Titles("Oakwater"));
+        Assert.InRange(Titles("Elmwater").Count, named, named + 1);
+
+        List<string> Titles(string name) => [.. page.Node.GetInChildren<Label>().Select(static label => label.Text).Where(text => text.Contains(name, StringComparison.Ordinal))];
+    }
+
     [Fact]
     public void A_row_that_waits_for_its_report_names_no_day()
     {
@@ -287,7 +309,7 @@ public sealed partial class ReportsTests : IDisposable
     private List<int> Ids()
     {
         List<int> ids = [];
-        client.World.With(world => ids = [.. world.State.Reports.Where(report => report.OwnerId == world.Human.Id).Select(static report => report.Id)]);
+        client.World.With(world => ids = [.. world.Archive.Of(world.Human).Select(static report => report.Id)]);
         return ids;
     }
 }

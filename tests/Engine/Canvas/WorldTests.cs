@@ -180,6 +180,30 @@ public sealed class WorldTests : IDisposable
         }
     }
 
+    [Fact]
+    public void However_many_flicker_nothing_else_is_drawn_and_nobody_draws_those_out_of_sight()
+    {
+        var flames = Enumerable.Range(0, 100).Select(i => Thing("flame", 95 + i % 10, 42 + i / 10).Add<Flame>()).ToArray();
+        var hidden = Enumerable.Range(0, 100).Select(i => Thing("flame", 300 + i, 50).Add<Flame>()).ToArray();
+        using var kept = new SKBitmap(600, 960);
+        using var surface = new SKCanvas(kept);
+        for (var round = 0; round < 5; round++)
+            Flicker(flames);
+        // They stand in the lower half of the screen, which is 960 high.
+        Assert.InRange(Flicker(flames).Max(static part => part.Height), 1, 700);
+
+        foreach (var flame in hidden)
+            flame.Flicker(SKColors.Blue);
+        Assert.False(Screen.NeedsDrawing);
+
+        IReadOnlyList<SKRectI> Flicker(Flame[] flames)
+        {
+            foreach (var flame in flames)
+                flame.Flicker(SKColors.Yellow);
+            return Screen.DrawChanges(surface);
+        }
+    }
+
     private Node Thing(string name, float x, float y)
     {
         var node = new Node(name) { Position = new(x, y, 0) };

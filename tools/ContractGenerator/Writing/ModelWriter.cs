@@ -134,7 +134,7 @@ public sealed class ModelWriter(ServerSchema schema)
             return field.Lists > 0 ? "Values" : field.Type == "String" ? "Text" : field.Nullable ? "Optional" : "Value";
         if (field.Lists > 0)
             return field.Lists == 1 ? "List" : "Lists";
-        return nested.Kind == TypeKind.Interface ? "Kind" : nested.IsKeyed ? "Share" : "Own";
+        return nested.IsKeyed ? "Share" : nested.Kind == TypeKind.Interface ? "Kind" : "Own";
     }
 
     private string Helper(ServerField field)
@@ -144,7 +144,7 @@ public sealed class ModelWriter(ServerSchema schema)
         if (field.Lists > 0)
             return $", static record => {Element(field)}";
         var keep = field.Nullable ? "" : ", keep: true";
-        return nested.Kind == TypeKind.Interface ? $", {nested.Name}.CreateInstance{keep}" : nested.IsKeyed ? $", {nested.Name}.GetById{keep}" : keep;
+        return nested.IsKeyed ? $", {nested.Name}.GetById{keep}" : nested.Kind == TypeKind.Interface ? $", {nested.Name}.CreateInstance{keep}" : keep;
     }
 
     private void Merge(CodeFile code, ServerField field)
@@ -165,8 +165,8 @@ public sealed class ModelWriter(ServerSchema schema)
     private string Element(ServerField field)
     {
         var element = schema.Type(field.Type)!;
-        return element.Kind == TypeKind.Interface ? $"{element.Name}.CreateInstance(record.TypeName)"
-            : element.IsKeyed ? $"{element.Name}.GetById(record)"
+        return element.IsKeyed ? $"{element.Name}.GetById(record)"
+            : element.Kind == TypeKind.Interface ? $"{element.Name}.CreateInstance(record.TypeName)"
             : $"new {element.Name}()";
     }
 
@@ -206,10 +206,12 @@ public sealed class ModelWriter(ServerSchema schema)
 
     private static void Identity(CodeFile code, ServerType type)
     {
-        var root = type.SingleRoots.First();
         var keys = string.Join(", ", type.Keys.Select(key => $"{key}: {{ }} {key}"));
+        var found = type.Kind == TypeKind.Interface
+            ? $"ServerRoots.Same(RequestPath.Of($$\"\"\"|{type.Name}|{string.Join("|", type.Keys.Select(key => $"{{{{{key}}}}}"))}\"\"\"), dtoObject.TypeName, CreateInstance)"
+            : $"Fetch{type.SingleRoots.First().Suffix}({type.Name}Source.{type.SingleRoots.First().Source}, {string.Join(", ", type.Keys)}, fetchIfMissing: false)";
         code.Line("/// <summary>The one object of this identity, without asking the server; none for a record that lacks its key.</summary>");
-        code.Line($"public static {type.Name}? GetById({type.Name}DTO dtoObject) => dtoObject is {{ {keys} }} ? Fetch{root.Suffix}({type.Name}Source.{root.Source}, {string.Join(", ", type.Keys)}, fetchIfMissing: false) : null;");
+        code.Line($"public static {type.Name}? GetById({type.Name}DTO dtoObject) => dtoObject is {{ {keys} }} ? {found} : null;");
         code.Line();
         code.Line($"public override GraphQLServerObject? GetNewObject(ServerRecord dtoObject) => GetById(({type.Name}DTO)dtoObject);");
     }

@@ -56,7 +56,7 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
         var (name, suffix, source) = (type.Name, root.Suffix, $"{type.Name}Source.{root.Source}");
         var (given, passed) = (Parameters(root), Passed(root));
         Member($"public static {name} Fetch{suffix}({Join($"{name}Source origin", Parameters(root), FetchOptions)}) =>",
-            $"    ServerRoots.Fetch<{name}>(GetRequestBodyPart{suffix}({passed}), {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, newObjectToUse, forceRefresh);");
+            $"    ServerRoots.Fetch<{name}>(GetRequestBodyPart{suffix}({passed}), {root.Path.Count - 1}, (int)origin, (int)query, fetchIfMissing, newObjectToUse, forceRefresh{Passing(root)});");
         Offered(root, $"public static {name} Get{suffix}({Join(given, "Query query = Query.All")}) => Fetch{suffix}({Join(source, passed, "query")});");
         Offered(root, $"public static {name} Get{suffix}({Join("bool forceRefresh", given, "Query query = Query.All")}) =>",
             $"    Fetch{suffix}({Join(source, passed, "query, forceRefresh: forceRefresh")});");
@@ -147,6 +147,13 @@ public sealed class RootWriter(CodeFile code, ServerType type, ServerSchema sche
     }
 
     private string TypeOf(Variable variable) => (ModelWriter.ValueTypeOf(schema, variable.Type) ?? variable.Type) + (variable.Nullable ? "?" : "");
+
+    /// <summary>Pages behind a cursor are not kept for good.</summary>
+    private static string Passing(Root root)
+    {
+        var cursors = root.Path.SelectMany(static segment => segment.Arguments).Where(static argument => argument.Name is "after" or "before").ToList();
+        return cursors.Count == 0 ? "" : $", isPassing: {string.Join(" || ", cursors.Select(static argument => $"{argument.Variable} is not null"))}";
+    }
 
     private static string Passed(Root root) => string.Join(", ", root.Variables.Select(variable => variable.Name));
 

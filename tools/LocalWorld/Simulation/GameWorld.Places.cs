@@ -91,6 +91,14 @@ public sealed partial class GameWorld
             guests.RemoveAll(guest => guest.Units.All(amount => amount == 0));
     }
 
+    /// <summary>Somebody else comes to live here. He needs a village next.</summary>
+    internal void Add(Player player)
+    {
+        State.Players.Add(player);
+        players[player.Id] = player;
+        villagesByOwner[player.Id] = [];
+    }
+
     /// <summary>A new village stands on the map.</summary>
     public void Add(Village village)
     {

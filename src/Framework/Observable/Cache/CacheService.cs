@@ -40,7 +40,7 @@ public static partial class CacheService
         (T)Get(serverId, static () => new T(), fetchIfMissing, forceRefresh)!;
 
     /// <summary>The object of this key if there is one; makes and fetches nothing.</summary>
-    public static ServerObject? GetWithoutCheck(string serverId) => cache.GetValueOrDefault(serverId);
+    public static ServerObject? GetWithoutCheck(string serverId) => cache.GetValueOrDefault(serverId) ?? FindHeld(serverId);
 
     /// <summary>Queues an object to be fetched with the next frame, once per key.</summary>
     public static void AddToServerRequest(string serverId, ServerObject obj)
@@ -68,6 +68,7 @@ public static partial class CacheService
         clearObjectInfoCache();
         knownClasses.Clear();
         cache.Clear();
+        held.Clear();
         objIdsToFetchFromServer.Clear();
         idsToFetch.Clear();
     }
@@ -78,7 +79,7 @@ public static partial class CacheService
     /// <summary>The same for a caller that makes the object itself.</summary>
     public static ServerObject? Get(string serverId, Func<ServerObject?> make, bool fetchIfMissing = true, bool forceRefresh = false)
     {
-        if (cache.TryGetValue(serverId, out var known))
+        if (GetWithoutCheck(serverId) is { } known)
         {
             var infos = known.objectInfos;
             var refresh = forceRefresh || infos.isDeleted;

@@ -9,7 +9,7 @@ public partial class ViewModel
         foreach (var known in instances.Values)
         {
             foreach (var model in known)
-                model.GetObserverStats(counter);
+                model?.GetObserverStats(counter);
         }
     }
 

@@ -7,9 +7,10 @@ namespace Velmora.Game.Backend.GraphQL;
 public static class ServerRoots
 {
     /// <summary>The one object of a request path, asked for where that is due.</summary>
-    public static T Fetch<T>(string path, int depth, int source, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
+    /// <param name="isPassing">A page that nobody asks for again: lists that grow have other cursors each time.</param>
+    public static T Fetch<T>(string path, int depth, int source, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh, bool isPassing = false)
         where T : GraphQLFetchable, new() =>
-        Ask((T)(CacheService.GetWithoutCheck(path) ?? Remember(path, newObjectToUse ?? new T())), depth, source, query, fetchIfMissing, forceRefresh);
+        Ask((T)(CacheService.GetWithoutCheck(path) ?? Remember(path, newObjectToUse ?? new T(), isPassing)), depth, source, query, fetchIfMissing, forceRefresh);
 
     /// <summary>The same where the server chooses the class. One that the client doesn't have cannot be asked for.</summary>
     public static T Fetch<T>(string path, string typeName, Func<string?, T> make, int depth, int source, int query, bool fetchIfMissing, ServerObject? newObjectToUse, bool forceRefresh)
@@ -22,6 +23,16 @@ public static class ServerRoots
         var found = (GraphQLFetchableList<T>)(CacheService.GetWithoutCheck(path) ?? Remember(path, newObjectToUse ?? new GraphQLFetchableList<T>()));
         found.SetNamesInNestedResponse(names);
         return Ask(found, query, fetchIfMissing, forceRefresh);
+    }
+
+    /// <summary>The one object of an identity whose class the server names. No root leads to it, so it is known as long as somebody holds it.</summary>
+    public static T Same<T>(string identity, string? typeName, Func<string?, T> make) where T : GraphQLServerObject
+    {
+        if (CacheService.GetWithoutCheck(identity) is T known && known.GetType().Name == typeName)
+            return known;
+        var made = make(typeName);
+        CacheService.KeepWhileHeld(identity, made);
+        return made;
     }
 
     /// <summary>Resolved once the variant is filled: now, or with the next answer if fresh data is insisted on.</summary>
@@ -66,7 +77,14 @@ public static class ServerRoots
     private static T Known<T>(T made, string typeName) where T : GraphQLFetchable =>
         made.GetType().Name == typeName ? made : throw new GraphQLException($"The server names a kind of {typeof(T).Name} that this client doesn't know: {typeName}.", isAnswer: true);
 
-    private static ServerObject Remember(string path, ServerObject made) => CacheService.Get(path, () => made, fetchIfMissing: false)!;
+    private static ServerObject Remember(string path, ServerObject made, bool isPassing = false)
+    {
+        if (!isPassing)
+            return CacheService.Get(path, () => made, fetchIfMissing: false)!;
+        made.objectInfos.serverId = path;
+        CacheService.KeepWhileHeld(path, made);
+        return made;
+    }
 
     private static T Ask<T>(T found, int depth, int source, int query, bool fetchIfMissing, bool forceRefresh) where T : GraphQLFetchable
     {

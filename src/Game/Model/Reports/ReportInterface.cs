@@ -1,5 +1,6 @@
 using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Contract;
 using Velmora.Framework;
 
 namespace DODezade.Generated.GraphQL;
@@ -50,6 +51,21 @@ public partial class ReportInterface
 
         var info = translationInfo = new() { nameInfo = new(), name1Info = new(), name2Info = new() };
         info.translateKey = DescribeTitle(info);
+        TellTitle();
+    }
+
+    /// <summary>Lists bring the same reports again and again. One that says nothing new is left alone, and so is whoever reads it.</summary>
+    public override bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent, sbyte[]? fields = null)
+    {
+        if (!isFilled || !isKnown || !EqualToDTO(newValues, queryType))
+            return base.CopyValuesFromDTO(newValues, queryType, beSilent, fields);
+        Stamp(queryType);
+        return false;
+    }
+
+    /// <summary>A village in it may be called otherwise by now.</summary>
+    internal void TellTitle()
+    {
         NotifyObservers(nameof(translatedTitle));
         NotifyObservers(nameof(shownTitle));
     }
@@ -77,6 +93,7 @@ public partial class ReportInterface
     {
         infoObject.id = vill.id;
         infoObject.name = vill.nameDecoded;
+        infoObject.village = vill;
         infoObject.mapId = vill.mapId;
     }
 

@@ -1,3 +1,5 @@
+using DODezade.Generated.GraphQL;
+
 namespace DODezade.Scripts.DataManagementHelpers;
 
 /// <summary>What the title of a report is made of.</summary>
@@ -32,7 +34,10 @@ public class ReportVillageInformation : ObservableModel
 {
     [ObservableValue] public int id { get; set => Set(ref field, value); }
 
-    [ObservableValue] public string? name { get; set => Set(ref field, value); }
+    [ObservableValue] public string? name { get => village?.nameDecoded ?? field; set => Set(ref field, value); }
+
+    /// <summary>Whose name it is, if it isn't made up here: that may be another one tomorrow.</summary>
+    public Village? village { get; set; }
 
     [ObservableValue] public int mapId { get; set => Set(ref field, value); }
 

@@ -145,7 +145,10 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         var isWarned = HasPlus && GetInstanceOf<WorldEndController>() is not { hasEnded: true };
         var attacked = Known.Where(village => isWarned && village.troopOverview?.incomingAttacksRaidsPower?.amount > 0).ToList();
         anyVillageUnderAttack = attacked.Count > 0;
-        attackedVillage = attacked.Find(village => village.id != currentVillageId);
+        // The next after the one that he is in, so that he comes to all of them.
+        var place = Known.FirstOrDefault(village => village.id == currentVillageId)?.sortIndex ?? 0;
+        attackedVillage = attacked.Where(village => village.id != currentVillageId)
+            .OrderBy(village => village.sortIndex <= place).ThenBy(static village => village.sortIndex).FirstOrDefault();
         CountPlaces();
         TellOfLost();
         foreach (var village in Known)

@@ -109,6 +109,8 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
 
         isAskingBefore = false;
         var top = view.Sibling<Box>().WorldRect.Top;
-        view.KeepInPlace(view.Node.GetInChildren<Repeatable>().Select(static row => row.Sibling<Box>()).Where(row => row.WorldRect.Y < top).ToList(), change);
+        var seen = view.Node.GetInChildren<Repeatable>().Select(static row => row.Sibling<Box>()).Where(row => row.WorldRect.Y < top);
+        // The first row may lose the heading above it, so one that is cut off comes last.
+        view.KeepInPlace([.. seen.OrderBy(row => row.WorldRect.Top > top)], change);
     }
 }

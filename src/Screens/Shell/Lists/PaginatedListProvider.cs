@@ -10,6 +10,9 @@ public class PaginatedListProvider<T> : ObservableModel
     /// <summary>A server that always promises another page would be asked for ever.</summary>
     private const int MostPagesInVain = 3;
 
+    /// <summary>A thousand rows in one answer take room for good, and a frame as long as all of them.</summary>
+    private const int MostAtOnce = 100;
+
     private readonly IPaginatedDataQuery<T>? paginatedDataQuery;
     private IPaginatedObject<T>? startPageResult;
     private IPaginatedObject<T>? lastResult;
@@ -144,7 +147,7 @@ public class PaginatedListProvider<T> : ObservableModel
         var news = NewsOf(page, collected);
         collected.AddRange(news);
         if (collected.Count < wanted && pagesInVain < MostPagesInVain && page.GetPageInfo() is { hasNextPage: true } info)
-            Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, wanted - collected.Count, forceRefresh: true), next => Collect(next, collected, wanted), Refresh);
+            Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, Math.Min(wanted - collected.Count, MostAtOnce), forceRefresh: true), next => Collect(next, collected, wanted), Refresh);
         else
             Show(page, collected);
     }

@@ -1,6 +1,9 @@
 using System.Numerics;
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.ListDragAndDrop;
+using Velmora.LocalWorld.Land;
+using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Rules;
 using Velmora.Screens.Kit;
 using static DODezade.MainUI.MainUIStateController;
 
@@ -100,6 +103,61 @@ public sealed partial class VillageViewTests
         client.World.With(static world => world.Human.PlusUntil = 0);
         client.Run(seconds: 60);
         Assert.False(menu.anyVillageUnderAttack);
+    }
+
+    [Fact]
+    public void The_sign_of_an_attack_leads_to_one_attacked_village_after_the_other()
+    {
+        client.World.With(static world =>
+        {
+            var raiders = world.State.Villages.Where(village => village.PlayerId != world.Human.Id && village.LevelOf(BuildingTypes.RallyPoint) > 0).Take(3).ToList();
+            foreach (var (from, to) in raiders.Zip(world.VillagesOf(world.Human)))
+            {
+                from.Troops[0] = 50;
+                world.Marches.Start(from, from.Troops, world.TroopOrders.Plan(from, MarchKind.Raid, world.PlaceAt(world.CellOf(to).Id), [50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0])).ArrivesAt = world.Now + 3600;
+            }
+        });
+        var bar = ViewModel.GetInstanceOf<TopMenuController>()!;
+        client.RunUntil(() => bar.villagesMenu!.villages!.All(static village => village.troopOverview?.incomingAttacksRaidsPower?.amount > 0), atMost: 60);
+        var visited = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            client.Run(seconds: 1);
+            var next = bar.villagesMenu!.attackedVillage!.nameDecoded;
+            client.Program.Find($"Attack: {next}");
+            client.Program.Tap(bar.Node.GetInChildren<SealButton>().Single(static sign => sign.Node.Active && sign.Seal == "crossed-swords").Box.WorldRect.Center);
+            client.RunUntil(() => Village.ownVillage!.nameDecoded == next, atMost: 10);
+            visited.Add(next);
+        }
+
+        Assert.Equal(["Hollowfield", "Ashford", "Oakwater"], visited);
+    }
+
+    [Fact]
+    public void Among_many_villages_the_panel_shows_the_current_one_and_its_short_cuts()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            foreach (var cell in Enumerable.Range(1, 2000).Select(world.Terrain.ById).Where(cell => cell.Kind == CellKind.Valley && world.VillageAt(cell.Id) is null).Take(30).ToList())
+            {
+                var village = LocalWorld.Simulation.Settlement.Build(world.NextId(), world.Human, cell, $"Outpost {cell.Id}", strength: 7, world.Now);
+                village.SortIndex = world.VillagesOf(world.Human).Count() + 1;
+                world.Add(village);
+            }
+        });
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        client.RunUntil(() => menu.villages!.Count == 33 && menu.villages.All(static village => village?.isKnown == true), atMost: 60);
+        client.Wait(menu.ChangeVillage(menu.villages!.MaxBy(static village => village.sortIndex)!));
+        client.Run(seconds: 1);
+        menu.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 1);
+        var page = menu.Node.GetInChildren<ScrollView>().Single().Sibling<Box>().WorldRect;
+        Assert.True(page.Contains(menu.Node.GetInChildren<ListRow>().Single(static row => row.Chosen).Box.WorldRect.Center));
+
+        client.Program.Tap(menu.Node.GetInChildren<Label>().Single(static label => label.Text == Translate.DoTranslate("allgemein.gid17")).Box.WorldRect.Center);
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.Marketplace, Assert.Single(client.Windows.OpenWindows).WindowID);
     }
 
     [Fact]

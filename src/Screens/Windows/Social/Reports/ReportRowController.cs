@@ -8,7 +8,18 @@ public sealed class ReportRowController : InjectableViewModel
 {
     /// <summary>None while it is on its way: an empty one stands in its place.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public ReportInterface? report { get; set { SetObject(ref field, value is { id: 0 } ? null : value); Show(); } }
+    public ReportInterface? report
+    {
+        get;
+        set
+        {
+            StopObserving(field);
+            SetObject(ref field, value is { id: 0 } ? null : value);
+            // Lists keep the reports that they know, and fill them anew.
+            ObserveWhole(field, Show, deepObserve: false, instantlyCallWhenFilled: false);
+            Show();
+        }
+    }
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public ObservableList<ReportInterface?>? among { get; set { SetObject(ref field, value); Show(); } }
