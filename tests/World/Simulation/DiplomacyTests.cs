@@ -1,5 +1,6 @@
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
+using Velmora.LocalWorld.Simulation.Life;
 
 namespace Velmora.Tests.World.Simulation;
 
@@ -69,6 +70,50 @@ public sealed class DiplomacyTests
         Assert.Empty(world.State.Relations);
         Assert.Contains(world.State.Dissolved, gone => gone.Id == Last(News.WarDeclared, friend).Alliance1 && gone.Tag == alliance.Tag);
         Assert.Equal(alliance.Tag, world.State.Happenings[0].OldName);
+    }
+
+    /// <summary>Also in a world in which the player leads the strongest.</summary>
+    [Fact]
+    public void Alliances_fall_out_and_make_up_and_sometimes_it_is_the_players_turn()
+    {
+        var own = world.AllianceOf(world.Human)!;
+        own.LeaderId = world.Human.Id;
+        foreach (var field in world.MembersOf(own).SelectMany(world.VillagesOf).SelectMany(static village => village.Buildings).Where(static building => building.Slot <= Village.LastFieldSlot))
+            field.Level = 12;
+        Assert.Same(own, all.MaxBy(world.PeopleOf));
+        var politics = new Politics(world);
+        var seen = new Dictionary<int, Relation>();
+        for (var day = 0; day < 130; day++)
+        {
+            world.State.Now += 86_400;
+            world.Diplomacy.Think();
+            politics.Think();
+            foreach (var relation in world.State.Relations.Where(static relation => relation.IsAccepted))
+                seen[relation.Id] = relation;
+        }
+
+        var wars = seen.Values.Where(static relation => relation.Kind == RelationKind.War).ToList();
+        Assert.InRange(wars.Count, 5, 7);
+        Assert.Equal(2, wars.Count(war => war.Concerns(own.Id)));
+        Assert.Contains(seen.Values, static relation => relation.Kind == RelationKind.Pact);
+        Assert.Contains(world.Post.To(world.Human), static letter => letter.Occasion == "war");
+    }
+
+    [Fact]
+    public void A_truce_that_cannot_be_is_refused_in_a_letter()
+    {
+        var own = world.AllianceOf(world.Human)!;
+        var others = all.Where(other => other != own).ToList();
+        foreach (var friend in others.Skip(1).Take(3))
+        {
+            world.Diplomacy.Offer(friend, others[0], RelationKind.Pact);
+            world.Diplomacy.Answer(others[0], friend, accepts: true);
+        }
+
+        world.Diplomacy.Offer(own, others[0], RelationKind.Pact);
+        world.AdvanceTo(world.Now + 7200);
+        Assert.Null(world.Diplomacy.Between(world.Human, world.FindPlayer(others[0].LeaderId)!));
+        Assert.Equal((others[0].LeaderId, "no-truce"), world.Post.To(world.Human).First() is var letter ? (letter.SenderId, letter.Occasion) : default);
     }
 
     private static AllianceEvent Last(News what, Alliance reader) => reader.Events.First(told => told.Kind == (int)what);

@@ -63,6 +63,31 @@ public sealed class FirstDayTests
     [Theory]
     [InlineData(5)]
     [InlineData(77)]
+    public void Each_neighbour_has_a_taste_of_his_own(int seed)
+    {
+        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        world.AdvanceTo(world.Now + 2 * 3600);
+
+        var houses = world.State.Villages.Skip(1).CountBy(static village => string.Join(' ', village.Buildings.Where(static building => building is { Slot: > Village.LastFieldSlot, Level: > 0 }).Select(static building => building.Type).Order()));
+        Assert.True(houses.Max(static same => same.Value) < 20, string.Join(", ", houses));
+        Assert.True(world.Offers.All.Select(static entry => (entry.Offer.Offered, entry.Offer.Wanted)).Distinct().Count() > 2);
+    }
+
+    /// <summary>Most fields of a world are farther from one.</summary>
+    [Fact]
+    public void A_new_player_lives_beside_an_oasis()
+    {
+        for (var seed = 1; seed <= 8; seed++)
+        {
+            var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+            var home = world.VillagesOf(world.Human).Single();
+            Assert.Contains(Enumerable.Range(1, 201 * 201).Select(world.Terrain.ById), cell => cell.Kind == LocalWorld.Land.CellKind.Oasis && Oases.IsInReach((home.X, home.Y), (cell.X, cell.Y)));
+        }
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(77)]
     public void Invited_neighbours_build_an_embassy_and_come(int seed)
     {
         var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);

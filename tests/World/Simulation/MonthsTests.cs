@@ -25,6 +25,10 @@ public sealed class MonthsTests
         Assert.InRange(world.State.Villages.Count, 65, 110);
         Assert.NotEmpty(world.State.Alliances);
 
+        // Whoever cannot spend what he has feeds men with it.
+        var armies = world.State.Players.Skip(1).Select(player => world.VillagesOf(player).Sum(static village => village.Troops.Sum() + village.Marches.Sum(static march => march.Units.Sum()))).Order().ToList();
+        Assert.True(armies[30] > 100 && armies[54] > 200, string.Join(", ", armies));
+
         // The market moves: nothing lies about for long, and others take what is cheap.
         Assert.NotEmpty(world.Offers.For(world.VillagesOf(world.Human).First()));
         Assert.All(world.Offers.All.Where(entry => entry.Seller.PlayerId != world.Human.Id), entry => Assert.InRange(entry.Offer.Since, world.Now - (2 * Day), world.Now));

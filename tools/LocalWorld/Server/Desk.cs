@@ -18,7 +18,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
         """;
 
     /// <summary>Orders by which somebody only looks around: they are obeyed for ever.</summary>
-    private static readonly string[] Looking = ["village/change-current", "favourite-tab", "message/mark", "report/status", "farm-list/change-expanded-state"];
+    private static readonly string[] Looking = ["village/change-current", "favourite-tab", "message/mark", "report/status", "farm-list/change-expanded-state", "combatSimulator"];
 
     private readonly CommandTable commands = new();
     private readonly Nonces nonces = new();

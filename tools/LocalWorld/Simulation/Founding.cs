@@ -90,7 +90,7 @@ internal sealed partial class Founding
         return world;
     }
 
-    /// <summary>A new player lives where others can live too: not between mountains, and not on an island.</summary>
+    /// <summary>A new player lives where others can live too, not between mountains or on an island, and beside an oasis if there is such a place.</summary>
     private (int X, int Y) OpenCountry()
     {
         // In some worlds there is nothing but sea for a while.
@@ -100,11 +100,17 @@ internal sealed partial class Founding
             var (best, valleys) = around.SelectMany(_ => around, (x, y) => terrain[Home.X + x, Home.Y + y])
                 .Where(static cell => cell is { Kind: CellKind.Valley, Layout: EvenLand } && !Terrain.IsCore(cell.X, cell.Y))
                 .Select(cell => (cell, Valleys: Valleys(cell.X, cell.Y)))
-                .DefaultIfEmpty().MaxBy(static place => place.Valleys);
+                .DefaultIfEmpty().MaxBy(place => (place.Valleys >= EnoughValleys && HasOasis(place.cell.X, place.cell.Y), place.Valleys));
             if (valleys >= EnoughValleys || (valleys > 0 && reach > terrain.Radius))
                 return (best.X, best.Y);
             if (reach > terrain.Radius)
                 throw new InvalidOperationException("Nobody can live in this world.");
+        }
+
+        bool HasOasis(int x, int y)
+        {
+            var near = Enumerable.Range(-Oases.Reach, 2 * Oases.Reach + 1).ToList();
+            return near.Exists(dx => near.Exists(dy => terrain[x + dx, y + dy] is { Kind: CellKind.Oasis } oasis && Oases.IsInReach((x, y), (oasis.X, oasis.Y))));
         }
 
         int Valleys(int x, int y) => Enumerable.Range(-Sight, 2 * Sight + 1)

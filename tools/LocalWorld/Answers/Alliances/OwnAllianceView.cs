@@ -52,7 +52,7 @@ internal sealed class OwnAllianceMemberView(Viewer viewer, AllianceMember member
 
     public PlayerView player => new(viewer, who);
     public string position => Wire.Encode(Sentences.Translate(member.Position));
-    public int onlineStatus => who == viewer.Player ? Online : Today + (int)(who.Id % 3);
+    public int onlineStatus => who == viewer.Player ? Online : Today + Math.Min(who.Id % 3, viewer.World.Age);
     public string specialization => Roles[(int)member.Role];
     public long joinAt => member.JoinedAt;
     public AllianceMemberPermissionsView permissions => new(member.Rights);

@@ -14,6 +14,7 @@ internal sealed class OasisAsVillageView(Viewer viewer, Oasis oasis)
     public int y => oasis.Cell.Y;
     public string name => Data.Names.Oasis(oasis.Resource);
     public int type => holder is null ? 3 : 2;
+    public int population => 0;
     public RegionView? region => RegionView.Of(oasis.Cell);
     public string typeText => name;
     public string typeTitle => name;

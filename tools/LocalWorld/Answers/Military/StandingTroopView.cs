@@ -19,7 +19,11 @@ internal sealed class StandingTroopView(Viewer viewer, Village home, Place place
     public int tribeId => tribe ?? home.Tribe;
     public int type => kind;
     public long? time => troop.Since > 0 ? troop.Since : null;
-    public int consumption => viewer.World.Eaten(place.Lord ?? home, Strength.Upkeep(tribeId, troop.Units));
+
+    /// <summary>Captives are fed from home.</summary>
+    public int consumption => troop.IsCaptive && home.PlayerId != viewer.Player.Id ? 0
+        : viewer.World.Eaten(troop.IsCaptive ? home : place.Lord ?? home, Strength.Upkeep(tribeId, troop.Units));
+
     public int attackPower => Strength.Attack(viewer.World.Owner(home), tribeId, troop.Units);
     public int defencePower => Strength.Defence(viewer.World.Owner(home), tribeId, troop.Units);
     public UnitsAmountView units => new(troop.Units);

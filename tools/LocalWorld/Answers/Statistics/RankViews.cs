@@ -89,6 +89,9 @@ internal sealed class CulturePointsDistributionSoFarView(Viewer viewer)
     public int buildings => (int)viewer.World.CultureOf(viewer.Player) - items - celebrations - allianceBonus;
     public int items => viewer.Player.Deeds.CultureOfItems;
     public int celebrations => viewer.Player.Deeds.CultureOfFeasts;
+
+    /// <summary>No task here pays in culture.</summary>
+    public int rewards => 0;
     public int allianceBonus => (int)viewer.World.CultureOfAllies(viewer.Player);
 }
 

@@ -160,6 +160,8 @@ public sealed class Diplomacy(GameWorld world)
             catch (RefusedException)
             {
                 world.State.Relations.Remove(offer);
+                if (offer.FromId == world.Human.AllianceId && Find(offer.ToId) is var other && world.FindPlayer(other.LeaderId) is { } leader)
+                    world.Post.AnswerAs(leader, "no-truce", ("alliance", other.Name));
             }
         }
         foreach (var union in world.State.Unions.ToList())

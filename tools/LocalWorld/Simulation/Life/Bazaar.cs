@@ -46,15 +46,15 @@ internal sealed class Bazaar(GameWorld world)
         return [.. world.State.Villages.Where(village => village.PlayerId != world.Human.Id).OrderBy(village => world.Distance(home, village)).Take(Crowd)];
     }
 
-    /// <summary>The fullest store against the emptiest one.</summary>
+    /// <summary>One of the two fullest stores against one of the two emptiest.</summary>
     private void Offer(Village trader, uint luck)
     {
         world.Settle(trader);
-        var most = Enumerable.Range(0, 4).MaxBy(i => trader.Stock[i]);
-        var least = Enumerable.Range(0, 4).MinBy(i => trader.Stock[i]);
+        var stores = Enumerable.Range(0, 4).OrderBy(i => trader.Stock[i]).ToList();
+        var (most, least) = (stores[3 - (int)(luck / 17 % 2)], stores[(int)(luck / 19 % 2)]);
         var merchants = 1 + (int)(luck / 11 % (uint)world.Market.Merchants(trader).Free);
         var amount = (int)Math.Min(trader.Stock[most] / 2, merchants * world.Market.Merchants(trader).Load) / Step * Step;
-        if (amount < Step || most == least)
+        if (amount < Step)
             return;
 
         // Beginners may only trade one to one, or better for the other.
@@ -84,13 +84,13 @@ internal sealed class Bazaar(GameWorld world)
         return true;
     }
 
-    /// <summary>The cheapest of what is lacking.</summary>
+    /// <summary>The cheapest of what is lacking: one of his two emptiest stores.</summary>
     private bool AcceptNeighbour(Village trader)
     {
         world.Settle(trader);
-        var least = Enumerable.Range(0, 4).MinBy(i => trader.Stock[i]);
+        var lacking = Enumerable.Range(0, 4).OrderBy(i => trader.Stock[i]).Take(2).ToList();
         var (seller, offer) = world.Offers.For(trader)
-            .Where(entry => entry.Seller.PlayerId != world.Human.Id && entry.Offer.Offered == least && entry.Offer.Ratio <= MostForNeighbour)
+            .Where(entry => entry.Seller.PlayerId != world.Human.Id && lacking.Contains(entry.Offer.Offered) && !lacking.Contains(entry.Offer.Wanted) && entry.Offer.Ratio <= MostForNeighbour)
             .OrderBy(static entry => entry.Offer.Ratio).FirstOrDefault();
         return seller is not null && Neighbours.Try(() => world.Offers.Accept(trader, seller, offer));
     }

@@ -12,6 +12,11 @@ internal sealed class Habits(int seed, int playerId)
 
     private const int SleepersComeEvery = 3;
 
+    /// <summary>A few builders have hardly anything else to do, and how many hours of their day that takes.</summary>
+    private const int Keen = 4;
+
+    private const int KeenHours = 14;
+
     public enum Way
     {
         Builder,
@@ -36,7 +41,7 @@ internal sealed class Habits(int seed, int playerId)
 
     private int HoursOn(long day) => Plays switch
     {
-        Way.Builder => 3 + diligence % 5,
+        Way.Builder => diligence < Keen ? KeenHours : 3 + diligence % 5,
         Way.Sleeper => day % SleepersComeEvery == 0 ? 1 : 0,
         _ => 2 + diligence % 4,
     };

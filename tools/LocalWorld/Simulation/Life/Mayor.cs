@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Data;
+using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 
@@ -7,6 +8,11 @@ internal sealed class Mayor(GameWorld world)
 {
     /// <summary>Nobody moves into a young village himself; until then others may take it.</summary>
     private const int FieldsBeforeLord = 5;
+
+    /// <summary>Between who wants a building first and who wants it last, in levels of their fields; and how late the last one is.</summary>
+    private const double Tastes = 2.4;
+
+    private const double Late = 0.5;
 
     /// <summary>Orders what belongs to a village a little stronger than this one, else its lowest field.</summary>
     public void Build(Village village)
@@ -22,11 +28,22 @@ internal sealed class Mayor(GameWorld world)
             var type = step.Type == 0 ? Settlement.WallOf(village.Tribe) : step.Type;
             if (BuildingTypes.IsSeat(type) && !village.IsCapital && field.Level < FieldsBeforeLord)
                 continue;
-            if (site.Level < step.LevelAt(field.Level + 1) && (site.Type == 0 || site.Type == type) && Order(village, site, type))
+            if (site.Level < step.LevelAt(field.Level + 1 + (site.Level == 0 ? Taste(village, step) : 0)) && (site.Type == 0 || site.Type == type) && Order(village, site, type))
                 return;
         }
         if (!Order(village, field, field.Type) && village.Buildings.Where(static building => building.Type == BuildingTypes.Cropland).MinBy(static building => building.Level) is { } crop)
             Order(village, crop, BuildingTypes.Cropland);
+    }
+
+    /// <summary>How much sooner than usual a village wants a building, in levels of its fields; less than 0 if it can wait.</summary>
+    private double Taste(Village village, GrowthStep step) => (Chance.Of(world.Settings.Seed, village.Id, step.Slot) * Tastes) - Late;
+
+    /// <summary>Digs a cellar deeper, for more than a village can spend.</summary>
+    public bool Hide(Village village)
+    {
+        world.Settle(village);
+        var site = SiteOf(village, BuildingTypes.Cranny);
+        return site.Type is 0 or BuildingTypes.Cranny && Order(village, site, BuildingTypes.Cranny);
     }
 
     /// <summary>Orders the next thing on the way to a marketplace, unless there is one or the stores don't allow it.</summary>

@@ -19,6 +19,11 @@ internal sealed class Neighbours
 
     private const double OthersShare = 0.15;
 
+    /// <summary>The same where the stores are nearly full, and how full that is: whoever cannot build so much spends it on his guard.</summary>
+    private const double FullShare = 0.85;
+
+    private const double Plenty = 0.75;
+
     private readonly GameWorld world;
     private readonly Mayor mayor;
     private readonly Colonists colonists;
@@ -84,15 +89,20 @@ internal sealed class Neighbours
     /// <summary>What somebody does who has an eye on his villages.</summary>
     public void Play(Player player, bool beginsHour)
     {
-        var saving = colonists.Settle(player, home => habits[player.Id].Plays == Habits.Way.Raider && conquerors.IsWaiting(player, home));
+        // In between only young villages have new work, and nobody founds another one before all of his have grown.
+        var saving = beginsHour ? colonists.Settle(player, home => habits[player.Id].Plays == Habits.Way.Raider && conquerors.IsWaiting(player, home)) : null;
         foreach (var village in world.VillagesOf(player).Where(village => village != saving).ToList())
         {
-            if (village.Orders.Count == 0 && (beginsHour || Mayor.LowestField(village).Level < QuickFields))
+            var hasPlenty = HasPlenty(village);
+            if (village.Orders.Count == 0 && (beginsHour || Mayor.LowestField(village).Level < QuickFields) && !(hasPlenty && mayor.Hide(village)))
                 mayor.Build(village);
             if (beginsHour)
-                Train(village, habits[player.Id].Plays == Habits.Way.Raider ? RaidersShare : OthersShare);
+                Train(village, hasPlenty ? FullShare : habits[player.Id].Plays == Habits.Way.Raider ? RaidersShare : OthersShare);
         }
     }
+
+    /// <summary>As of the last time that somebody did something there: a look must cost nothing.</summary>
+    public static bool HasPlenty(Village village) => village.Stock[0] + village.Stock[1] + village.Stock[2] > 3 * Plenty * village.StorageCapacity;
 
     /// <summary>As many as the stores and the fields feed.</summary>
     private void Train(Village village, double share)

@@ -7,6 +7,12 @@ namespace Velmora.LocalWorld.Simulation.Life;
 internal sealed class Politics(GameWorld world)
 {
     private const int LongestWar = 14;
+
+    /// <summary>Between two days on which something changes. A war lasts two such weeks, and the next one comes a week later.</summary>
+    private const int DaysBetween = 7;
+
+    private const int DaysOfWar = 3 * DaysBetween;
+    private const int WarsOnHuman = 3;
     private const int Reach = 15;
     private const int ThinkersADay = 20;
 
@@ -31,7 +37,7 @@ internal sealed class Politics(GameWorld world)
         ChangeSides();
         foreach (var war in world.State.Relations.Where(relation => relation.Kind == RelationKind.War && relation.Since < world.Now - LongestWar * world.Day).ToList())
             world.Diplomacy.Break(Find(war.FromId), Find(war.ToId));
-        if (Today % 7 == 0)
+        if (Today % DaysBetween == 0)
             FallOutOrMakeUp();
     }
 
@@ -126,21 +132,26 @@ internal sealed class Politics(GameWorld world)
         }
     }
 
-    /// <summary>The two strongest go to war, or two weaker ones find each other.</summary>
+    /// <summary>
+    /// The two strongest go to war, or two weaker ones find each other. Whom the player leads decides for himself, but every third war is
+    /// declared on him.
+    /// </summary>
     private void FallOutOrMakeUp()
     {
-        var strongest = world.State.Alliances.OrderByDescending(world.PeopleOf).ToList();
+        var strongest = world.State.Alliances.Where(alliance => alliance.LeaderId != world.Human.Id).OrderByDescending(world.PeopleOf).ToList();
         var atWar = world.State.Relations.Exists(static relation => relation.Kind == RelationKind.War);
-        var (one, other) = strongest.Count < 2 ? default
+        var led = world.AllianceOf(world.Human) is { } own && own.LeaderId == world.Human.Id ? own : null;
+        var (one, other) = !atWar && led is not null && strongest.Count > 0 && Today / DaysOfWar % WarsOnHuman == 0 ? (strongest[0], led)
+            : strongest.Count < 2 ? default
             : !atWar ? (strongest[0], strongest[1])
             : strongest.Count > 3 ? (strongest[^1], strongest[^2]) : default;
-        if (one is null || (one.LeaderId == world.Human.Id) || !Neighbours.Try(() => world.Diplomacy.Offer(one, other, atWar ? RelationKind.Pact : RelationKind.War)) || atWar)
+        if (one is null || !Neighbours.Try(() => world.Diplomacy.Offer(one, other, atWar ? RelationKind.Pact : RelationKind.War)) || atWar)
             return;
 
-        foreach (var (own, enemy) in new[] { (one, other), (other, one) })
+        foreach (var (side, enemy) in new[] { (one, other), (other, one) })
         {
-            if (world.Human.AllianceId == own.Id && world.FindPlayer(own.LeaderId) is { } leader && leader != world.Human)
-                world.Post.WriteAs(leader, "war", ("alliance", enemy.Name));
+            if (world.Human.AllianceId == side.Id && world.MembersOf(side).Where(member => member != world.Human).MaxBy(member => member.Id == side.LeaderId) is { } ally)
+                world.Post.WriteAs(ally, "war", ("alliance", enemy.Name));
         }
     }
 

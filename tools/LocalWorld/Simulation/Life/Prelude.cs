@@ -48,7 +48,7 @@ internal sealed class Prelude(GameWorld world)
         Dress(world.Human);
         Trade(home);
         // The newest letter, so that it is read first.
-        world.Post.Welcome("welcome");
+        world.Post.Welcome(world.Speed == 1 ? "welcome" : "welcome_fast");
         world.Human.Templates.Add(new LetterTemplate
         {
             Id = world.NextId(),

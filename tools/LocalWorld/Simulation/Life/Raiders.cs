@@ -15,7 +15,16 @@ internal sealed class Raiders(GameWorld world)
     private const double Bearable = 1 / 3.0;
 
     private const double Venture = 0.5;
+
+    /// <summary>Whoever can replace his men at once.</summary>
+    private const double VentureOfRich = 0.7;
+
     private const double VentureOnHuman = 0.4;
+
+    /// <summary>All others, the nearest first, for each village that raids. Villages do not move, so this holds until there is a new one.</summary>
+    private readonly Dictionary<int, Village[]> around = [];
+
+    private int known;
 
     /// <summary>Sends half of the men of a village to the best place that they know.</summary>
     public void RaidFrom(Village home, IReadOnlyList<Player> ranking)
@@ -25,12 +34,10 @@ internal sealed class Raiders(GameWorld world)
             return;
 
         var place = PlaceOf(owner);
-        var target = world.State.Villages
-            .Where(other => other.PlayerId != world.Human.Id && IsPrey(home, other))
-            .OrderBy(other => world.Distance(home, other)).Take(Targets)
+        var target = Around(home).Where(other => other.PlayerId != world.Human.Id && IsPrey(home, other)).Take(Targets)
             .OrderByDescending(other => world.Diplomacy.AreAtWar(owner, world.Owner(other))).ThenByDescending(other => Math.Abs(PlaceOf(world.Owner(other)) - place) == 1).FirstOrDefault();
         if (target is not null)
-            Send(home, target, Venture);
+            Send(home, target, Neighbours.HasPlenty(home) ? VentureOfRich : Venture);
 
         int PlaceOf(Player player)
         {
@@ -68,6 +75,16 @@ internal sealed class Raiders(GameWorld world)
         var isBad = clash.Loot.Sum == 0 || clash.Battle.AttackerLoss > Bearable;
         memory.DaysAvoided = isBad ? Math.Clamp(memory.DaysAvoided * 2, Avoided, LongestAvoided) : 0;
         memory.NotBefore = world.Now + Math.Max(1, memory.DaysAvoided) * world.Day;
+    }
+
+    private Village[] Around(Village home)
+    {
+        if (known != world.State.Villages.Count)
+            around.Clear();
+        known = world.State.Villages.Count;
+        if (!around.TryGetValue(home.Id, out var others))
+            around[home.Id] = others = [.. world.State.Villages.OrderBy(other => world.Distance(home, other))];
+        return others;
     }
 
     private bool IsPrey(Village home, Village other) => world.Owner(other) is var lord && lord.ProtectedUntil <= world.Now
