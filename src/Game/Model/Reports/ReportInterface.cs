@@ -80,9 +80,9 @@ public partial class ReportInterface
         }
 
         if (reportParticipant.freeOasis is { } free)
-            Name(free, "karte.freie_oase", infoObject);
+            Name(free, "karte.freie_oase", "reports_freeOasis", infoObject);
         if (reportParticipant.occupiedOasis is { } occupied)
-            Name(occupied, "karte.besetztes_tal", infoObject);
+            Name(occupied, "karte.besetztes_tal", "reports_takenOasis", infoObject);
         if (infoObject.id != 0)
             reportParticipant.ShowAs(infoObject);
         else // His village is gone, or the reader is not to know it.
@@ -110,10 +110,11 @@ public partial class ReportInterface
     /// <summary>What every report of a kind has; without it there is no title.</summary>
     protected T Sent<T>(T? part) where T : class => part ?? throw new InvalidOperationException($"Report {id} came without its {typeof(T).Name}.");
 
-    private static void Name(OasisInterface oasis, string key, ReportVillageInformation infoObject)
+    /// <param name="keyInSentence">A title names it in the middle of a sentence.</param>
+    private static void Name(OasisInterface oasis, string key, string keyInSentence, ReportVillageInformation infoObject)
     {
         infoObject.name = string.Format(CultureInfo.InvariantCulture, "{0} {1} | {2}", Translate.DoTranslate(key), oasis.x, oasis.y);
-        infoObject.shownName = Translate.DoTranslate(key) + FormattableString.Invariant($" \u2066({oasis.x}|{oasis.y})\u2069").Replace('-', '−');
+        infoObject.shownName = Translate.DoTranslate(keyInSentence) + FormattableString.Invariant($" \u2066({oasis.x}|{oasis.y})\u2069").Replace('-', '−');
         infoObject.id = oasis.id;
         infoObject.mapId = MapIdUtility.CoordinatesToId((oasis.x, oasis.y));
     }
