@@ -16,7 +16,7 @@ public static class Tribes
     public const int Spartans = 8;
 
     /// <summary>Only they know how to build traps.</summary>
-    public const int Trappers = Gauls;
+    public static int Trappers => Gauls;
 
     /// <summary>Those that players can choose.</summary>
     public static IReadOnlyList<int> Playable { get; } = [Romans, Germans, Gauls, Egyptians, Huns, Spartans];

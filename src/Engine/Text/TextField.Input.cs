@@ -129,7 +129,7 @@ public partial class TextField : IFocusable, IKeys
             Move(backwards ? state.Previous(key.Control) : state.Next(key.Control), key);
     }
 
-    /// <summary>Whether one reads on to the left, as in Hebrew and Arabic. The first letter says it for the whole paragraph: if each word had its own direction, the caret would turn back between two of them.</summary>
+    /// <summary>Whether one reads on to the left. The first letter says it for the whole paragraph: if each word had its own direction, the caret would turn back between two of them.</summary>
     private bool RunsLeft()
     {
         var paragraph = state.Text.AsSpan(state.Text.AsSpan(0, state.Caret).LastIndexOf('\n') + 1);
@@ -138,7 +138,7 @@ public partial class TextField : IFocusable, IKeys
             if (sign == '\n')
                 break;
             if (char.IsLetter(sign))
-                return !IsPassword && sign is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFF';
+                return !IsPassword && Letters.RunsLeft(sign);
         }
 
         return false;

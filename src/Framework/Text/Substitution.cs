@@ -105,8 +105,7 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
                 whole.Append(sign);
             else if (isInTag)
                 whole.Append(values[sign - FirstSign]);
-            // What was put together like this before keeps its order already; held once more, it would begin at the wrong end.
-            else if (!Screen.IsRightToLeft || values[sign - FirstSign].Contains(EndOfPart))
+            else if (!NeedsItsOwnOrder(values[sign - FirstSign]))
                 Append(whole, values[sign - FirstSign]);
             else
             {
@@ -122,6 +121,12 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
 
         return whole.ToString();
     }
+
+    /// <summary>
+    /// In a text that runs the other way. A name in Hebrew would take the number behind it along. What was put together like this
+    /// before keeps its order already; held once more, it would begin at the wrong end.
+    /// </summary>
+    private static bool NeedsItsOwnOrder(string value) => (Screen.IsRightToLeft || value.Any(Letters.RunsLeft)) && !value.Contains(EndOfPart);
 
     private static void Append(System.Text.StringBuilder whole, string value)
     {

@@ -33,8 +33,10 @@ public sealed class LongNamesTests : IDisposable
     {
         client.World.With(static world =>
         {
-            world.Human.RaidLists[0].Name = "Mommsenmühlenhammer am Wasser";
-            world.VillagesOf(world.Human).First().Troops[0] = 45;
+            var list = world.Human.RaidLists[0];
+            list.Name = "Mommsenmühlenhammer am Wasser";
+            list.Targets.AddRange(Enumerable.Range(0, 97).Select(i => new Velmora.LocalWorld.Simulation.RaidLists.RaidTarget { Id = world.NextId(), CellId = list.Targets[i % 3].CellId, Units = list.Targets[0].Units, IsActive = true }));
+            world.VillagesOf(world.Human).First().Troops[0] = 1800;
         });
         client.Open(DetailWindows.RallyPoint).SetWindowTab(3);
         client.Run(seconds: 1);

@@ -241,9 +241,7 @@ public sealed partial class SendTroopsTests : IDisposable
     [Fact]
     public void A_sitter_raids_but_does_not_attack()
     {
-        client.World.Faults.ChangeAnswers(static answer => answer.Replace("\"isSitter\":false", "\"isSitter\":true", StringComparison.Ordinal)
-            .Replace("\"accessRights\":null", "\"accessRights\":{\"sendRaids\":true}", StringComparison.Ordinal), times: int.MaxValue, to: "");
-        client.Wait(OwnPlayer.PromiseGet());
+        client.LookAfter("sendRaids");
         var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.Owner(village).ProtectedUntil < world.Now && !world.AreFriends(world.Human, world.Owner(village))).Id);
         client.Wait(Village.PromiseGet(target));
         page.StartSendingTroopsWithPreselectedType(Village.Get(target), AttackType.Attack, UnitType.None, -1, SendTroopsView.SelectUnits);
@@ -280,7 +278,7 @@ public sealed partial class SendTroopsTests : IDisposable
     public void Settlers_stay_at_home_while_there_is_no_place_for_their_village()
     {
         PrepareSettlers(2);
-        client.Program.Find("You need 3 settlers and have 2.\nOakwater has no place left for another village. A higher residence or palace opens one.");
+        client.Program.Find("You need 3 settlers and have 2.\nOakwater has no place left for another village. Residence level 20 opens the next one.");
         Assert.False(client.Shown<Button>().Single(static button => button.Text == Translate.DoTranslate("rallyPoint_sendTroops_sendTroopButton_10")).Interactable);
     }
 

@@ -48,6 +48,21 @@ public sealed class ReportOrdersTests : IDisposable
         Assert.Equal(after, Reports());
     }
 
+    [Fact]
+    public void A_late_answer_closes_no_report_that_is_read_again()
+    {
+        Open(All);
+        client.Program.TapText(Title(1));
+        client.Run(seconds: 1);
+        client.World.AnswerAfter(seconds: 3);
+        client.Tap("reports_archive");
+        client.Program.Press(Key.Escape);
+        client.Run(seconds: 0.5);
+        client.Program.TapText(Title(1));
+        client.Run(seconds: 8);
+        Assert.Equal(DetailWindows.ReportDetail, client.Windows.OpenWindows[^1].WindowID);
+    }
+
     [Theory]
     [InlineData("reports_archive", null, "Unread Archived Unread Archived")]
     [InlineData("reports_delete_this", "reports_delete_these", "Unread Unread Archived")]
@@ -98,5 +113,5 @@ public sealed class ReportOrdersTests : IDisposable
     private string Title(int report) => $"{places[report]} found no place for a village";
 
     /// <summary>In the order in which they were written.</summary>
-    private string Reports() => client.World.With(static world => string.Join(' ', world.State.Reports.OrderBy(static report => report.Id).Select(static report => report.Status)));
+    private string Reports() => client.World.With(static world => string.Join(' ', world.Archive.Of(world.Human).OrderBy(static report => report.Id).Select(static report => report.Status)));
 }

@@ -112,6 +112,19 @@ public sealed class StatisticsTests : IDisposable
         Assert.False(resources.IsRunning);
     }
 
+    [Fact]
+    public void On_the_first_day_nobody_has_grown_yet()
+    {
+        client.World.With(static world => world.State.History.Clear());
+        client.Open(DetailWindows.Statistics).SetWindowTab(MineTab);
+        client.Run(seconds: 1);
+        client.Program.TapText(Translate.DoTranslate("statistics_culture"));
+        client.Run(seconds: 1);
+        client.Tap("statistics_growth");
+        client.Program.Find(Translate.DoTranslate("statistics_noGrowthYet"));
+        Assert.Empty(client.Shown<LineChart>());
+    }
+
     /// <summary>Nobody is ranked by loot or by trade.</summary>
     [Theory]
     [InlineData("statistics_raids", false)]

@@ -92,6 +92,10 @@ public sealed class TranslateTests : TestFrames
     }
 
     [Fact]
+    public void A_name_from_right_to_left_leaves_the_number_behind_it_in_its_place() =>
+        Assert.Equal("\u2068נועה\u2069 12: Oak", Translated("{{name}} {{n}}: {{other}}", ("name", "נועה"), ("n", "12"), ("other", "Oak")));
+
+    [Fact]
     public void A_component_shows_its_key_with_values_and_follows_them()
     {
         Config.language = new Dictionary<string, string> { ["building.5"] = "Level {{level}} <b>sawmill</b>", ["building.6"] = "Mill", ["building.1"] = "Woodcutter" };

@@ -56,15 +56,14 @@ public sealed class Subscriptions(GameWorld world)
 
     internal WorldEvent? NextEvent(Player player)
     {
-        var next = long.MaxValue;
-        foreach (var feature in All)
-        {
-            // Something else may have happened in the second in which this ends.
-            var end = EndOf(player, feature);
-            next = end > world.Now || (end == world.Now && end > player.RenewedUntil) ? Math.Min(next, end) : next;
-        }
-        return next == long.MaxValue ? null : new WorldEvent(next, () => Renew(player, next), () => player.RenewedUntil = next);
+        var next = Due(player, player.PlusUntil);
+        foreach (var until in player.BonusUntil)
+            next = Math.Min(next, Due(player, until));
+        return next == long.MaxValue ? null : new WorldEvent(next, () => Renew(player, next));
     }
+
+    /// <summary>When the end of something is to be looked at. Something else may have happened already in the second in which it ends.</summary>
+    private long Due(Player player, long end) => end > world.Now || (end == world.Now && end > player.RenewedUntil) ? end : long.MaxValue;
 
     private static long EndOf(Player player, string feature) => feature == Plus ? player.PlusUntil : player.BonusUntil[Array.IndexOf(Bonuses, feature)];
 

@@ -18,11 +18,12 @@ public sealed partial class VillageChangeService
     /// <summary>The player was away from this window, perhaps at another one of his.</summary>
     private bool wasAway;
 
+    /// <summary>The server's way back to the village on the screen.</summary>
     private Promise? way;
 
     private bool IsServerElsewhere => player!.villageIdAtServer != player.currentVillageId;
 
-    private bool IsServerLost => GameHelper.GetTimestamp() - player!.GraphQlObjectInfos.GetLastUpdateTime((int)OwnPlayer.Query.CurrentVillage) > SecondsKnown;
+    private bool IsNewsOld => GameHelper.GetTimestamp() - player!.GraphQlObjectInfos.GetLastUpdateTime((int)OwnPlayer.Query.CurrentVillage) > SecondsKnown;
 
     protected override void OnDestroyed() => InputState.Returned -= ComeBack;
 
@@ -73,15 +74,29 @@ public sealed partial class VillageChangeService
 
     private Promise? BringServerBack()
     {
-        if (!isShared && !wasAway && !IsServerElsewhere && !IsServerLost)
-            return null;
-        return way is { IsPending: true } ? way : way = GoBack();
+        if (way is { IsPending: true })
+            return way;
+        return isShared || wasAway || IsServerElsewhere || IsNewsOld ? way = GoBack() : null;
     }
 
     private async Promise GoBack()
     {
-        await OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
-        wasAway = false;
+        try
+        {
+            // Whoever turns to another window and back meanwhile gets an answer from before.
+            do
+            {
+                wasAway = false;
+                await OwnPlayer.PromiseGet(OwnPlayer.Query.CurrentVillage);
+            }
+            while (wasAway);
+        }
+        catch
+        {
+            wasAway = true;
+            throw;
+        }
+
         if (!IsServerElsewhere)
             return;
         var shown = player!.currentVillageId;

@@ -72,6 +72,22 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_to_the_other_window_and_back_while_the_server_answers_is_asked_for_once_more()
+    {
+        client.World.Faults.OverlooksVillages = true;
+        ShowMainBuilding();
+        client.World.AnswerAfter(seconds: 0.5);
+        InputState.ReportReturn();
+        client.Run(seconds: 0.2);
+        client.World.AnswerAfter(0);
+        OrderThere();
+        InputState.ReportReturn();
+        client.Tap("upgradeTab_upgrade");
+        client.Run(seconds: 2);
+        Assert.Equal(($"{MainBuilding}", $"{Field}"), (OrdersIn(here.id), OrdersIn(there)));
+    }
+
+    [Fact]
     public void An_order_that_cannot_find_out_where_the_server_is_is_refused()
     {
         client.World.Faults.OverlooksVillages = true;

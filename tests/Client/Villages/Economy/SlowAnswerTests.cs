@@ -405,7 +405,7 @@ public sealed class SlowAnswerTests : IDisposable
         client.World.AnswerAfter(seconds: 0);
         client.RunUntil(Shows, atMost: 5);
 
-        bool Shows() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Any(label => label.IsRunning && label.Text == Translate.DoTranslate(nothing, "level", "10"));
+        bool Shows() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Any(label => label.IsRunning && label.Text == Translate.DoTranslate(nothing, new Dictionary<string, string?> { ["level"] = "10", ["seat"] = "25" }));
     }
 
     private int LastVillage => client.World.With(static world => world.VillagesOf(world.Human).Last().Id);

@@ -29,10 +29,13 @@ public sealed class Archive(GameWorld world)
         tell(report);
         world.State.Reports.Insert(0, report);
 
+        var most = isOwn ? Most : MostOfAllies;
+        var all = world.State.Reports.FindAll(other => other.OwnerId == world.Human.Id == isOwn && other.Status != ReportStatus.Archived);
+        if (all.Count <= most)
+            return;
+
         // What its owner has thrown away makes room for what he keeps.
-        var old = world.State.Reports.Where(other => other.OwnerId == world.Human.Id == isOwn && other.Status != ReportStatus.Archived)
-            .OrderBy(static other => other.Status == ReportStatus.Discarded).Skip(isOwn ? Most : MostOfAllies).ToHashSet();
-        if (old.Count > 0)
-            world.State.Reports.RemoveAll(old.Contains);
+        var old = all.OrderBy(static other => other.Status == ReportStatus.Discarded).Skip(most).ToHashSet();
+        world.State.Reports.RemoveAll(old.Contains);
     }
 }

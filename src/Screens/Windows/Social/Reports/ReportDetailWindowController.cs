@@ -40,6 +40,7 @@ public class ReportDetailWindowController : DetailWindowController, ILinkTarget<
     public void Setup(ReportInterface reportToShow, PaginatedListProvider<ReportInterface>? paginatedData)
     {
         ArgumentNullException.ThrowIfNull(reportToShow);
+        BeginAnew();
         report = reportToShow;
         content = ReportReader.Read(reportToShow);
         showMoreOptions = ReportMoreOptionsPopupController.HasAny(reportToShow);

@@ -67,11 +67,10 @@ public sealed class ReportMoreOptionsPopupController : DetailWindowController
     [UICallable]
     public async Promise MarkAsUnread()
     {
-        var begun = Begun;
-        var id = report!.id;
-        await StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([id], ReportBulkStatusUpdateRequestBody.StatusEnum.Unread));
+        var (begun, leave) = (Begun, ReportOptionsController.LeaveAfterwards());
+        await StageServiceProvider.Get<IRestApiService>().ReportsApi.ReportBulkStatusUpdate(new([report!.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Unread));
         HideIfStill(begun);
-        ReportOptionsController.Leave(id, "reports_markedUnread");
+        leave("reports_markedUnread");
     }
 
     private static bool CanMarkUnread(ReportInterface report) =>

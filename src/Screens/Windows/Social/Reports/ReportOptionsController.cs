@@ -104,9 +104,9 @@ public sealed class ReportOptionsController : InjectableViewModel
             return;
         }
 
-        var id = report!.id;
-        await Api.ReportsApi.ReportBulkStatusUpdate(new([id], ReportBulkStatusUpdateRequestBody.StatusEnum.Archived));
-        Leave(id, "reports_archived");
+        var leave = LeaveAfterwards();
+        await Api.ReportsApi.ReportBulkStatusUpdate(new([report!.id], ReportBulkStatusUpdateRequestBody.StatusEnum.Archived));
+        leave("reports_archived");
     }
 
     [UICallable]
@@ -171,19 +171,27 @@ public sealed class ReportOptionsController : InjectableViewModel
 
     private static async Promise AfterDeleteReportsConfirmed(int id)
     {
+        var leave = LeaveAfterwards();
         var body = new ReportBulkDeleteRequestBody([id]);
         await TwoStepCommand.Send(Api.ReportsApi.BulkDeleteGetOneTimeToken(body), nonce => Api.ReportsApi.BulkDeleteConfirmAction(nonce, body));
-        Leave(id, "reports_deleted");
+        leave("reports_deleted");
     }
 
-    /// <summary>Says what was done and closes the report, unless the player reads another one by now. Its list is fetched again.</summary>
-    internal static void Leave(int id, string toastMessageTranslateKey)
+    /// <summary>
+    /// To be taken before an order about the open report. What it returns says that it was done and closes the report, unless the
+    /// player has gone on by then, or come back to it. Its list is fetched again.
+    /// </summary>
+    internal static Action<string> LeaveAfterwards()
     {
-        Toasts.Success(toastMessageTranslateKey);
-        var window = StageServiceProvider.Get<IWindowsService>().GetWindow<ReportDetailWindowController>(DetailWindows.ReportDetail);
-        if (window is { IsRunning: true } && window.report?.id == id)
-            window.Hide();
-        else
-            window?.ReportsPaginateData?.Refresh();
+        var window = StageServiceProvider.Get<IWindowsService>().GetWindow<ReportDetailWindowController>(DetailWindows.ReportDetail)!;
+        var begun = window.Begun;
+        return toastMessageTranslateKey =>
+        {
+            Toasts.Success(toastMessageTranslateKey);
+            if (window.IsStill(begun))
+                window.Hide();
+            else
+                window.ReportsPaginateData?.Refresh();
+        };
     }
 }

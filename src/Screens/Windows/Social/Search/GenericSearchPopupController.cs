@@ -69,7 +69,7 @@ public abstract class GenericSearchPopupController<T> : DetailWindowController w
     }
 
     /// <summary>After <see cref="Setup"/>.</summary>
-    /// <param name="mayBeChosen">Refuses a choice.</param>
+    /// <param name="mayBeChosen">Refuses a choice, and may say why. It is also asked about the only thing found.</param>
     /// <param name="reason">What a tap on the disabled one says: the key of a text.</param>
     public void SetupDisabledObjects(Predicate<T>? mayBeChosen, int disabledObject, string reason = "") =>
         (preSelectionCallback, disabledObjectId, disabledObjectReason) = (mayBeChosen, disabledObject, reason);
