@@ -65,9 +65,11 @@ internal static class YearBenchmark
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
+    /// <summary>Without the large buffers through which answers come: three hours pass in minutes here, and these go by the real time.</summary>
     private static double Megabytes(HeadlessClient client)
     {
         client.World.ForgetReceived();
-        return Measure.Megabytes();
+        Measure.Megabytes();
+        return GC.GetGCMemoryInfo(GCKind.FullBlocking).GenerationInfo[2].SizeAfterBytes / 1e6;
     }
 }

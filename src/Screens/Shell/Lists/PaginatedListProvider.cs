@@ -7,11 +7,11 @@ namespace DODezade.Scripts.DataManagementHelpers;
 /// <summary>Makes one growing list of a list that the server gives away page by page.</summary>
 public class PaginatedListProvider<T> : ObservableModel
 {
-    /// <summary>A thousand rows in one answer would take one long frame.</summary>
-    private const int MostAtOnce = 100;
-
     /// <summary>A server that always promises another page would be asked for ever.</summary>
     private const int MostPagesInVain = 3;
+
+    /// <summary>A thousand rows in one answer would take one long frame.</summary>
+    private const int MostAtOnce = 100;
 
     private readonly IPaginatedDataQuery<T>? paginatedDataQuery;
     private IPaginatedObject<T>? startPageResult;
