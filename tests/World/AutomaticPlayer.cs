@@ -31,10 +31,10 @@ internal sealed class AutomaticPlayer(WorldServer world, Visitor visitor)
     {
         visitor.Login(world.Password);
         JoinAlliance();
-        SendHero();
         foreach (var id in world.With(static it => it.VillagesOf(it.Human).Select(static village => village.Id).ToList()))
         {
             visitor.Post("village/change-current", new { newVillageId = id });
+            SendHero();
             Collect();
             Build();
             Train();

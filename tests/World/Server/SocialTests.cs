@@ -162,6 +162,18 @@ public sealed class SocialTests : IDisposable
             .EnumerateArray().Single(quest => quest.GetProperty("id").GetString() == "Q5").GetProperty("completedTimesToday").GetInt32());
     }
 
+    /// <summary>Clients number them.</summary>
+    [Fact]
+    public void The_members_of_each_alliance_come_in_the_order_of_their_people()
+    {
+        foreach (var id in world.With(static it => it.State.Alliances.Select(static alliance => alliance.Id).ToList()))
+        {
+            var members = visitor.Ask($"alliance(id: {id}) {{ members {{ player {{ id }} }} }}").GetProperty("members").EnumerateArray().Select(static member => member.GetProperty("player").GetProperty("id").GetInt32()).ToList();
+            var people = world.With(it => members.Select(member => it.PeopleOf(it.FindPlayer(member)!)).ToList());
+            Assert.Equal(people.OrderDescending(), people);
+        }
+    }
+
     [Fact]
     public void An_alliance_compares_its_losses_with_those_of_another()
     {

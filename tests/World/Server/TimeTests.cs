@@ -49,6 +49,7 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(end, world.With(it => it.Now));
         Assert.Equal("Maren", visitor.Ask("ownPlayer { name }").GetProperty("name").GetString());
         Assert.Equal("This world has ended.", visitor.Post("debug", new { command = "player --setgold 7" }).Message);
+        Assert.NotEqual("This world has ended.", visitor.Post("combatSimulator", new { type = "raid" }) is { Status: not 200 } refused ? refused.Message : "");
     }
 
     /// <summary>Some machines learn the time only after their start.</summary>
