@@ -2,13 +2,14 @@ using System.Globalization;
 using System.Text.Json;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Commands;
 
 /// <summary>Short cuts for whoever tries something out: full stores, finished orders, gold, troops, reports.</summary>
 internal static class DebugCommands
 {
-    private const int Month = 30 * 86_400;
+    private const int Month = 30 * Duration.Day;
     private const int Company = 100;
 
     public static void AddTo(CommandTable table) => table.On("POST debug", call => new { output = Run(call, call.Text("command").Trim()) });

@@ -2,21 +2,20 @@ using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Server;
 
 /// <summary>A world in which time passes: one request after the other uses it, and every change reaches its file.</summary>
 internal sealed class OpenWorld
 {
-    private const int Day = 86_400;
-
     private const int AnHour = 3600;
 
     /// <summary>Whoever was away for longer hears how far his world is.</summary>
-    private const int Long = 7 * Day;
+    private const int Long = 7 * Duration.Day;
 
     /// <summary>The first weeks are lived through as if he had been there.</summary>
-    private const int FirstWeeks = 14 * Day;
+    private const int FirstWeeks = 14 * Duration.Day;
 
     private readonly Lock gate = new();
     private readonly WorldOptions options;
@@ -108,7 +107,7 @@ internal sealed class OpenWorld
         while (keeper is not null && WorldFile.Read(keeper.Path, options.WasKept, patience) is { } state)
         {
             // It has ended by a clock that was wrong then.
-            if (Calendar.EndOf(state.FoundedAt) is var end && state.Now >= end && options.Clock.Now.ToUnixTimeSeconds() < end && WorldFile.TakeUnended(keeper.Path))
+            if (Calendar.EndOf(state.FoundedAt, victory: null) is var end && state.Now >= end && options.Clock.Now.ToUnixTimeSeconds() < end && WorldFile.TakeUnended(keeper.Path))
                 continue;
             try
             {
@@ -135,13 +134,13 @@ internal sealed class OpenWorld
     private void Advance(GameWorld world)
     {
         var (begin, until) = (world.Now, Moment());
-        if (!world.HasEnded && until >= world.EndsAt && until > begin + Day && keeper?.KeepUnended(world.State) is { } file)
+        if (!world.HasEnded && until >= world.EndsAt && until > begin + Duration.Day && keeper?.KeepUnended(world.State) is { } file)
             options.WasKept?.Invoke(new(file, WhyKept.Ended));
         until = Math.Min(until, world.EndsAt);
-        while (world.Now + Day < until)
+        while (world.Now + Duration.Day < until)
         {
             world.IsHurrying = world.Now >= begin + FirstWeeks;
-            world.AdvanceTo(world.Now + Day);
+            world.AdvanceTo(world.Now + Duration.Day);
             if (until > begin + Long)
                 options.CatchesUp?.Invoke((double)(world.Now - begin) / (until - begin));
         }
@@ -150,7 +149,7 @@ internal sealed class OpenWorld
         world.AdvanceTo(until);
         if (until > begin + AnHour)
         {
-            world.State.Absences.RemoveAll(absence => absence.Until < until - Day);
+            world.State.Absences.RemoveAll(absence => absence.Until < until - Duration.Day);
             world.State.Absences.Add(new(begin, until));
         }
 

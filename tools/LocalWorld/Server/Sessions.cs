@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Server;
 
@@ -8,8 +9,8 @@ namespace Velmora.LocalWorld.Server;
 internal sealed class Sessions(GameWorld world)
 {
     private const int CodeSeconds = 60;
-    private const int CookieSeconds = 86_400;
-    private const int RenewableSeconds = 30 * 86_400;
+    private const int CookieSeconds = Duration.Day;
+    private const int RenewableSeconds = 30 * Duration.Day;
 
     /// <summary>How long a cookie still works after its renewal: requests with it may be under way.</summary>
     private const int GraceSeconds = 60;

@@ -1,14 +1,13 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Server;
 
 /// <summary>What a world tells everybody, logged in or not.</summary>
 internal static class WorldInfo
 {
-    private const long Day = 86_400;
-
     /// <summary>One line of the world list.</summary>
     public static object ListEntry(WorldCard world, Uri address, long now) => new
     {
@@ -17,7 +16,7 @@ internal static class WorldInfo
         type = 0,
         name = world.Settings.Name,
         start = world.FoundedAt,
-        end = (world.Victory?.Time ?? Calendar.EndOf(world.FoundedAt)) is var end && end <= now ? end : 0,
+        end = Calendar.EndOf(world.FoundedAt, world.Victory) is var end && end <= now ? end : 0,
         domain = "Europe",
         flags = new { showInApp = "1", registrationClosed = "0", registrationKeyRequired = "0" },
         metadata = new
@@ -34,7 +33,7 @@ internal static class WorldInfo
 
     public static object Details(WorldCard world, long now)
     {
-        var age = (int)((now - world.FoundedAt) / Day);
+        var age = (int)((now - world.FoundedAt) / Duration.Day);
         return new
         {
             tribes = Tribes.Playable.Count,
@@ -42,9 +41,9 @@ internal static class WorldInfo
             speed = world.Settings.Speed,
             playersCount = Names.Players.Append(world.Settings.PlayerName).Distinct().Count(),
             mapSize = new { width = world.Settings.Size, height = world.Settings.Size },
-            artefactsDate = world.FoundedAt + Calendar.Artefacts * Day,
+            artefactsDate = world.FoundedAt + Calendar.Artefacts * Duration.Day,
             artefactsInDays = Math.Max(0, Calendar.Artefacts - age),
-            constructionPlansDate = world.FoundedAt + Calendar.Plans * Day,
+            constructionPlansDate = world.FoundedAt + Calendar.Plans * Duration.Day,
             constructionPlansInDays = Math.Max(0, Calendar.Plans - age),
         };
     }

@@ -1,3 +1,5 @@
+using Velmora.Rules;
+
 namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>The days on which a world changes.</summary>
@@ -7,5 +9,6 @@ internal static class Calendar
     public const int Plans = 120;
     public const int End = 220;
 
-    public static long EndOf(long foundedAt) => foundedAt + End * 86_400L;
+    /// <summary>A finished wonder ends a world before its last day.</summary>
+    public static long EndOf(long foundedAt, Victory? victory) => victory?.Time ?? foundedAt + End * (long)Duration.Day;
 }

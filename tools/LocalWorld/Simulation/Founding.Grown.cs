@@ -35,7 +35,7 @@ internal sealed partial class Founding
     {
         var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
         (player.Gold, player.Silver, player.Culture, player.HeroExperience) = (128, 1980, 1190, 1240);
-        (player.GoldClub, player.PlusUntil) = (true, state.Now + 30 * Day);
+        (player.GoldClub, player.PlusUntil) = (true, state.Now + 30 * Duration.Day);
         foreach (var (name, x, y, strength) in OwnVillages)
             AddVillage(player, x, y, name, strength);
         for (var next = 1; next < state.Villages.Count; next++)
@@ -63,7 +63,7 @@ internal sealed partial class Founding
         if (from.Buildings.Find(static building => building.Type == BuildingTypes.Residence) is not { } seat)
             return;
         seat.Level = Math.Max(seat.Level, from.ExpansionLevels[0]);
-        (village.FoundedFrom, village.FoundedAt, from.Daughters) = (from.Id, state.FoundedAt + village.SortIndex * 10 * Day, 1);
+        (village.FoundedFrom, village.FoundedAt, from.Daughters) = (from.Id, state.FoundedAt + village.SortIndex * 10 * Duration.Day, 1);
     }
 
     /// <summary>Their further villages lie close to the first.</summary>
@@ -82,7 +82,7 @@ internal sealed partial class Founding
             // Allies live side by side: the spiral comes by the same side again and again.
             var side = (int)((Math.Atan2(y - home.Y, x - home.X) + Math.PI) / (2 * Math.PI) * alliances.Count) % alliances.Count;
             if (Chance.Of(Seed, i, 4) < 0.85f)
-                Join(player, alliances[side], state.FoundedAt + (i % 30 + 1) * Day);
+                Join(player, alliances[side], state.FoundedAt + (i % 30 + 1) * Duration.Day);
         }
         state.Alliances.AddRange(alliances.Where(alliance => alliance.LeaderId != 0));
     }
@@ -103,7 +103,7 @@ internal sealed partial class Founding
             var places = (int)Catalogue.Building(BuildingTypes.HeroMansion).Effect(village.LevelOf(BuildingTypes.HeroMansion));
             var near = Enumerable.Range(-3, 7).SelectMany(dx => Enumerable.Range(-3, 7).Select(dy => terrain[village.X + dx, village.Y + dy]));
             foreach (var cell in near.Where(cell => cell.Kind == CellKind.Oasis && taken.Add(cell.Id)).Take(places))
-                state.Oases.Add(new TakenOasis(cell.Id, village.Id, state.Now - Day));
+                state.Oases.Add(new TakenOasis(cell.Id, village.Id, state.Now - Duration.Day));
         }
     }
 }

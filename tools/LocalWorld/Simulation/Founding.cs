@@ -1,13 +1,13 @@
 using System.Globalization;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>Puts people into an empty world: everybody with one village, all at the same time, or into one that has grown for some weeks.</summary>
 internal sealed partial class Founding
 {
-    private const int Day = 86_400;
     private const int Hour = 3600;
 
     /// <summary>Days in which nobody can be attacked. In a fast world they are as short as everything.</summary>
@@ -59,7 +59,7 @@ internal sealed partial class Founding
     }
 
     /// <summary>The first day of a world that is founded at a moment.</summary>
-    public static long BeginningOf(WorldSettings settings, long now) => settings.IsGrown ? now - AgeInDays * Day : now;
+    public static long BeginningOf(WorldSettings settings, long now) => settings.IsGrown ? now - AgeInDays * Duration.Day : now;
 
     /// <summary>Nobody is ahead of anybody.</summary>
     private GameWorld Begin()
@@ -81,11 +81,11 @@ internal sealed partial class Founding
         }
 
         foreach (var anybody in state.Players)
-            anybody.ProtectedUntil = state.Now + Protection * Day / state.Settings.Speed;
+            anybody.ProtectedUntil = state.Now + Protection * Duration.Day / state.Settings.Speed;
 
         var world = new GameWorld(state, terrain, zone);
         world.Adventures.Appear(player);
-        var (occasion, unit, length) = state.Settings.Speed == 1 ? ("beginning", "days", Protection) : ("beginning_fast", "hours", Math.Max(1, Protection * Day / state.Settings.Speed / Hour));
+        var (occasion, unit, length) = state.Settings.Speed == 1 ? ("beginning", "days", Protection) : ("beginning_fast", "hours", Math.Max(1, Protection * Duration.Day / state.Settings.Speed / Hour));
         world.Post.Welcome(occasion, ("village", state.Villages[0].Name), (unit, length.ToString(CultureInfo.InvariantCulture)));
         return world;
     }
@@ -146,7 +146,7 @@ internal sealed partial class Founding
         var village = Settlement.Build(NextId(), player, cell, name, strength, state.Now);
         village.SortIndex = state.Villages.Count(other => other.PlayerId == player.Id) + 1;
         village.IsCapital = village.SortIndex == 1;
-        village.FoundedAt = state.FoundedAt + (village.SortIndex - 1) * 10 * Day;
+        village.FoundedAt = state.FoundedAt + (village.SortIndex - 1) * 10 * Duration.Day;
         if (village.IsCapital)
             player.CurrentVillageId = village.Id;
         state.Villages.Add(village);

@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Data;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
@@ -77,7 +78,7 @@ public sealed partial class GameWorld
         building.Id == BuildingTypes.Cropland || building.NewPeople(level) is 0 || building.NewPeople(level) <= FreeCrop(village);
 
     /// <summary>A player's culture points as of now.</summary>
-    public double CultureOf(Player player) => player.Culture + CultureADay(player) * (Now - player.CultureAt) / 86_400.0;
+    public double CultureOf(Player player) => player.Culture + CultureADay(player) * (Now - player.CultureAt) / (double)Duration.Day;
 
     /// <summary>Culture points in all for this many villages. Who builds faster needs less, or he would wait for weeks.</summary>
     public int CultureFor(int villages) => (Culture.NeededFor(villages) + Speed - 1) / Speed;
@@ -92,7 +93,7 @@ public sealed partial class GameWorld
         BonusOf(player, BonusKind.CPProduction) is > 0 and var bonus ? CultureOfVillagesADay(player) * bonus / 100 : 0;
 
     /// <summary>What they have added so far.</summary>
-    public double CultureOfAllies(Player player) => player.Deeds.CultureOfAllies + CultureOfAlliesADay(player) * (Now - player.CultureAt) / 86_400.0;
+    public double CultureOfAllies(Player player) => player.Deeds.CultureOfAllies + CultureOfAlliesADay(player) * (Now - player.CultureAt) / (double)Duration.Day;
 
     /// <summary>What the gifts of his allies do for a player, in per cent.</summary>
     public int BonusOf(Player player, BonusKind kind) =>

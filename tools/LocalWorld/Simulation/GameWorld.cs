@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.LocalWorld.Land;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
@@ -129,15 +130,15 @@ public sealed partial class GameWorld
     public long NextMidnight => MomentOf(Today + 1);
 
     /// <summary>Time stops here on its last day, or when somebody wins.</summary>
-    public long EndsAt => State.Victory?.Time ?? Calendar.EndOf(State.FoundedAt);
+    public long EndsAt => Calendar.EndOf(State.FoundedAt, State.Victory);
 
     public bool HasEnded => Now >= EndsAt;
 
     /// <summary>The number of today, for what is allowed once a day.</summary>
-    public int Today => (int)((Now + (long)Offset.TotalSeconds) / 86_400);
+    public int Today => (int)((Now + (long)Offset.TotalSeconds) / Duration.Day);
 
     /// <summary>Whole days since the beginning.</summary>
-    public int Age => (int)((Now - State.FoundedAt) / 86_400);
+    public int Age => (int)((Now - State.FoundedAt) / Duration.Day);
 
     /// <summary>Nobody was there for weeks. Neighbours grow as ever, but what nobody sees is done in larger steps, or he would wait for long.</summary>
     internal bool IsHurrying { get; set; }
@@ -150,8 +151,8 @@ public sealed partial class GameWorld
     /// <param name="seconds">Since midnight, by the clock.</param>
     public long MomentOf(int day, int seconds = 0)
     {
-        var shown = DateTime.UnixEpoch.AddSeconds((day * 86_400L) + seconds);
-        return (day * 86_400L) + seconds - (long)zone.GetUtcOffset(DateTime.SpecifyKind(shown, DateTimeKind.Unspecified)).TotalSeconds;
+        var shown = DateTime.UnixEpoch.AddSeconds((day * (long)Duration.Day) + seconds);
+        return (day * (long)Duration.Day) + seconds - (long)zone.GetUtcOffset(DateTime.SpecifyKind(shown, DateTimeKind.Unspecified)).TotalSeconds;
     }
 
     public int NextId() => ++State.LastId;

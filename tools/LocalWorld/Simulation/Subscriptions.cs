@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 
@@ -94,5 +95,5 @@ public sealed class Subscriptions(GameWorld world)
     }
 
     /// <summary>The end of something bought for some days: from now on, or behind what is left of it.</summary>
-    private long Prolong(long until) => Math.Max(world.Now, until) + GoldLimits.Days(world.Speed) * 86_400;
+    private long Prolong(long until) => Math.Max(world.Now, until) + GoldLimits.Days(world.Speed) * Duration.Day;
 }

@@ -1,11 +1,10 @@
 using DODezade.Interfaces;
+using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
 public partial class SubscriptionFeature : ITimedUpdater
 {
-    private const int Day = 86400;
-
     /// <summary>Counted from the beginning of today: 0 is today, 1 is tomorrow.</summary>
     [ObservableValue] public int daysRemaining { get; set => Set(ref field, value); }
 
@@ -15,6 +14,6 @@ public partial class SubscriptionFeature : ITimedUpdater
     {
         base.AfterServerDataCallback();
         var now = GameHelper.GetTimestamp();
-        daysRemaining = expiresAt < 1 ? 0 : (now % Day + expiresAt - now) / Day;
+        daysRemaining = expiresAt < 1 ? 0 : (now % Duration.Day + expiresAt - now) / Duration.Day;
     }
 }

@@ -1,12 +1,11 @@
 using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
+using Velmora.Rules;
 
 namespace DODezade.Generated.GraphQL;
 
 public partial class TradeRoute : ITimedUpdater
 {
-    private const int Day = 86400;
-
     /// <summary>Server time at which the merchants are back home from their last run.</summary>
     [ObservableValue] public int returnAt { get; set => Set(ref field, value); }
 
@@ -25,8 +24,8 @@ public partial class TradeRoute : ITimedUpdater
         if (late > 0)
         {
             // The times may be those of an earlier day.
-            var days = (late - 1) / Day + 1;
-            (departureAt, arrivalAt) = (departureAt + days * Day, arrivalAt + days * Day);
+            var days = (late - 1) / Duration.Day + 1;
+            (departureAt, arrivalAt) = (departureAt + days * Duration.Day, arrivalAt + days * Duration.Day);
         }
 
         returnAt = departureAt + (Math.Max(repeat, 1) * 2 * (arrivalAt - departureAt));

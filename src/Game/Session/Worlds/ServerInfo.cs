@@ -1,3 +1,5 @@
+using Velmora.Rules;
+
 namespace DODezade;
 
 /// <summary>A game world that the player can choose.</summary>
@@ -59,7 +61,7 @@ public sealed class ServerInfo : ObservableModel
     [ObservableValue] public bool isTestEnvironment { get; set => Set(ref field, value); }
 
     public static int GetDaysStarted(long serverDataStart) =>
-        (int)Math.Floor((Clock.UtcNow - DateTime.UnixEpoch).TotalDays - Math.Max(0, serverDataStart) / 86400.0);
+        (int)Math.Floor((Clock.UtcNow - DateTime.UnixEpoch).TotalDays - Math.Max(0, serverDataStart) / (double)Duration.Day);
 
     public void Describe(ServerDetailedInfo info)
     {

@@ -1,12 +1,12 @@
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>Short notices about what begins or ends soon.</summary>
 internal static class InfoboxViews
 {
-    private const int Day = 86_400;
-    private const int Soon = 2 * Day;
+    private const int Soon = 2 * Duration.Day;
     private const int Announced = 20;
 
     /// <summary>The wonder plans are the next thing that everybody waits for.</summary>
@@ -15,9 +15,9 @@ internal static class InfoboxViews
     public static IEnumerable<object> Of(Viewer viewer)
     {
         var (world, player) = (viewer.World, viewer.Player);
-        if (player.ProtectedUntil > world.Now - Day || EndedInAbsence(world, player.ProtectedUntil))
+        if (player.ProtectedUntil > world.Now - Duration.Day || EndedInAbsence(world, player.ProtectedUntil))
             yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
-        if (player.Profile.Sitters.Exists(sitting => sitting.Since > world.Now - Day))
+        if (player.Profile.Sitters.Exists(sitting => sitting.Since > world.Now - Duration.Day))
             yield return new SitterAccessWarningInfoboxMessageView(10);
         if (IsEnding(world, player.PlusUntil))
             yield return new PlusInfoboxMessageView(2, player.PlusUntil, world.Now, Subscriptions.GoesOn(player, Subscriptions.Plus));
@@ -27,9 +27,9 @@ internal static class InfoboxViews
                 yield return new ProductionBoostInfoboxMessageView(3 + i, player.BonusUntil[i], world.Now, i, Subscriptions.GoesOn(player, Subscriptions.BonusFor(i)));
         }
         if (world.Age is >= Calendar.Artefacts - Announced and < Calendar.Artefacts)
-            yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Day);
+            yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Duration.Day);
         if (world.Age is >= Calendar.Plans - PlansAnnounced and < Calendar.Plans)
-            yield return new BuildingPlansAppearInfoboxMessageView(8, world.State.FoundedAt + (long)Calendar.Plans * Day);
+            yield return new BuildingPlansAppearInfoboxMessageView(8, world.State.FoundedAt + (long)Calendar.Plans * Duration.Day);
         if (world.Age >= Calendar.End - Announced || world.HasEnded)
             yield return new WorldEndNoticeInfoboxMessageView(9, world.EndsAt);
         foreach (var sample in player.NoticeSamplesUntil > world.Now ? NoticeSamples.Of(world.Now) : [])
@@ -37,11 +37,11 @@ internal static class InfoboxViews
     }
 
     /// <summary>Something bought for some days ends soon, or has ended since yesterday.</summary>
-    private static bool IsEnding(GameWorld world, long until) => (until > world.Now - Day && until < world.Now + Soon) || EndedInAbsence(world, until);
+    private static bool IsEnding(GameWorld world, long until) => (until > world.Now - Duration.Day && until < world.Now + Soon) || EndedInAbsence(world, until);
 
     /// <summary>The player wasn't there when it ended, and hears of it on the day of his return.</summary>
     private static bool EndedInAbsence(GameWorld world, long until) =>
-        !world.HasEnded && world.State.Absences.Exists(absence => until > absence.From && until <= absence.Until && world.Now < absence.Until + Day);
+        !world.HasEnded && world.State.Absences.Exists(absence => until > absence.From && until <= absence.Until && world.Now < absence.Until + Duration.Day);
 }
 
 internal sealed record SitterAccessWarningInfoboxMessageView(int id);

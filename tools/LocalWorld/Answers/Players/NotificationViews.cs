@@ -1,20 +1,19 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Answers;
 
 /// <summary>What the whole world has been told, until the player has read it.</summary>
 internal static class NotificationViews
 {
-    private const int Day = 86_400;
-
     public static IEnumerable<object> Of(Viewer viewer)
     {
         var world = viewer.World;
         List<(int Id, bool HasCome, object View)> all =
         [
-            (1, world.Age >= Calendar.Artefacts, new ArtefactsSpawnedNotificationView(1, world.State.FoundedAt + (long)Calendar.Artefacts * Day)),
-            (2, world.Age >= Calendar.Plans, new ConstructionPlansNotificationView(2, world.State.FoundedAt + (long)Calendar.Plans * Day)),
+            (1, world.Age >= Calendar.Artefacts, new ArtefactsSpawnedNotificationView(1, world.State.FoundedAt + (long)Calendar.Artefacts * Duration.Day)),
+            (2, world.Age >= Calendar.Plans, new ConstructionPlansNotificationView(2, world.State.FoundedAt + (long)Calendar.Plans * Duration.Day)),
             (3, world.HasEnded, world.State.Victory is { } victory ? new WorldEndPlayerWonNotificationView(viewer, victory) : new WorldEndNativesWonNotificationView(viewer)),
         ];
         return all.Where(entry => entry.HasCome && !viewer.Player.ReadNotifications.Contains(entry.Id)).Select(static entry => entry.View);

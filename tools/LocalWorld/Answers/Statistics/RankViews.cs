@@ -1,5 +1,6 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Answers;
 
@@ -130,8 +131,6 @@ internal sealed class MilitaryRankView(Viewer viewer, Village village)
 /// <summary>How far the world has come, and who plays in it.</summary>
 internal sealed class GameWorldProgressView(GameWorld world)
 {
-    private const int Day = 86_400;
-
     public int serverAge => world.Age;
     public int activatedPlayers => world.State.Players.Count;
     public IEnumerable<TribeDistributionView> tribeDistribution => world.State.Players.GroupBy(player => player.Tribe).OrderBy(tribe => tribe.Key)
@@ -157,7 +156,7 @@ internal sealed class GameWorldProgressView(GameWorld world)
         }
     }
 
-    private long At(int day) => world.State.FoundedAt + (long)day * Day;
+    private long At(int day) => world.State.FoundedAt + (long)day * Duration.Day;
 
     /// <summary>From its day on a stage waits for the first who reaches it.</summary>
     private GameWorldProgressStageView Stage(string id, int day, bool isDone, Village? where = null, long? time = null)

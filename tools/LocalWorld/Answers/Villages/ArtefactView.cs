@@ -6,7 +6,6 @@ namespace Velmora.LocalWorld.Answers;
 internal sealed class ArtefactView(Viewer viewer, Artefact artefact)
 {
     private const int Fool = 0;
-    private const int ActiveAfter = 24 * 3600;
     private readonly ArtefactType kind = Relics.TypeOf(artefact);
 
     /// <summary>Whose power it has today.</summary>
@@ -28,7 +27,7 @@ internal sealed class ArtefactView(Viewer viewer, Artefact artefact)
     public double artefactBonus => face.Strength;
     public int requiredLevel => kind.Treasury;
     public long conquerTime => artefact.TakenAt;
-    public long timeOfActivation => artefact.TakenAt + ActiveAfter;
+    public long timeOfActivation => Relics.ActiveFrom(artefact);
     public VillageView village => new(viewer, viewer.World.FindVillage(artefact.VillageId)!);
     public IEnumerable<FormerOwnersView> formerOwners => artefact.Former.Select(former => new FormerOwnersView(viewer, former));
 

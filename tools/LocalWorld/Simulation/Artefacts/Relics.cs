@@ -6,7 +6,7 @@ namespace Velmora.LocalWorld.Simulation.Artefacts;
 /// <summary>The powers of artefacts, and how they change hands. They come to light on one day, in the greatest villages.</summary>
 public sealed class Relics(GameWorld world)
 {
-    private const int ActiveAfter = 24 * 3600;
+    private const int ActiveAfter = Duration.Day;
     private const int WonderSites = 6;
 
     /// <summary>The strongest animal there is.</summary>
@@ -52,7 +52,9 @@ public sealed class Relics(GameWorld world)
         return ArtefactType.All.First(other => other.Kind == (int)face && other.Size == type.Size);
     }
 
-    public bool IsActive(Artefact artefact) => world.Now >= artefact.TakenAt + ActiveAfter
+    public static long ActiveFrom(Artefact artefact) => artefact.TakenAt + ActiveAfter;
+
+    public bool IsActive(Artefact artefact) => world.Now >= ActiveFrom(artefact)
         && world.FindVillage(artefact.VillageId)!.LevelOf(BuildingTypes.Treasury) >= TypeOf(artefact).Treasury;
 
     /// <summary>The strongest power of a kind that works in a village; 0 for none.</summary>

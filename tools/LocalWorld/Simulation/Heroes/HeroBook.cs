@@ -1,11 +1,11 @@
 using Velmora.LocalWorld.Data;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Heroes;
 
 /// <summary>What heroes can do, and what battles do to them.</summary>
 public sealed class HeroBook(GameWorld world)
 {
-    private const int Day = 86_400;
     private const int WornOut = 90;
 
     /// <summary>What a point makes in an hour: of each resource, or of one alone.</summary>
@@ -46,7 +46,7 @@ public sealed class HeroBook(GameWorld world)
 
     public double Health(Player player) => player.Hero.IsDead
         ? 0
-        : Math.Min(100, player.Hero.Health + Recovery(player) * (double)(world.Now - player.Hero.HealthAt) / Day);
+        : Math.Min(100, player.Hero.Health + Recovery(player) * (double)(world.Now - player.Hero.HealthAt) / Duration.Day);
 
     public void SetHealth(Player player, double health) => (player.Hero.Health, player.Hero.HealthAt) = (Math.Clamp(health, 0, 100), world.Now);
 

@@ -1,10 +1,11 @@
+using Velmora.Rules;
+
 namespace Velmora.LocalWorld.Simulation.Life;
 
 /// <summary>What happens to the player makes neighbours write to him.</summary>
 internal sealed class Correspondence(GameWorld world)
 {
-    private const int Day = 86_400;
-    private const int Week = 7 * Day;
+    private const int Week = 7 * Duration.Day;
     private const int TooOften = 3;
     private const int Near = 7;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.LocalWorld.Data;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 
@@ -12,7 +13,6 @@ internal sealed class Hunger(GameWorld world)
     /// <summary>The part of all men that leaves at one look: there is time to send crop.</summary>
     private const double Share = 0.05;
 
-    private const int Day = 86_400;
 
     private readonly Comrades comrades = new(world);
 
@@ -27,7 +27,7 @@ internal sealed class Hunger(GameWorld world)
             if (Missing(village) is > 0 and var missing)
                 Leave(village, missing);
         }
-        if (village.Starved > 0 && village.StarvationToldAt <= world.Now - Day)
+        if (village.Starved > 0 && village.StarvationToldAt <= world.Now - Duration.Day)
             Tell(village);
     }
 

@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Data;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 
@@ -18,7 +19,7 @@ internal sealed class Prelude(GameWorld world)
     {
         var home = world.VillagesOf(world.Human).First();
         // What happens on this day counts as the week before, so that it ends with medals.
-        Chronicle.BeginWeek(world, (int)((now - world.State.FoundedAt) / 86_400));
+        Chronicle.BeginWeek(world, (int)((now - world.State.FoundedAt) / Duration.Day));
         world.State.Alliances.ForEach(alliance => AllianceBeginnings.Introduce(world, alliance));
         JoinAlliance(home);
         var prey = world.State.Villages.Where(village => IsStranger(world.Owner(village)))

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Mail;
 
@@ -11,15 +12,14 @@ public sealed partial class PostOffice(GameWorld world)
     private const int LongestText = 10_000;
     private const int Most = 500;
     private const int AnswersAfter = 4 * 60;
-    private const int Day = 86_400;
 
     /// <summary>In which no text comes twice.</summary>
-    private const int Month = 30 * Day;
+    private const int Month = 30 * Duration.Day;
 
     /// <summary>Between two letters for one reason, from one neighbour or from all.</summary>
-    private const int SilenceOfOne = 14 * Day;
+    private const int SilenceOfOne = 14 * Duration.Day;
 
-    private const int SilenceOfAll = 3 * Day;
+    private const int SilenceOfAll = 3 * Duration.Day;
     private const int MostADay = 2;
 
     private readonly Comrades comrades = new(world);
@@ -103,7 +103,7 @@ public sealed partial class PostOffice(GameWorld world)
     {
         var recent = world.State.Letters.TakeWhile(letter => letter.SentAt > world.Now - Month).Where(static letter => letter is { Occasion: not (null or "answer"), SenderId: > 0 }).ToList();
         var same = recent.FindAll(letter => letter.Occasion == occasion);
-        if (recent.Count(letter => letter.SentAt > world.Now - Day) < MostADay
+        if (recent.Count(letter => letter.SentAt > world.Now - Duration.Day) < MostADay
             && same.Count < LetterText.For(occasion).Count && !same.Exists(letter => letter.SentAt > world.Now - (letter.SenderId == neighbour.Id ? SilenceOfOne : SilenceOfAll)))
             Write(neighbour.Id, occasion, LetterKind.Private, names);
     }

@@ -1,11 +1,11 @@
 using Velmora.LocalWorld.Data;
+using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Military;
 
 /// <summary>Free oases: animals and resources that come back by themselves.</summary>
 public sealed class Wilderness(GameWorld world)
 {
-    private const int Day = 86_400;
     private const int AgeAtFirst = 5;
     private const int GrowthAnHour = 10;
     private const int Most = 500;
@@ -16,7 +16,7 @@ public sealed class Wilderness(GameWorld world)
         if (Find(oasis) is not { } disturbed)
             return oasis.AnimalsAfter(AgeAtFirst + world.Age);
 
-        var days = (int)((world.Now - disturbed.TouchedAt) / Day);
+        var days = (int)((world.Now - disturbed.TouchedAt) / Duration.Day);
         return days == 0 ? [.. disturbed.Animals] : [.. oasis.AnimalsAfter(days).Zip(disturbed.Animals, Math.Max)];
     }
 

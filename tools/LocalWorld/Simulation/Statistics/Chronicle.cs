@@ -1,10 +1,11 @@
+using Velmora.Rules;
+
 namespace Velmora.LocalWorld.Simulation.Statistics;
 
 /// <summary>Writes down how things stood: each day for the player, each week for everybody.</summary>
 internal sealed class Chronicle(GameWorld world)
 {
     private const int Week = 7;
-    private const int Day = 86_400;
     private const int DaysBefore = 20;
 
     /// <summary>In the order of <see cref="DayRecord.Allies"/>.</summary>
@@ -58,7 +59,7 @@ internal sealed class Chronicle(GameWorld world)
     }
 
     // However late it is written down, each day keeps a date of its own.
-    private long BeginOf(int day) => world.State.FoundedAt + (long)day * Day;
+    private long BeginOf(int day) => world.State.FoundedAt + (long)day * Duration.Day;
 
     /// <summary>Nobody wrote anything down before the first day that is played: he came up slowly, with some steps back.</summary>
     private void Recall(int today, int place, int? placeAmongAllies)

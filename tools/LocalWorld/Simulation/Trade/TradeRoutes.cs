@@ -1,10 +1,11 @@
+using Velmora.Rules;
+
 namespace Velmora.LocalWorld.Simulation.Trade;
 
 /// <summary>Loads that leave by the clock, as long as there are goods and merchants.</summary>
 public sealed class TradeRoutes(GameWorld world)
 {
     private const int Hour = 3600;
-    private const int Day = 24 * Hour;
     private static readonly int[] Rhythms = [0, 1, 2, 3, 4, 6, 8, 12, 24];
 
     public void Add(Village from, TradeRoute route)
@@ -34,7 +35,7 @@ public sealed class TradeRoutes(GameWorld world)
     public void Plan(Village from, TradeRoute route)
     {
         var early = route.IsArrival ? Seconds(from, route) : 0;
-        var day = world.Today + (early / Day) - 2;
+        var day = world.Today + (early / Duration.Day) - 2;
         while (Departure(day) <= world.Now)
             day++;
         route.NextAt = Departure(day);
