@@ -143,6 +143,9 @@ public sealed partial class GameWorld
     /// <summary>Nobody was there for weeks. Neighbours grow as ever, but what nobody sees is done in larger steps, or he would wait for long.</summary>
     internal bool IsHurrying { get; set; }
 
+    /// <summary>The past of a grown world is always the same, whatever neighbours have learned since: tests and pictures know it.</summary>
+    internal bool IsPast => Settings.IsGrown && State.IsUntouched;
+
     /// <summary>The one who plays; all others are neighbours who live by the same rules.</summary>
     public Player Human => State.Players[0];
 

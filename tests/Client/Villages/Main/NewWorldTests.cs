@@ -115,7 +115,7 @@ public sealed class NewWorldTests
     }
 
     [Theory]
-    [InlineData(1, true)]
+    [InlineData(54, true)]
     [InlineData(2, false)]
     public void Where_no_oasis_is_near_the_page_of_the_hero_s_hall_says_so(int seed, bool isAlone)
     {

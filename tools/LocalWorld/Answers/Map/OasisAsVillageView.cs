@@ -15,6 +15,9 @@ internal sealed class OasisAsVillageView(Viewer viewer, Oasis oasis)
     public string name => Data.Names.Oasis(oasis.Resource);
     public int type => holder is null ? 3 : 2;
     public int population => 0;
+    public int landDistribution => 0;
+    public int victoryPoints => 0;
+    public double victoryPointsPerDay => 0;
     public RegionView? region => RegionView.Of(oasis.Cell);
     public string typeText => name;
     public string typeTitle => name;

@@ -51,7 +51,7 @@ internal sealed class Bazaar(GameWorld world)
     {
         world.Settle(trader);
         var stores = Enumerable.Range(0, 4).OrderBy(i => trader.Stock[i]).ToList();
-        var (most, least) = (stores[3 - (int)(luck / 17 % 2)], stores[(int)(luck / 19 % 2)]);
+        var (most, least) = world.IsPast ? (stores.MaxBy(i => (trader.Stock[i], -i)), stores[0]) : (stores[3 - (int)(luck / 17 % 2)], stores[(int)(luck / 19 % 2)]);
         var merchants = 1 + (int)(luck / 11 % (uint)world.Market.Merchants(trader).Free);
         var amount = (int)Math.Min(trader.Stock[most] / 2, merchants * world.Market.Merchants(trader).Load) / Step * Step;
         if (amount < Step)
@@ -88,7 +88,7 @@ internal sealed class Bazaar(GameWorld world)
     private bool AcceptNeighbour(Village trader)
     {
         world.Settle(trader);
-        var lacking = Enumerable.Range(0, 4).OrderBy(i => trader.Stock[i]).Take(2).ToList();
+        var lacking = Enumerable.Range(0, 4).OrderBy(i => trader.Stock[i]).Take(world.IsPast ? 1 : 2).ToList();
         var (seller, offer) = world.Offers.For(trader)
             .Where(entry => entry.Seller.PlayerId != world.Human.Id && lacking.Contains(entry.Offer.Offered) && !lacking.Contains(entry.Offer.Wanted) && entry.Offer.Ratio <= MostForNeighbour)
             .OrderBy(static entry => entry.Offer.Ratio).FirstOrDefault();

@@ -3,7 +3,8 @@ using Velmora.LocalWorld.Land;
 namespace Velmora.LocalWorld.Simulation.Life;
 
 /// <summary>How a neighbour plays, and when. It follows from the world's seed and his id, so nobody has to keep it.</summary>
-internal sealed class Habits(int seed, int playerId)
+/// <param name="hasTime">In this world some play all day.</param>
+internal sealed class Habits(int seed, int playerId, bool hasTime)
 {
     private const int DayHours = 24;
 
@@ -41,7 +42,7 @@ internal sealed class Habits(int seed, int playerId)
 
     private int HoursOn(long day) => Plays switch
     {
-        Way.Builder => diligence < Keen ? KeenHours : 3 + diligence % 5,
+        Way.Builder => hasTime && diligence < Keen ? KeenHours : 3 + diligence % 5,
         Way.Sleeper => day % SleepersComeEvery == 0 ? 1 : 0,
         _ => 2 + diligence % 4,
     };

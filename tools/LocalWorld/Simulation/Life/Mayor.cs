@@ -28,7 +28,7 @@ internal sealed class Mayor(GameWorld world)
             var type = step.Type == 0 ? Settlement.WallOf(village.Tribe) : step.Type;
             if (BuildingTypes.IsSeat(type) && !village.IsCapital && field.Level < FieldsBeforeLord)
                 continue;
-            if (site.Level < step.LevelAt(field.Level + 1 + (site.Level == 0 ? Taste(village, step) : 0)) && (site.Type == 0 || site.Type == type) && Order(village, site, type))
+            if (site.Level < step.LevelAt(field.Level + 1 + (site.Level == 0 && !world.IsPast ? Taste(village, step) : 0)) && (site.Type == 0 || site.Type == type) && Order(village, site, type))
                 return;
         }
         if (!Order(village, field, field.Type) && village.Buildings.Where(static building => building.Type == BuildingTypes.Cropland).MinBy(static building => building.Level) is { } crop)

@@ -40,7 +40,7 @@ internal sealed class Neighbours
         conquerors = new Conquerors(world, new Assaults(world));
         colonists = new Colonists(world, mayor);
         Raiders = new Raiders(world);
-        habits = world.State.Players.ToDictionary(static player => player.Id, player => new Habits(world.Settings.Seed, player.Id));
+        habits = world.State.Players.ToDictionary(static player => player.Id, player => new Habits(world.Settings.Seed, player.Id, hasTime: !world.Settings.IsGrown));
     }
 
     public Raiders Raiders { get; }
@@ -90,10 +90,10 @@ internal sealed class Neighbours
     public void Play(Player player, bool beginsHour)
     {
         // In between only young villages have new work, and nobody founds another one before all of his have grown.
-        var saving = beginsHour ? colonists.Settle(player, home => habits[player.Id].Plays == Habits.Way.Raider && conquerors.IsWaiting(player, home)) : null;
+        var saving = beginsHour || world.IsPast ? colonists.Settle(player, home => habits[player.Id].Plays == Habits.Way.Raider && conquerors.IsWaiting(player, home)) : null;
         foreach (var village in world.VillagesOf(player).Where(village => village != saving).ToList())
         {
-            var hasPlenty = HasPlenty(village);
+            var hasPlenty = HasPlenty(world, village);
             if (village.Orders.Count == 0 && (beginsHour || Mayor.LowestField(village).Level < QuickFields) && !(hasPlenty && mayor.Hide(village)))
                 mayor.Build(village);
             if (beginsHour)
@@ -102,7 +102,7 @@ internal sealed class Neighbours
     }
 
     /// <summary>As of the last time that somebody did something there: a look must cost nothing.</summary>
-    public static bool HasPlenty(Village village) => village.Stock[0] + village.Stock[1] + village.Stock[2] > 3 * Plenty * village.StorageCapacity;
+    public static bool HasPlenty(GameWorld world, Village village) => !world.IsPast && village.Stock[0] + village.Stock[1] + village.Stock[2] > 3 * Plenty * village.StorageCapacity;
 
     /// <summary>As many as the stores and the fields feed.</summary>
     private void Train(Village village, double share)

@@ -37,7 +37,7 @@ internal sealed class Raiders(GameWorld world)
         var target = Around(home).Where(other => other.PlayerId != world.Human.Id && IsPrey(home, other)).Take(Targets)
             .OrderByDescending(other => world.Diplomacy.AreAtWar(owner, world.Owner(other))).ThenByDescending(other => Math.Abs(PlaceOf(world.Owner(other)) - place) == 1).FirstOrDefault();
         if (target is not null)
-            Send(home, target, Neighbours.HasPlenty(home) ? VentureOfRich : Venture);
+            Send(home, target, Neighbours.HasPlenty(world, home) ? VentureOfRich : Venture);
 
         int PlaceOf(Player player)
         {
