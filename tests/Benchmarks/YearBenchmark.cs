@@ -4,15 +4,15 @@ using Velmora.Tests.Client.Social;
 
 namespace Velmora.Tests.Benchmarks;
 
-/// <summary>Somebody who has played for a year spends an evening with the list of his reports open, while a new one comes each minute.</summary>
+/// <summary>Somebody who has played for a year reads in the middle of his reports, while a new one comes each minute.</summary>
 internal static class YearBenchmark
 {
-    private const int Minutes = 180;
+    private const int Minutes = 20;
 
     public static void Run()
     {
-        foreach (var rows in new[] { 300, 1000 })
-            Measure.Tell($"year: an evening with {rows} reports open", $"{Spend(rows)}");
+        foreach (var rows in new[] { 1000, 300 })
+            Measure.Tell($"year: {rows} reports open, and {Minutes} more", $"{Spend(rows)}");
     }
 
     private static string Spend(int rows)
@@ -65,7 +65,7 @@ internal static class YearBenchmark
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Without the large buffers through which answers come: three hours pass in minutes here, and these go by the real time.</summary>
+    /// <summary>Without the large buffers through which answers come: the minutes pass in seconds here, and these go by the real time.</summary>
     private static double Megabytes(HeadlessClient client)
     {
         client.World.ForgetReceived();
