@@ -2,7 +2,6 @@ using System.Threading.Tasks;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
-using Velmora.LocalWorld.Simulation.Reports;
 using Velmora.LocalWorld.Simulation.Statistics;
 using Velmora.Tests.World;
 using Village = Velmora.LocalWorld.Simulation.Village;

@@ -31,7 +31,7 @@ public sealed class WhatPagesTellTests : IDisposable
         Open(DetailWindows.Marketplace, page: 1);
         client.Program.TapText("Outgoing · 1");
         client.Run(seconds: 1);
-        client.Reads("Transport to Ashford of Maren", "wood 110", "clay 220", "iron 330", "crop 440", "Merchants: 1");
+        client.Reads("Transport to Ashford of Maren", "wood 110", "clay 220", "iron 330", "crop 440", "Merchants: 2");
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class WhatPagesTellTests : IDisposable
     {
         var villages = world.VillagesOf(world.Human).ToList();
         villages[0].Offers = [new() { Id = world.NextId(), Offered = 1, OfferedAmount = 700, Wanted = 2, WantedAmount = 350, Merchants = 3, Since = world.Now }];
-        villages[0].Shipments[0].Goods = new(110, 220, 330, 440);
+        (villages[0].Shipments[0].Goods, villages[0].Shipments[0].Merchants) = (new(110, 220, 330, 440), 2);
         villages[1].Stock = [1111, 2222, 3333, 4444];
         (world.Human.Deeds.Attack, world.Human.Deeds.Defence) = (4100, 170);
     }

@@ -4,7 +4,6 @@ using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.RaidLists;
 using Velmora.LocalWorld.Simulation.Reports;
-using Velmora.Rules;
 using Player = Velmora.LocalWorld.Simulation.Player;
 using Village = Velmora.LocalWorld.Simulation.Village;
 
@@ -53,8 +52,10 @@ internal static class YearOfPlay
         {
             var neighbour = new Player
             {
-                Id = world.NextId(), Name = $"{Names.Players[number % Names.Players.Count]} {1 + (number / Names.Players.Count)}", CultureAt = world.Now,
-                Tribe = Tribes.Playable[number % Tribes.Playable.Count],
+                Id = world.NextId(),
+                Name = $"{Names.Players[number % Names.Players.Count]} {1 + (number / Names.Players.Count)}",
+                CultureAt = world.Now,
+                Tribe = Velmora.Rules.Tribes.Playable[number % Velmora.Rules.Tribes.Playable.Count],
             };
             world.Add(neighbour);
             neighbour.CurrentVillageId = Settle(neighbour);
@@ -91,7 +92,18 @@ internal static class YearOfPlay
 
     private static Report Copy(GameWorld world, Report report, long time, ReportStatus status) => new()
     {
-        Id = world.NextId(), OwnerId = report.OwnerId, Time = time, Kind = report.Kind, Icon = report.Icon, Status = status, Title = report.Title, Key = report.Key,
-        Battle = report.Battle, Delivery = report.Delivery, Adventure = report.Adventure, VillageId = report.VillageId, CellId = report.CellId,
+        Id = world.NextId(),
+        OwnerId = report.OwnerId,
+        Time = time,
+        Kind = report.Kind,
+        Icon = report.Icon,
+        Status = status,
+        Title = report.Title,
+        Key = report.Key,
+        Battle = report.Battle,
+        Delivery = report.Delivery,
+        Adventure = report.Adventure,
+        VillageId = report.VillageId,
+        CellId = report.CellId,
     };
 }

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.Json;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Commands;
 

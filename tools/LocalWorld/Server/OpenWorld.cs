@@ -2,7 +2,6 @@ using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Server;
 

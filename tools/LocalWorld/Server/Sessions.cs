@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using Velmora.LocalWorld.Simulation;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Server;
 

@@ -1,7 +1,6 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Server;
 

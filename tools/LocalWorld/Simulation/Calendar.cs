@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>The days on which a world changes.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 

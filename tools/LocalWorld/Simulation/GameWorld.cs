@@ -1,6 +1,5 @@
 using System.Globalization;
 using Velmora.LocalWorld.Land;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation;
 

@@ -1,4 +1,3 @@
-using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
 using Velmora.Pictures;
 

@@ -1,6 +1,5 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Answers;
 

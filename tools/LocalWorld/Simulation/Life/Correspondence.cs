@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.LocalWorld.Simulation.Life;
 
 /// <summary>What happens to the player makes neighbours write to him.</summary>

@@ -1,5 +1,4 @@
 using Velmora.LocalWorld.Data;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Life;
 

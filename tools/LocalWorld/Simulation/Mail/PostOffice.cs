@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
-using Velmora.Rules;
 
 namespace Velmora.LocalWorld.Simulation.Mail;
 

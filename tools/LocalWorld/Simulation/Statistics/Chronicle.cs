@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.LocalWorld.Simulation.Statistics;
 
 /// <summary>Writes down how things stood: each day for the player, each week for everybody.</summary>

@@ -1,5 +1,3 @@
-using Velmora.Rules;
-
 namespace Velmora.LocalWorld.Simulation.Trade;
 
 /// <summary>Loads that leave by the clock, as long as there are goods and merchants.</summary>

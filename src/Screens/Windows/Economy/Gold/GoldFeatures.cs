@@ -1,6 +1,6 @@
 using RestAPI.Model;
-using Velmora.Game.Backend.Rest;
 using Velmora.Game.Backend;
+using Velmora.Game.Backend.Rest;
 
 namespace Velmora.Screens.Windows;
 

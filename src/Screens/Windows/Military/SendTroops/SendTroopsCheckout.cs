@@ -4,8 +4,8 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
-using Velmora.Game.Backend.Rest;
 using Velmora.Game.Backend;
+using Velmora.Game.Backend.Rest;
 using PermissionMask = DODezade.Generated.GraphQL.OwnPlayer.PermissionMask;
 
 namespace DODezade.UIComponents.Windows.RallyPoint;

@@ -3,8 +3,8 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.RallyPoint;
 using RestAPI.Model;
-using Velmora.Game.Backend.Rest;
 using Velmora.Game.Backend;
+using Velmora.Game.Backend.Rest;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
