@@ -5,7 +5,7 @@ namespace Velmora.Tests.Client;
 /// <summary>Numbers, names and signs beside their words are those of the world, and not of the next column, village or man.</summary>
 public sealed class WhatPagesTellTests : IDisposable
 {
-    private readonly HeadlessClient client = new(Prepare);
+    private HeadlessClient client = new(Prepare);
 
     public void Dispose() => client.Dispose();
 
@@ -82,6 +82,15 @@ public sealed class WhatPagesTellTests : IDisposable
         Open(DetailWindows.HeroWindow);
         client.Reads("Level 6", "1,338 / 1,610", "74%");
         client.Reads("Fighting strength", "3,550", "9", "Attack bonus", "0.0%", "0");
+    }
+
+    [Fact]
+    public void Of_oases_in_German()
+    {
+        client.Dispose();
+        client = new(Prepare, language: "de-DE");
+        Open(DetailWindows.HeroMansion, page: 1);
+        client.Reads("(−13|45)", "clay +25 %");
     }
 
     private void Open(DetailWindows window, int page = 0)
