@@ -5,7 +5,7 @@ namespace Velmora.Tests.Client;
 /// <summary>Numbers, names and signs beside their words are those of the world, and not of the next column, village or man.</summary>
 public sealed class WhatPagesTellTests : IDisposable
 {
-    private readonly HeadlessClient client = new(Prepare);
+    private HeadlessClient client = new(Prepare);
 
     public void Dispose() => client.Dispose();
 
@@ -66,7 +66,8 @@ public sealed class WhatPagesTellTests : IDisposable
         client.Reads("4,100", "as attacker, place 1");
         client.Reads("170", "as defender, place 1");
         Open(DetailWindows.AllianceInfo, page: 1);
-        client.Reads("4", "Nalva", "Diplomat · since 3/24", "381", "2 villages");
+        var people = World(static world => world.PeopleOf(world.State.Players.Single(static player => player.Name == "Nalva")));
+        client.Reads("4", "Nalva", "Diplomat · since 3/24", $"{people}", "2 villages");
         Open(DetailWindows.Statistics);
         foreach (var (ranking, points) in new[] { ("Attack", "4,100"), ("Defence", "170") })
         {
@@ -80,8 +81,17 @@ public sealed class WhatPagesTellTests : IDisposable
     public void Of_the_hero()
     {
         Open(DetailWindows.HeroWindow);
-        client.Reads("Level 6", "1,338 / 1,610", "74%");
+        client.Reads("Level 6", "1,350 / 1,610", "64%");
         client.Reads("Fighting strength", "3,550", "9", "Attack bonus", "0.0%", "0");
+    }
+
+    [Fact]
+    public void Of_oases_in_German()
+    {
+        client.Dispose();
+        client = new(Prepare, language: "de-DE");
+        Open(DetailWindows.HeroMansion, page: 1);
+        client.Reads("(−13|45)", "clay +25 %");
     }
 
     private void Open(DetailWindows window, int page = 0)
@@ -101,6 +111,7 @@ public sealed class WhatPagesTellTests : IDisposable
         villages[0].Offers = [new() { Id = world.NextId(), Offered = 1, OfferedAmount = 700, Wanted = 2, WantedAmount = 350, Merchants = 3, Since = world.Now }];
         (villages[0].Shipments[0].Goods, villages[0].Shipments[0].Merchants) = (new(110, 220, 330, 440), 2);
         villages[1].Stock = [1111, 2222, 3333, 4444];
+        (world.Human.HeroExperience, world.Human.Hero.Health, world.Human.Hero.HealthAt) = (1350, 64, world.Now);
         (world.Human.Deeds.Attack, world.Human.Deeds.Defence) = (4100, 170);
     }
 }

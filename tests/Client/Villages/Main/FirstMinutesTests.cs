@@ -5,16 +5,17 @@ namespace Velmora.Tests.Client.Main;
 
 public sealed class FirstMinutesTests
 {
-    /// <summary>One tribe has builders for the fields and others for the houses.</summary>
+    /// <summary>One tribe has builders for the fields and others for the houses, another one a seat of its own.</summary>
     [Theory]
-    [InlineData(Rules.Tribes.Romans, "Your builders can raise a field and a house at once.")]
-    [InlineData(Rules.Tribes.Huns, "Your builders do one thing at a time.")]
-    public void The_help_knows_how_the_players_tribe_builds(int tribe, string sentence)
+    [InlineData(Rules.Tribes.Romans, "Your builders can raise a field and a house at once.", "train three settlers in a residence at")]
+    [InlineData(Rules.Tribes.Huns, "Your builders do one thing at a time.", "train three settlers in a command centre at")]
+    public void The_help_knows_how_the_players_tribe_builds(int tribe, string sentence, string settlers)
     {
         using var client = new HeadlessClient(world => world.Human.Tribe = tribe);
         client.Open(DetailWindows.OwnWorldPage);
         client.Run(seconds: 0.5);
         Assert.Contains(client.Shown<Label>(), label => label.Text.EndsWith(sentence, StringComparison.Ordinal));
+        Assert.Contains(client.Shown<Label>(), label => label.Text.Contains(settlers, StringComparison.Ordinal));
     }
 
     /// <summary>Whatever is missing here would be drawn while the new player looks at its empty place.</summary>

@@ -10,6 +10,8 @@ public class ResidenceSettlementTabController : DetailWindowTabController
 
     [ObservableValue] public CulturalPointsOverview? cpOverview { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public int tribe { get; private set => Set(ref field, value); }
+
     [ObservableValue] public int slotsUsedByVillages { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int slotsUsedByCities { get; private set => Set(ref field, value); }
@@ -31,7 +33,7 @@ public class ResidenceSettlementTabController : DetailWindowTabController
 
     private void CurrentVillageChanged(OwnVillage village)
     {
-        currentVillage = village;
+        (currentVillage, tribe) = (village, village.tribeId);
         // What was built elsewhere brings culture, too.
         villages = OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: true);
         ObserveWholeOnly(villages, ShowSlots);
