@@ -34,12 +34,16 @@ internal static class MonthBenchmark
         var player = new AutomaticPlayer(world, visitor);
         var lines = new List<string> { $"{(settings.IsGrown ? "A grown" : "A new")} world, seed {settings.Seed}, tribe {settings.Tribe}" };
         var relations = new Dictionary<int, RelationKind>();
+        var (looksWithHelpers, hungryHosts) = (0, 0);
         for (var day = 1; day <= 30; day++)
         {
             for (var look = 0; look < LooksADay; look++)
             {
                 player.Visit();
                 clock.Advance(Day / LooksADay);
+                var hosts = world.With(Hosts);
+                looksWithHelpers += hosts.Count > 0 ? 1 : 0;
+                hungryHosts += hosts.Count(static host => host.Stock[3] <= 0);
             }
 
             world.With(it =>
@@ -51,8 +55,16 @@ internal static class MonthBenchmark
                 lines.Add($"  day {day,2}: {world.With(Describe)}; so far {relations.Values.Count(static kind => kind == RelationKind.War)} wars, {relations.Values.Count(static kind => kind == RelationKind.Pact)} truces");
         }
 
-        lines.Add($"  {string.Join(", ", player.Done.Select(static order => $"{order.Value} x {order.Key}"))}; {world.With(static it => it.Pulse.Mishaps)} events left out");
+        lines.Add($"  {string.Join(", ", player.Done.Select(static order => $"{order.Value} x {order.Key}"))}; {world.With(static it => it.Pulse.Mishaps)} events left out; helpers in his villages at {looksWithHelpers} looks, {hungryHosts} times beside an empty granary");
         return lines;
+    }
+
+    /// <summary>The player's villages that feed men of others.</summary>
+    private static List<Village> Hosts(GameWorld it)
+    {
+        var hosts = it.VillagesOf(it.Human).Where(village => it.GuestsOf(village).Any(guest => it.FindVillage(guest.HomeId)!.PlayerId != it.Human.Id)).ToList();
+        hosts.ForEach(it.Settle);
+        return hosts;
     }
 
     private static string Describe(GameWorld it)

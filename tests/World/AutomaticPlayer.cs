@@ -31,6 +31,7 @@ internal sealed class AutomaticPlayer(WorldServer world, Visitor visitor)
     {
         visitor.Login(world.Password);
         JoinAlliance();
+        AskForHelp();
         foreach (var id in world.With(static it => it.VillagesOf(it.Human).Select(static village => village.Id).ToList()))
         {
             visitor.Post("village/change-current", new { newVillageId = id });
@@ -49,6 +50,12 @@ internal sealed class AutomaticPlayer(WorldServer world, Visitor visitor)
     {
         if (world.With(static it => it.State.Alliances.SelectMany(static alliance => alliance.Invitations).FirstOrDefault(invitation => invitation.PlayerId == it.Human.Id)?.Id) is { } invitation)
             Order("join", "alliance/invitation/accept", new { id = invitation });
+    }
+
+    private void AskForHelp()
+    {
+        if (world.With(static it => it.AllianceOf(it.Human) is not null && it.VillagesOf(it.Human).Any(village => it.Marches.To(village).Any(static entry => entry.March.Kind is MarchKind.Attack or MarchKind.Raid))))
+            Order("call for help", "message/send", new { recipients = new[] { "[ally]" }, subject = "They are coming", message = "Who can spare some shields?" });
     }
 
     private void Build()

@@ -52,6 +52,23 @@ public sealed class TimeTests : IDisposable
         Assert.NotEqual("This world has ended.", visitor.Post("combatSimulator", new { type = "raid" }) is { Status: not 200 } refused ? refused.Message : "");
     }
 
+    [Fact]
+    public void Whoever_has_put_his_clock_right_hears_once_that_the_world_waits_for_it()
+    {
+        using (var world = TurnedWorld.Start(WorldFile, WorldClock.ByHand(Start)))
+        {
+            world.Clock.Advance(6 * 86_400);
+            world.With(static it => it.Now);
+        }
+
+        for (var start = 0; start < 2; start++)
+        {
+            using var world = TurnedWorld.Start(WorldFile, WorldClock.ByHand(Start.AddHours(12 * start)));
+            var letter = Assert.Single(world.With(static it => it.State.Letters.Where(static letter => letter.Subject == "Your clock was ahead").ToList()));
+            Assert.Contains("full days: 6", letter.Text, StringComparison.Ordinal);
+        }
+    }
+
     /// <summary>Some machines learn the time only after their start.</summary>
     [Fact]
     public void A_clock_that_is_behind_for_a_minute_at_each_start_leaves_the_world_on_time()

@@ -2,6 +2,7 @@ using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld.Saving;
 using Velmora.LocalWorld.Simulation;
+using CultureInfo = System.Globalization.CultureInfo;
 
 namespace Velmora.LocalWorld.Server;
 
@@ -113,6 +114,7 @@ internal sealed class OpenWorld
                 var kept = new GameWorld(state, zone: options.Clock.Zone);
                 last = (DateTimeOffset.FromUnixTimeSeconds(state.Now), options.Clock.Passed);
                 Advance(kept);
+                TellOfClock(kept);
                 return kept;
             }
             catch (Exception failure)
@@ -127,6 +129,14 @@ internal sealed class OpenWorld
         last = (DateTimeOffset.FromUnixTimeSeconds(founded.Now), options.Clock.Passed);
         Advance(founded);
         return founded;
+    }
+
+    /// <summary>By a clock that was days ahead, the world waits for the right one whenever the program is closed: the player hears of it once.</summary>
+    private void TellOfClock(GameWorld kept)
+    {
+        var clock = options.Clock.Now.ToUnixTimeSeconds();
+        if (kept.Now - clock > Duration.Day && !kept.HasEnded && !kept.State.Letters.Exists(letter => letter.Occasion == "clock" && letter.SentAt > clock))
+            kept.Post.Warn("clock", ("days", ((kept.Now - clock) / Duration.Day).ToString(CultureInfo.InvariantCulture)));
     }
 
     /// <summary>Lets a world live until now, a day at a time.</summary>

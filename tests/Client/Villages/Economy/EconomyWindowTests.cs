@@ -4,6 +4,7 @@ using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
 using Velmora.LocalWorld.Simulation.Feasts;
+using Velmora.LocalWorld.Simulation.Quests;
 using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -85,6 +86,16 @@ public sealed partial class EconomyWindowTests : IDisposable
         var quests = DailyQuests.GetFromOwnPlayerDailyQuests().quests!;
         Assert.NotEmpty(quests);
         Assert.All(quests, static quest => Assert.True(Translate.Has($"dailyQuests_difficulty_{quest.difficulty}"), quest.difficulty));
+    }
+
+    [Fact]
+    public void A_quest_for_twenty_troops_tells_how_many_count()
+    {
+        client.World.With(static world => world.Quests.Count(world.Human, QuestBook.Training, 39));
+        client.Open(DetailWindows.DailyQuests);
+        client.Program.TapText("Train 20 troops");
+        client.Run(seconds: 1);
+        client.Reads("Any kind, in any village.", "So far 19 of 20.");
     }
 
     [Fact]

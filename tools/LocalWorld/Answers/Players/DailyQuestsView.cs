@@ -28,6 +28,10 @@ internal sealed class QuestDataView(GameWorld world, Player player, QuestType qu
     public int pointsPerTask => quest.Points;
     public int pointsAchieved => completedTimesToday * quest.Points;
     public int amountNeeded => quest.Amount;
+
+    /// <summary>What already counts for the next time.</summary>
+    public string? additionalInfo =>
+        world.Quests.Begun(player, quest) is > 0 and var begun ? Wire.Encode(Sentences.Translate($"So far {begun} of {quest.Amount}.")) : null;
 }
 
 /// <summary>A step of the ladder that the points of a day lead up.</summary>

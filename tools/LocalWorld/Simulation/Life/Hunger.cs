@@ -12,7 +12,6 @@ internal sealed class Hunger(GameWorld world)
     /// <summary>The part of all men that leaves at one look: there is time to send crop.</summary>
     private const double Share = 0.05;
 
-
     private readonly Comrades comrades = new(world);
 
     public void Check(Village village)

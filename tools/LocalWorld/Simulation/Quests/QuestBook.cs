@@ -49,6 +49,9 @@ public sealed class QuestBook(GameWorld world)
 
     internal int Done(Player player, QuestType quest) => Math.Min(quest.Times, Today(player).Counts.GetValueOrDefault(quest.Id) / quest.Amount);
 
+    /// <summary>What counts for the next time, where one takes several.</summary>
+    internal int Begun(Player player, QuestType quest) => Done(player, quest) < quest.Times ? Today(player).Counts.GetValueOrDefault(quest.Id) % quest.Amount : 0;
+
     public int Points(Player player) => QuestType.All.Sum(quest => Done(player, quest) * quest.Points);
 
     public bool HasPrize(Player player) => QuestType.Prizes.Any(prize => CanTake(player, prize));
