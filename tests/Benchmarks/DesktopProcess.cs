@@ -52,7 +52,7 @@ internal sealed class DesktopProcess : IDisposable
     {
         for (var place = new DirectoryInfo(AppContext.BaseDirectory); place is not null; place = place.Parent)
         {
-            var program = System.IO.Path.Combine(place.FullName, "out", "velmora", "Velmora.Desktop");
+            var program = System.IO.Path.Combine(place.FullName, "out", "velmora", "Velmora");
             if (File.Exists(program))
                 return program;
         }

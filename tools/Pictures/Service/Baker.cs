@@ -52,13 +52,13 @@ internal sealed class Baker(PictureFolder kept)
 
     private void Fetch(Order order)
     {
-        var shipped = FirstPictures.Shipped;
-        if ((shipped.Find(order.Name, order.Width) ?? kept.Find(order.Key, order.Width)) is { } image)
+        var (shipped, file) = (FirstPictures.Shipped, FirstPictures.FileNameOf(order.Name));
+        if ((shipped.Find(file, order.Width) ?? kept.Find(order.Key, order.Width)) is { } image)
         {
             Finish(order, image);
             return;
         }
-        if ((shipped.FindSmaller(order.Name, order.Width) ?? kept.FindSmaller(order.Key, order.Width)) is { } smaller)
+        if ((shipped.FindSmaller(file, order.Width) ?? kept.FindSmaller(order.Key, order.Width)) is { } smaller)
             HandOut(() => order.Done(smaller.Width, smaller));
         else
             HandOut(order.Delayed);

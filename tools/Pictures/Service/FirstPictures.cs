@@ -25,6 +25,9 @@ public static class FirstPictures
     private const string FirstHero =
         "heroes/female,base-light,jaw4-light,eyes1-green,nose3-light,mouth1-light,ears0-light,brows2-red,front-hair6-red,basic-clothing-green";
 
+    /// <summary>Its name tells the whole face, which is too long for a file deep inside a player's folders on Windows.</summary>
+    private const string FirstHeroFile = "heroes/first";
+
     /// <summary>Pixels for a canvas unit and for a cell of the map. Where a device has fewer, the pictures are shrunk.</summary>
     private const float Scale = 2;
     private const float CellScale = 114;
@@ -54,7 +57,10 @@ public static class FirstPictures
     public static IEnumerable<string> Names => Widths.Value.Keys;
 
     /// <summary>It lies beside the program.</summary>
-    public static bool Has(string name) => Widths.Value.TryGetValue(name, out var width) && Shipped.FileOf(name, width) is not null;
+    public static bool Has(string name) => Widths.Value.TryGetValue(name, out var width) && Shipped.FileOf(FileNameOf(name), width) is not null;
+
+    /// <summary>What a picture is called in <see cref="Shipped"/>.</summary>
+    internal static string FileNameOf(string name) => name == FirstHero ? FirstHeroFile : name;
 
     /// <summary>The stage in which this type of building comes with the program.</summary>
     internal static int StageOf(int type) => Array.Find(Stages, building => building.Type == type).Stage;
@@ -70,32 +76,33 @@ public static class FirstPictures
         {
             var (name, width) = entry;
             var recipe = Catalogue.Find(name)!;
+            var file = FileNameOf(name);
             var key = Fingerprint.Of(recipe);
-            Save(name, width, key, () =>
+            Save(file, width, key, () =>
             {
                 if (Interlocked.Increment(ref drawn) % Step == 1)
                     tell($"Drawing pictures: {drawn} ...");
                 return recipe.Draw(width / recipe.Size.Width);
             });
             // On most displays a canvas unit is one pixel, and shrinking a picture takes longer than opening it.
-            Save(name, width / 2, key + Half, () =>
+            Save(file, width / 2, key + Half, () =>
             {
-                using var shrunk = shipped.Find(name, width / 2)!;
+                using var shrunk = shipped.Find(file, width / 2)!;
                 return SKBitmap.FromImage(shrunk);
             });
         });
         tell($"{Widths.Value.Count} pictures for the first minutes, {drawn} of them new.");
 
-        void Save(string name, int width, string key, Func<SKBitmap> draw)
+        void Save(string file, int width, string key, Func<SKBitmap> draw)
         {
-            if (kept.FileOf(key, width) is { } file)
+            if (kept.FileOf(key, width) is { } finished)
             {
-                shipped.Keep(name, width, file);
+                shipped.Keep(file, width, finished);
                 return;
             }
             using var picture = draw();
             kept.Keep(key, width, picture);
-            shipped.Keep(name, width, picture);
+            shipped.Keep(file, width, picture);
         }
     }
 

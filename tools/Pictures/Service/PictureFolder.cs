@@ -52,21 +52,32 @@ internal sealed class PictureFolder(string place)
         var isOpaque = CoversAll(picture);
         var file = PlaceOf(key, width) + (isOpaque ? Opaque : Clear);
         var draft = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}.new";
+        // In memory first: an exception of a full disk would not get past Skia, and ends the program.
+        using var encoded = (isOpaque ? picture.PeekPixels()!.Encode(Finest) : picture.Encode(SKEncodedImageFormat.Png, 100))!;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             using (var stream = File.Create(draft))
-            {
-                if (isOpaque)
-                    picture.PeekPixels()!.Encode(stream, Finest);
-                else
-                    picture.Encode(stream, SKEncodedImageFormat.Png, 100);
-            }
+                stream.Write(encoded.AsSpan());
             File.Move(draft, file, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"A picture cannot be kept: {exception.Message}");
+            ThrowAway(draft);
+        }
+    }
+
+    /// <summary>Half a picture helps nobody, and takes the last room that is free.</summary>
+    private static void ThrowAway(string draft)
+    {
+        try
+        {
+            File.Delete(draft);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Half a picture stays: {exception.Message}");
         }
     }
 
