@@ -45,6 +45,9 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>There is none, and something is still to be done.</summary>
     [ObservableValue] public bool isWaiting { get; private set => Set(ref field, value); }
 
+    /// <summary>The village has none that could be shown.</summary>
+    [ObservableValue] public bool hasNoneHere { get; private set => Set(ref field, value); }
+
     [UICallable]
     public void SwitchCategory(Category category) => selectedCategory = category;
 
@@ -127,6 +130,7 @@ public class PlayerTasksController : DetailWindowTabController
 
     private void TasksChanged()
     {
+        hasNoneHere = villageTasks!.isKnown && !villageTasks!.Any(Filter!);
         best = BestTask.Of(village!, villageTasks!);
         isWaiting = best is null && villageTasks!.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
     }
