@@ -2,6 +2,7 @@ using System.IO;
 using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Simulation.Alliances;
 
 namespace Velmora.Tests.World.Server;
 
@@ -34,6 +35,18 @@ public sealed class SavingTests : IDisposable
             Assert.Equal(200, visitor.Query("{ ownPlayer { name } }").Status);
         }
         Assert.DoesNotContain(cookie, File.ReadAllText(WorldFile));
+    }
+
+    /// <summary>Neighbours' alliances once let nobody write who joined them.</summary>
+    [Fact]
+    public void Who_joined_an_alliance_in_an_older_world_can_call_it_for_help_by_now()
+    {
+        using (var world = TurnedWorld.Start(WorldFile))
+            world.With(static it => it.AllianceOf(it.Human)!.MemberOf(it.Human).Rights = AllianceRights.None);
+
+        using var later = TurnedWorld.Start(WorldFile);
+        using var visitor = Visitor.LoggedIn(later);
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
     }
 
     [Fact]
