@@ -65,6 +65,15 @@ public sealed partial class OtherServersTests : IDisposable
         Assert.DoesNotContain("Go there", Said());
     }
 
+    [Fact]
+    public void Places_among_thousands_are_written_as_all_numbers()
+    {
+        Change(static answer => answer.Replace("\"rank\":", "\"rank\":1234", StringComparison.Ordinal));
+        client.Open(DetailWindows.Statistics).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Reads("12,342", "Ember Watch");
+    }
+
     [Theory]
     [InlineData("tasks_villageTasks")]
     [InlineData("tasks_globalTasks")]
