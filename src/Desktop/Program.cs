@@ -97,7 +97,9 @@ public static class Program
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
-        if (!AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var areFinal) || !areFinal)
+        if (AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var areFinal) && areFinal)
+            ViewLibrary.Failed += ChangedFiles.Tell;
+        else
             ViewLibrary.Watch();
         var firstPicture = Beside(GameScenes.PrepareFirstPicture);
         if (options.Screen is null)

@@ -5,6 +5,7 @@ using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Saving;
+using Velmora.LocalWorld.Simulation.Alliances;
 
 namespace Velmora.Tests.World.Server;
 
@@ -53,6 +54,18 @@ public sealed class SavingTests : IDisposable
         File.WriteAllText(WorldFile, saved);
         using var world = TurnedWorld.Start(WorldFile);
         Assert.Equal([45_340, 45_500, 45_340, 41_570], world.With(static it => it.VillagesOf(it.Human).Single().Stock));
+    }
+
+    /// <summary>Neighbours' alliances once let nobody write who joined them.</summary>
+    [Fact]
+    public void Who_joined_an_alliance_in_an_older_world_can_call_it_for_help_by_now()
+    {
+        using (var world = TurnedWorld.Start(WorldFile))
+            world.With(static it => it.AllianceOf(it.Human)!.MemberOf(it.Human).Rights = AllianceRights.None);
+
+        using var later = TurnedWorld.Start(WorldFile);
+        using var visitor = Visitor.LoggedIn(later);
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
     }
 
     [Fact]

@@ -117,6 +117,7 @@ internal sealed class OpenWorld
                 last = (DateTimeOffset.FromUnixTimeSeconds(state.Now), options.Clock.Passed);
                 Advance(kept);
                 TellOfClock(kept);
+                kept.Leagues.LetWrite(kept.Human);
                 return kept;
             }
             catch (Exception failure)
