@@ -21,7 +21,7 @@ internal sealed class Raiders(GameWorld world)
 
     private const double VentureOnHuman = 0.4;
 
-    /// <summary>A village of the player's is raided by one man for every four who live there: whoever looks in once a day has a small one, and can hold it.</summary>
+    /// <summary>A village of the player's is raided by at most one man for every four who live there: whoever looks in once a day has a small one, and can hold it.</summary>
     private const int PeopleToAMan = 4;
 
     private const int FewestOnHuman = 10;
