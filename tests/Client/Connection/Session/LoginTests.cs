@@ -320,6 +320,13 @@ public sealed partial class LoginTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => game.Program.Find(Translate.DoTranslate("main_noConnection")));
         Assert.True(Order("shell_worldCatchesUp") > Order("pleaseWait"));
 
+        // Once it is there, those who have waited are answered with their next attempt.
+        Velmora.Screens.Shell.CatchingUpNotice.Show(1);
+        game.Run(seconds: 0.5);
+        Assert.Throws<InvalidOperationException>(() => game.Program.Find(Translate.DoTranslate("main_noConnection")));
+        game.Run(seconds: 6);
+        game.Program.Find(Translate.DoTranslate("main_noConnection"));
+
         int Order(string key) => game.Program.Find(Translate.DoTranslate(key)).Node.GetInParents<Canvas>()!.Order;
     }
 
