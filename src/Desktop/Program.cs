@@ -30,6 +30,8 @@ public static class Program
     /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>
     public static int Main(string[] arguments)
     {
+        // The worlds speak there, too.
+        Console.SetError(Log.ErrorOutput);
         Memory.KeepSmall();
         if (arguments is ["--help" or "-h", ..])
         {
