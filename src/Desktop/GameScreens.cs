@@ -15,7 +15,7 @@ internal static class GameScreens
     {
         [Start] = (static _ => { }, null),
         ["consent"] = (static _ => { }, null),
-        ["regions"] = (ListWorlds, static flow => flow.SetLoginState(LoginFlowController.LoginState.RegionSelection)),
+        ["regions"] = (ListRegions, static flow => flow.SetLoginState(LoginFlowController.LoginState.RegionSelection)),
         ["worlds"] = (ListWorlds, static flow => flow.SwitchServerDetailsOpen(flow.serverInfos![0])),
         ["my-worlds"] = (ListWorlds, static flow =>
         {
@@ -50,6 +50,13 @@ internal static class GameScreens
         LoginFlowController.AcceptEverything();
         game.World.List(Neighbour("Salt Road", speed: 3));
         game.World.List(Neighbour("Northern Reach", speed: 1));
+    }
+
+    /// <summary>Of one alone nobody is asked.</summary>
+    private static void ListRegions(HeadlessGame game)
+    {
+        ListWorlds(game);
+        game.World.Faults.ChangeAnswers(static list => list.Insert(list.LastIndexOf("Europe", StringComparison.Ordinal), "Asia\",\"was\":\""), to: "worlds");
     }
 
     private static WorldServer Neighbour(string name, int speed) =>

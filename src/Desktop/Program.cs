@@ -30,6 +30,8 @@ public static class Program
     /// <summary>Ends with the number of errors that were logged, 100 at most.</summary>
     public static int Main(string[] arguments)
     {
+        // The worlds speak there, too.
+        Console.SetError(Log.ErrorOutput);
         Memory.KeepSmall();
         if (arguments is ["--help" or "-h", ..])
         {
@@ -95,7 +97,9 @@ public static class Program
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
-        if (!AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var areFinal) || !areFinal)
+        if (AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var areFinal) && areFinal)
+            ViewLibrary.Failed += ChangedFiles.Tell;
+        else
             ViewLibrary.Watch();
         var firstPicture = Beside(GameScenes.PrepareFirstPicture);
         if (options.Screen is null)

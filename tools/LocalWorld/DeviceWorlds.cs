@@ -87,6 +87,7 @@ public sealed class DeviceWorlds : IDisposable
         var file = FileOf(number);
         try
         {
+            WorldFile.TakeLast(file, options.Replace, patience);
             if (WorldFile.ReadCard(file, options.WasKept, patience) is { IsUntouched: false } card)
                 return new Volume(options with { File = file, Settings = card.Settings }, card, number);
         }
@@ -110,7 +111,7 @@ public sealed class DeviceWorlds : IDisposable
     /// <summary>There is always a world that waits for its player.</summary>
     private void AddNewest()
     {
-        if (volumes.Count == 1 || volumes[^1].Card is not { IsUntouched: true })
+        while (volumes.Count == 1 || volumes[^1].Card is not { IsUntouched: true })
             volumes.Add(Take(volumes.Count + 1, new(seconds: 0)));
     }
 

@@ -6,7 +6,7 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class ButtonEchoes
 {
-    private const double Soonest = 0.025;
+    private const double Soonest = 0.04;
 
     private readonly Dictionary<int, double> releases = [];
     private readonly HashSet<int> echoing = [];

@@ -116,6 +116,13 @@ public sealed class Headless : IDisposable
         Frame();
     }
 
+    /// <summary>The mouse goes out of the window.</summary>
+    public void Leave()
+    {
+        InputState.ReportMouseAway(true);
+        Frame();
+    }
+
     public void RightClick(Vector2 place)
     {
         var pixel = Pixel(place);

@@ -75,8 +75,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 else
                     InputState.ReportInterruption();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER:
-                FindMissed();
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER or SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                InputState.ReportMouseAway((SDL_EventType)occurred.type == SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE);
+                if (!InputState.IsMouseAway)
+                    FindMissed();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 // It was let go where this window heard nothing of it.

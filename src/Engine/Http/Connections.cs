@@ -14,8 +14,31 @@ internal sealed class Connections
 
     private static readonly HttpRequestOptionsKey<HttpRequest> Owner = new("owner");
 
-    private readonly HttpClient client = new(new SocketsHttpHandler
+    private readonly HttpClient client = Make(asksProxy: true);
+
+    /// <summary>For what runs on this machine: a proxy of the system would look for it on its own.</summary>
+    private readonly HttpClient direct = Make(asksProxy: false);
+    private int users = 1;
+
+    public void Enter() => Interlocked.Increment(ref users);
+
+    public void Leave()
     {
+        if (Interlocked.Decrement(ref users) > 0)
+            return;
+        client.Dispose();
+        direct.Dispose();
+    }
+
+    public Task<HttpResponseMessage> Send(HttpRequest request, HttpRequestMessage message, CancellationToken stop)
+    {
+        message.Options.Set(Owner, request);
+        return (request.Address.IsLoopback ? direct : client).SendAsync(message, stop);
+    }
+
+    private static HttpClient Make(bool asksProxy) => new(new SocketsHttpHandler
+    {
+        UseProxy = asksProxy,
         UseCookies = false,
         AllowAutoRedirect = false,
         AutomaticDecompression = DecompressionMethods.All,
@@ -27,21 +50,6 @@ internal sealed class Connections
         // Time-outs count on the game's clock.
         Timeout = Timeout.InfiniteTimeSpan,
     };
-    private int users = 1;
-
-    public void Enter() => Interlocked.Increment(ref users);
-
-    public void Leave()
-    {
-        if (Interlocked.Decrement(ref users) == 0)
-            client.Dispose();
-    }
-
-    public Task<HttpResponseMessage> Send(HttpRequest request, HttpRequestMessage message, CancellationToken stop)
-    {
-        message.Options.Set(Owner, request);
-        return client.SendAsync(message, stop);
-    }
 
     private static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken stop)
     {

@@ -48,6 +48,7 @@ public static class Http
     public static void Clear()
     {
         BeginSession();
+        LeaveConnections();
         (ConnectTimeout, Timeout, UserAgent) = (5, 10, "Velmora");
     }
 
@@ -66,12 +67,15 @@ public static class Http
     /// <summary>The connection may be dead, and others like it. What comes next doesn't wait for them.</summary>
     private static void EndSilence(HttpRequest request, HttpState state, string failure)
     {
-        if (connections is not null && connections == request.Connections)
-        {
-            connections.Leave();
-            connections = null;
-        }
+        if (connections == request.Connections)
+            LeaveConnections();
         request.End(state, failure);
+    }
+
+    private static void LeaveConnections()
+    {
+        connections?.Leave();
+        connections = null;
     }
 
     private static async Task Exchange(HttpRequest request, Connections connections, HttpRequestMessage message, CancellationToken stop)

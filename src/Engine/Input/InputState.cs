@@ -51,6 +51,9 @@ public static class InputState
     /// <summary>There is a mouse, so something can be under the pointer without a press.</summary>
     public static bool HasMouse { get; private set; }
 
+    /// <summary>The mouse is outside of the window, where it points at nothing.</summary>
+    public static bool IsMouseAway { get; private set; }
+
     /// <summary>The last press was that of a finger.</summary>
     public static bool IsFinger { get; private set; }
 
@@ -83,9 +86,11 @@ public static class InputState
 
     public static void ReportMouse(float pixelX, float pixelY)
     {
-        HasMouse = true;
+        (HasMouse, IsMouseAway) = (true, false);
         Reports.Enqueue(new(Kind.Move, Mouse, Screen.ToCanvas(pixelX, pixelY), null));
     }
+
+    public static void ReportMouseAway(bool isAway) => IsMouseAway = isAway;
 
     public static void ReportMouseButton(bool right, bool down, float pixelX, float pixelY) =>
         Reports.Enqueue(new(down ? Kind.Down : Kind.Up, right ? RightButton : Mouse, Screen.ToCanvas(pixelX, pixelY), null));
@@ -153,7 +158,7 @@ public static class InputState
         Came.Clear();
         Went.Clear();
         HasFocus = true;
-        HasMouse = IsFinger = IsRightButtonDown = WasRightClicked = WasInterrupted = false;
+        HasMouse = IsMouseAway = IsFinger = IsRightButtonDown = WasRightClicked = WasInterrupted = false;
         (PointerPosition, Wheel, Modifiers) = (default, default, Modifiers.None);
         (FocusChanged, Returned) = (null, null);
     }

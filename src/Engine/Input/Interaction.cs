@@ -149,6 +149,12 @@ public static partial class Interaction
         HasMouseMoved = false;
         if (mouse.IsPressed || !InputState.HasMouse)
             return;
+        if (InputState.IsMouseAway)
+        {
+            (HasMouseMoved, hoveredAt) = (hoveredAt >= 0, -1);
+            SetHovered(mouse, null);
+            return;
+        }
         // Where neither the mouse nor the screen has changed, the same thing is still there.
         if (mouse.Position == InputState.PointerPosition && hoveredAt == Damage.Changes)
         {

@@ -26,10 +26,14 @@ public static class Log
     /// <summary>Every line, on the thread that wrote it.</summary>
     public static event Action<LogEntry>? Written;
 
-    /// <summary>Where lines are printed; nowhere when null. The console's own writer first asks what the terminal can do, which takes a while.</summary>
-    public static TextWriter? Output { get; set; } = AppContext.TryGetSwitch("Velmora.Log.IsQuiet", out var isQuiet) && isQuiet
-        ? null
-        : TextWriter.Synchronized(new StreamWriter(Console.OpenStandardError()) { AutoFlush = true });
+    /// <summary>
+    /// The error output, which nobody has to be careful with. The console's own writer throws when the terminal is closed or the disk full,
+    /// and first asks what the terminal can do, which takes a while.
+    /// </summary>
+    public static TextWriter ErrorOutput { get; } = TextWriter.Synchronized(new StreamWriter(new ErrorStream()) { AutoFlush = true });
+
+    /// <summary>Where lines are printed; nowhere when null.</summary>
+    public static TextWriter? Output { get; set; } = AppContext.TryGetSwitch("Velmora.Log.IsQuiet", out var isQuiet) && isQuiet ? null : ErrorOutput;
 
     public static void Info(string text, object? where = null) => Write(new(LogLevel.Info, text, where?.ToString(), null));
 

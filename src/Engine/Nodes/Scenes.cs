@@ -77,7 +77,16 @@ public static class Scenes
         LoadedScenes.Add(scene);
         if (!add || Active is null)
             Active = scene;
-        build(scene);
+        try
+        {
+            build(scene);
+        }
+        catch when (add)
+        {
+            // Half of it would lie over the others.
+            Unload(scene);
+            throw;
+        }
         if (SceneLoaded is not null)
             Guard.Run(SceneLoaded, scene);
         return scene;

@@ -14,9 +14,12 @@ public static class ViewLibrary
     private static readonly ConcurrentDictionary<string, ViewFile> Parsed = Findings.SharedTable<string, ViewFile>();
     private static Lazy<Dictionary<string, List<string>>> files = new(FindFiles);
 
+    /// <summary>Somebody needs a view that can't be read, or makes no sense to this program. He gets the exception.</summary>
+    public static event Action? Failed;
+
     private sealed record LoadedView(Blueprint Blueprint, IReadOnlyCollection<string> UsedFiles);
 
-    static ViewLibrary() => ProcessState.OnReset(() => Folder = DefaultFolder);
+    static ViewLibrary() => ProcessState.OnReset(() => (Folder, Failed) = (DefaultFolder, null));
 
     /// <summary>Where the files are.</summary>
     public static string Folder
@@ -57,9 +60,18 @@ public static class ViewLibrary
     /// <summary>The view to copy from. A broken file fails with all its faults.</summary>
     public static Blueprint Get(string name)
     {
-        if (!Loaded.TryGetValue(name, out var view))
+        if (Loaded.TryGetValue(name, out var view))
+            return view.Blueprint;
+        try
+        {
             Loaded.Add(name, view = Load(name));
-        return view.Blueprint;
+            return view.Blueprint;
+        }
+        catch (Exception exception) when (exception is ViewException or IOException or UnauthorizedAccessException)
+        {
+            Failed?.Invoke();
+            throw;
+        }
     }
 
     /// <summary>Nobody will need them soon; the next copies are made from the files again.</summary>

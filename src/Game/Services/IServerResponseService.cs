@@ -18,6 +18,9 @@ public interface IServerResponseService : IService
     /// <summary>After such an order the server answers again: what the player looks at is being asked for anew.</summary>
     event Action AnswersAgain;
 
+    /// <summary>The server answers, but with errors only: told once until it is well again.</summary>
+    event Action InTrouble;
+
     /// <summary>Somebody picks up who can't prove to be the server: told once, while all is tried again as ever.</summary>
     event Action ServerDoubted;
 

@@ -13,6 +13,8 @@ public static class LoginAttempts
     /// <summary>Status of an answer to a client whose version the server no longer speaks to.</summary>
     public const int TooOld = 470;
 
+    private const int TooManyRequests = 429;
+    private const int ServerError = 500;
     private const float Pause = 1;
 
     /// <summary>Tries again while no answer comes; what the server says counts at once.</summary>
@@ -43,6 +45,9 @@ public static class LoginAttempts
         GraphQLException unanswered => unanswered.Status,
         _ => 0,
     };
+
+    /// <summary>The server has a bad moment, such as a break to be mended.</summary>
+    public static bool IsTrouble(int status) => status is TooManyRequests or >= ServerError;
 
     /// <summary>Somebody picked up, but could not prove to be the server.</summary>
     public static bool IsDoubtful(Exception failure) => failure is IrregularApiException { RequestState: (int)HttpState.Doubtful };

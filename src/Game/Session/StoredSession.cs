@@ -25,7 +25,7 @@ public static class StoredSession
             Preferences.Protected.SetText(CookieKey, value);
             // Another program may have logged in to another world since, and the next start would go there with this cookie.
             Preferences.Protected.Confirm(CookieKey);
-            foreach (var key in (string[])[WorldIdKey, WorldNameKey, AddressKey, IsTestWorldKey])
+            foreach (var key in (string[])[WorldIdKey, WorldNameKey, AddressKey, IsTestWorldKey, StaysLoggedInKey])
                 Preferences.Plain.Confirm(key);
         }
     }

@@ -28,7 +28,7 @@ internal static class MethodRecording
         }
         using var recorder = new MethodRecorder();
         // As in the program.
-        Log.Output = TextWriter.Synchronized(new StreamWriter(Console.OpenStandardError()) { AutoFlush = true });
+        Log.Output = Log.ErrorOutput;
         // The worlds of this device need no safe line, those of others do.
         SafeServer.Ask(new(Environment.GetEnvironmentVariable(SafeServer.Setting)!));
         var folder = Directory.CreateTempSubdirectory("velmora").FullName;

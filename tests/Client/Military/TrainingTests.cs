@@ -37,6 +37,38 @@ public sealed partial class TrainingTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>Nobody eats before he is ready, so those in training count, too.</summary>
+    [Theory]
+    [InlineData(300, 12, 24, null)]
+    [InlineData(24, 0, 24, null)]
+    [InlineData(16, 0, 24, "Your village would then lack 8 crop an hour.")]
+    [InlineData(16, 12, 24, "Your village would then lack 20 crop an hour.")]
+    [InlineData(-20, 0, 3, "Your village would then lack 23 crop an hour.")]
+    public void Whoever_trains_more_than_his_fields_feed_is_told(int left, int before, int chosen, string? warning)
+    {
+        client.World.With(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Batches.Clear();
+            home.Troops[0] = 0;
+            home.Troops[0] = (int)world.Production(home).Amounts[3] - world.UpkeepOf(home) - left;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        Assert.Equal(left, page.resources!.cropBalance);
+        if (before > 0)
+        {
+            client.Write(0, $"{before}");
+            client.Tap($"Train {before}");
+        }
+
+        Assert.Null(Warning());
+        client.Write(0, $"{chosen}");
+        Assert.Equal(warning, Warning());
+
+        string? Warning() => page.Node.Says().SingleOrDefault(static text => text.Contains("would then lack", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Who_is_chosen_next_is_not_forgotten_with_the_answer_about_those_before()
     {

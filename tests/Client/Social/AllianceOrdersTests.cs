@@ -38,6 +38,27 @@ public sealed class AllianceOrdersTests : IDisposable
         });
     }
 
+    [Theory]
+    [InlineData("embassy_acceptInvite")]
+    [InlineData("embassy_declineInvite")]
+    public void An_invitation_that_was_withdrawn_meanwhile_is_asked_about_no_more(string answer)
+    {
+        client.World.With(static world =>
+        {
+            world.Leagues.Leave(world.Human);
+            var host = world.State.Alliances.First(world.Leagues.HasRoom);
+            world.Leagues.Invite(world.FindPlayer(host.LeaderId)!, world.Human);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(DetailWindows.Embassy).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Tap("embassy_acceptInvite");
+        client.World.With(static world => world.State.Alliances.ForEach(static host => host.Invitations.Clear()));
+        client.Tap(answer);
+        client.Run(seconds: 1);
+        Assert.Equal(DetailWindows.Embassy, client.Windows.OpenWindows[^1].WindowID);
+    }
+
     [Fact]
     public void Whoever_was_found_is_invited()
     {

@@ -45,6 +45,16 @@ public sealed class CropFinderTests : IDisposable
         Assert.Equal((place.x, place.y), (info.mapCellData!.x, info.mapCellData.y));
     }
 
+    [Fact]
+    public void Empty_land_is_as_good_a_beginning_as_a_village()
+    {
+        var finder = client.Open(DetailWindows.CropFinderPopup).Node.GetInChildren<CropFinderTabController>().Single();
+        (finder.x, finder.y) = client.World.With(static world => Enumerable.Range(1, 2000).Select(world.Terrain.ById).Where(cell => world.VillageAt(cell.Id) is null).Select(static cell => (cell.X, cell.Y)).First());
+        client.Run(seconds: 2);
+        Assert.NotEmpty(finder.paginatedData!.items);
+        Assert.DoesNotContain("There is no village.", client.Windows.OpenWindows[^1].Node.Says());
+    }
+
     /// <summary>It looks through the whole world, wherever it begins.</summary>
     [Fact]
     public void Whoever_asks_for_too_much_is_told_to_ask_for_less()

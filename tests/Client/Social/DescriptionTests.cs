@@ -105,6 +105,23 @@ public sealed class DescriptionTests : IDisposable
     }
 
     [Fact]
+    public void News_in_a_text_are_those_of_each_look_at_it()
+    {
+        client.World.With(static world => world.AllianceOf(world.Human)!.Texts[2] = "[news]3[/news]");
+        client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
+        client.Open(DetailWindows.AllianceInfo).Hide();
+        var friend = client.World.With(static world =>
+        {
+            var alliance = world.AllianceOf(world.Human)!;
+            var friend = world.State.Players.Last(player => player.AllianceId != alliance.Id);
+            world.Leagues.Invite(world.Human, friend);
+            return friend.Name;
+        });
+        client.Open(DetailWindows.AllianceInfo);
+        Assert.Contains(client.Windows.OpenWindows[^1].Node.Says(), text => text.Contains(friend, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_text_that_consists_of_views_opens_all_the_same()
     {
         client.World.With(static world => world.AllianceOf(world.Human)!.Texts[2] = string.Concat(Enumerable.Repeat("[news]9[/news]", 300)));

@@ -7,6 +7,7 @@ namespace Velmora.Tests.Client.Social;
 public sealed class MessageOrdersTests : IDisposable
 {
     private const int Inbox = 0;
+    private const int Sent = 1;
     private const int Archive = 2;
 
     private readonly HeadlessClient client = new(static world =>
@@ -110,8 +111,27 @@ public sealed class MessageOrdersTests : IDisposable
         client.Program.Press(Key.Down);
         client.Program.Press(Key.Enter);
         client.Agree();
-        var sent = Sent();
+        var sent = SentLetter();
         Assert.Equal((friend, "Friday", "We come at dawn.", "attacks"), (sent.RecipientId, sent.Subject, sent.Text, sent.Topic));
+    }
+
+    /// <summary>He has looked at the others before, and the answer takes its time.</summary>
+    [Fact]
+    public void What_was_written_from_the_list_of_sent_ones_stands_there_at_once()
+    {
+        var friend = client.World.With(static world => world.State.Players.Last(player => player != world.Human && player.Name.Length > 3).Name);
+        Open(Inbox);
+        client.Windows.OpenWindows[^1].SetWindowTab(Sent);
+        client.Run(seconds: 1);
+        client.Tap("messages_write");
+        client.Search(friend);
+        client.Write(0, "Friday");
+        client.Write(1, "We come at dawn.");
+        client.World.AnswerAfter(seconds: 1);
+        client.Agree();
+        client.Run(seconds: 4);
+        Assert.Equal(DetailWindows.Messages, client.Windows.OpenWindows[^1].WindowID);
+        client.Reads("Friday");
     }
 
     [Fact]
@@ -123,7 +143,7 @@ public sealed class MessageOrdersTests : IDisposable
         client.Tap("messages_answer");
         client.Write(1, "Plenty");
         client.Agree();
-        var sent = Sent();
+        var sent = SentLetter();
         Assert.Equal((client.World.With(static world => world.Post.To(world.Human).First().SenderId), "RE: Clay", "Plenty"), (sent.RecipientId, sent.Subject, sent.Text));
     }
 
@@ -136,7 +156,7 @@ public sealed class MessageOrdersTests : IDisposable
         client.Write(0, "Friday");
         client.Write(1, "We come at dawn.");
         client.Agree();
-        Assert.Equal(LetterKind.Alliance, Sent().Kind);
+        Assert.Equal(LetterKind.Alliance, SentLetter().Kind);
     }
 
     [Fact]
@@ -157,7 +177,7 @@ public sealed class MessageOrdersTests : IDisposable
         Assert.Equal(DetailWindows.AllianceInfo, client.Windows.OpenWindows[^1].WindowID);
     }
 
-    private Letter Sent() => client.World.With(static world => Assert.Single(world.Post.From(world.Human)));
+    private Letter SentLetter() => client.World.With(static world => Assert.Single(world.Post.From(world.Human)));
 
     private void Open(int page)
     {

@@ -155,6 +155,19 @@ public sealed class PlayerPageTests : IDisposable
     }
 
     [Fact]
+    public void Of_his_languages_all_but_the_last_can_be_taken_away()
+    {
+        client.World.With(static world => world.Human.Profile.Languages = ["en", "de"]);
+        client.Open(DetailWindows.PlayerEditProfilePopup);
+        client.Tap("playerDetails_editLanguages");
+        Assert.Equal([true, true], Crosses());
+        client.Tap(client.Shown<Chip>().First());
+        Assert.Equal([false], Crosses());
+
+        bool[] Crosses() => [.. client.Shown<Chip>().Select(static chip => chip.Removable)];
+    }
+
+    [Fact]
     public void What_the_player_says_about_himself_is_kept_or_thrown_away_as_he_wants()
     {
         client.World.With(static world => world.Human.Profile.Languages = ["en"]);

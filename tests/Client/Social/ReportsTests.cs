@@ -42,6 +42,22 @@ public sealed partial class ReportsTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => client.Program.Find("Show all reports"));
     }
 
+    /// <summary>It may be left out of an answer.</summary>
+    [Fact]
+    public void Without_the_length_of_a_list_its_rows_are_counted()
+    {
+        client.World.Faults.ChangeAnswers(static answer => TotalCount().Replace(answer, "\"totalCount\":null"), int.MaxValue, to: "");
+        var page = OpenList();
+        Assert.Equal(page.paginatedData!.items.Count, page.paginatedData.totalCount);
+        page.OpenReport(page.paginatedData.items[1]!);
+        client.Run(seconds: 1);
+        Assert.Contains(client.Windows.OpenWindows[^1].Node.Says(), text => text.EndsWith($" · 2 of {page.paginatedData.totalCount}", StringComparison.Ordinal));
+        client.Windows.OpenWindows[^1].Hide();
+        client.Run(seconds: 1);
+        client.Tap("reports_markRead_all");
+        Assert.DoesNotContain(ReportStatus.Unread, client.World.With(static world => world.Archive.Of(world.Human).Select(static report => report.Status).ToArray()));
+    }
+
     [Fact]
     public void Today_is_yesterday_after_midnight()
     {
@@ -299,6 +315,9 @@ public sealed partial class ReportsTests : IDisposable
         int[] read = [reports[1]!.id, reports[2]!.id];
         client.World.With(world => Assert.Equal(read, world.State.Reports.Where(report => read.Contains(report.Id) && report.Status == ReportStatus.Read).Select(static report => report.Id)));
     }
+
+    [System.Text.RegularExpressions.GeneratedRegex("\"totalCount\":\\d+")]
+    private static partial System.Text.RegularExpressions.Regex TotalCount();
 
     private ReportsOverviewTabController OpenList()
     {

@@ -64,6 +64,23 @@ public sealed class HeadlessTests
         Assert.False(Scenes.CanLoad("one"));
     }
 
+    [Fact]
+    public void A_scene_that_fails_half_way_leaves_nothing_over_the_others()
+    {
+        using var program = new Headless();
+        Scenes.Register("one", static scene => new Node("ground").EnterScene(scene));
+        Scenes.Register("two", static scene =>
+        {
+            new Node("fog").EnterScene(scene);
+            throw new InvalidOperationException("no land");
+        });
+        Scenes.Load("one").Done();
+        var second = Scenes.Load("two", add: true);
+        program.Run(seconds: 0.1);
+        Assert.Equal("no land", second.Error?.Message);
+        Assert.Equal(["ground"], Scenes.Loaded.SelectMany(static scene => scene.Roots).Select(static root => root.Name));
+    }
+
     [Theory]
     [InlineData("https://velmora.example/help?a=1", true)]
     [InlineData("http://localhost/", true)]

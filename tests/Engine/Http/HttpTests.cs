@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Http;
 using System.Text;
 using Velmora.Engine;
 using Requests = Velmora.Engine.Http;
@@ -112,6 +114,32 @@ public sealed class HttpTests : IDisposable
         Assert.Equal(HttpState.Error, request.State);
         Assert.NotEmpty(request.Failure!);
         Assert.Equal([null], answers);
+    }
+
+    [Fact]
+    public void Only_what_is_on_another_machine_is_asked_for_through_the_systems_proxy()
+    {
+        using var here = new LittleServer(Ok);
+        using var proxy = new LittleServer("HTTP/1.1 407 Who are you?\nProxy-Authenticate: Basic realm=\"all\"\nContent-Length: 0\n\n");
+        var usual = HttpClient.DefaultProxy;
+        try
+        {
+            HttpClient.DefaultProxy = new WebProxy(proxy.Address) { Credentials = new NetworkCredential("clerk", "paper") };
+            Send(new("GET", here.Address));
+            Send(new("GET", new($"http://localhost:{here.Address.Port}/")));
+            Settle();
+            Assert.Equal([200, 200], answers.Select(static answer => answer?.Status));
+            Assert.Equal("", proxy.Heard);
+
+            Send(new("GET", new("http://far.example/worlds")));
+            Settle();
+            Assert.StartsWith("GET http://far.example/worlds HTTP/1.1", proxy.Heard);
+            Assert.Contains($"Proxy-Authorization: Basic {Convert.ToBase64String("clerk:paper"u8)}\r\n", proxy.Heard);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
     }
 
     [Fact]

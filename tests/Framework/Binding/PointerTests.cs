@@ -105,11 +105,15 @@ public sealed class PointerTests : IDisposable
         Assert.Equal((null, false), (MouseInfo.instance.mouseOver, MouseInfo.instance.mouseHasHit));
 
         client.Hover(Middle);
+        client.Leave();
+        Assert.Equal((null, false), (MouseInfo.instance.mouseOver, MouseInfo.instance.mouseHasHit));
+
+        client.Hover(Middle);
         client.Press(Middle);
         InputState.ReportInterruption();
         client.Frame();
         client.Release(Middle);
-        Assert.Equal("PointerEnter PointerExit PointerEnter PointerDown PointerUp", string.Join(' ', told));
+        Assert.Equal("PointerEnter PointerExit PointerEnter PointerExit PointerEnter PointerDown PointerUp", string.Join(' ', told));
     }
 
     [Fact]

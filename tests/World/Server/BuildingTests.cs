@@ -86,6 +86,38 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(200, Build(cranny, BuildingTypes.Cranny).Status);
     }
 
+    /// <summary>As the page of the village's crop counts it, so what the hero does today changes nothing.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void People_move_in_where_the_fields_alone_feed_them(int resource)
+    {
+        var free = world.With(it =>
+        {
+            var village = it.State.Villages[0];
+            village.Orders.Clear();
+            (it.Human.Hero.HomeId, it.Human.Hero.IsDead, it.Human.Hero.Points[3], it.Human.Hero.Resource) = (village.Id, false, 50, resource);
+            it.Human.BonusUntil[3] = it.Now + 9999;
+            foreach (var field in village.Buildings.Where(static building => building.Type == BuildingTypes.Cropland))
+                field.Level = 0;
+            for (var i = 0; it.FreeCrop(village) < 10; i++)
+                village.Buildings.Where(static building => building.Type == BuildingTypes.Cropland).ElementAt(i % 6).Level++;
+            return it.FreeCrop(village);
+        });
+        var balance = visitor.Ask($"ownVillage(id: {world.With(static it => it.State.Villages[0].Id)}) {{ population productionOverview {{ balance {{ totalProductionPerHour totalProductionPerHourBonus heroProduction productionBoost }} }} }}");
+        var fields = balance.GetProperty("productionOverview").GetProperty("balance");
+        Assert.True(fields.GetProperty("productionBoost").GetInt32() > 0 && (resource == 1 || fields.GetProperty("heroProduction").GetInt32() > 100));
+        Assert.Equal(free, fields.GetProperty("totalProductionPerHour").GetInt32() + fields.GetProperty("totalProductionPerHourBonus").GetInt32() - balance.GetProperty("population").GetInt32());
+        Assert.Equal(200, Build(BarracksSlot, BuildingTypes.Barracks).Status);
+
+        world.With(static it =>
+        {
+            it.State.Villages[0].Orders.Clear();
+            it.State.Villages[0].Buildings.ForEach(static building => building.Level = building.Type == BuildingTypes.Cropland ? 0 : building.Level);
+        });
+        Assert.Equal("The village cannot feed more people. Raise a cropland first.", Build(BarracksSlot, BuildingTypes.Barracks).Message);
+    }
+
     [Fact]
     public void A_cancelled_first_level_gives_everything_back_and_leaves_the_place_free()
     {

@@ -63,6 +63,7 @@ public sealed class DeviceWorldsTests : IDisposable
     [InlineData("{}")]
     [InlineData("null")]
     [InlineData("{\"Settings\":null,\"FoundedAt\":1799000000}")]
+    [InlineData("{\"Settings\":{\"Name\":\"Amber Coast\",\"Tribe\":-1},\"FoundedAt\":1799000000}")]
     [InlineData("{\"FoundedAt\":1799000000,\"Players\":[{\"Id\":1}],\"Villages\":[{\"Id\":2,\"PlayerId\":7}]}")]
     public void A_world_that_cannot_be_opened_keeps_nobody_out(string file)
     {

@@ -2,6 +2,7 @@ using Velmora.LocalWorld;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Heroes;
+using Velmora.LocalWorld.Simulation.Military;
 
 namespace Velmora.Tests.World.Server;
 
@@ -70,6 +71,25 @@ public sealed class GivingBackTests : IDisposable
         Assert.Equal(200, visitor.Post($"village/{village}/make-capital", new { password = world.Password }).Status);
         Assert.Equal(cost, InTheBag());
         Assert.Empty(world.With(it => it.FindVillage(old)!.Orders));
+    }
+
+    /// <summary>Somebody else was faster.</summary>
+    [Fact]
+    public void What_settlers_took_along_who_found_no_place()
+    {
+        var (march, room) = world.With(it =>
+        {
+            var home = it.FindVillage(village)!;
+            (home.Marches, home.Stock[2]) = ([], home.StorageCapacity - 300);
+            var march = it.Marches.Start(home, new int[11], new() { Kind = MarchKind.Settling, FromCell = it.CellOf(home).Id, ToCell = it.CellOf(it.State.Villages[^1]).Id, Units = [0, 0, 0, 0, 0, 0, 0, 0, 0, 3, 0] });
+            march.ArrivesAt = it.Now + 1;
+            return (march, home.StorageCapacity - (int)home.Stock[2]);
+        });
+        world.Clock.Advance(1);
+        Assert.Equal([Settling.Baggage, Settling.Baggage], InTheBag().Where((_, i) => i is 0 or 1));
+        Assert.InRange(InTheBag()[2], Settling.Baggage - room, Settling.Baggage - room + 10);
+        Assert.Equal((MarchKind.Return, 3, 0), world.With(it => it.FindVillage(village)!.Marches.Single()) is var back ? (back.Kind, back.Units[9], back.Loot.Sum) : default);
+        Assert.NotSame(march, world.With(it => it.FindVillage(village)!.Marches.Single()));
     }
 
     public void Dispose()

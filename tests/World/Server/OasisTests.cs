@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Military;
@@ -67,6 +68,45 @@ public sealed class OasisTests : IDisposable
         Assert.Equal(home.Id, visitor.Ask($"mapCell(coordinates: {{x:{oases[0].Cell.X},y:{oases[0].Cell.Y},}}) {{ oasis {{ ... on OccupiedOasis {{ belongsTo {{ id }} }} }} }}")
             .GetProperty("oasis").GetProperty("belongsTo").GetProperty("id").GetInt32());
         Assert.Equal(1, world.With(it => it.Quests.Today(it.Human).Counts.GetValueOrDefault(QuestBook.ClearOasis)));
+    }
+
+    /// <summary>Whoever has it now: another village of his, nobody, or a neighbour.</summary>
+    [Theory]
+    [InlineData("himself")]
+    [InlineData("nobody")]
+    [InlineData("a neighbour")]
+    public void An_old_report_names_an_oasis_as_it_was_then(string lordNow)
+    {
+        var wild = Raid(oases[0], new { t2 = 1000 });
+        world.With(it =>
+        {
+            var cell = oases[0].Cell;
+            it.State.Oases.Add(new(cell.Id, home.Id, it.Now));
+            var helper = it.VillagesOf(it.Human).First(village => village != home);
+            helper.Troops[0] = 10;
+            it.Marches.Start(helper, helper.Troops, new() { Kind = MarchKind.Reinforcement, FromCell = it.CellOf(helper).Id, ToCell = cell.Id, Units = [4, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] }).ArrivesAt = it.Now + 1;
+            it.AdvanceTo(it.Now + 1);
+            it.State.Oases.RemoveAll(taken => taken.CellId == cell.Id);
+            var neighbour = it.State.Villages.First(village => village.PlayerId != it.Human.Id);
+            if (lordNow != "nobody")
+                it.State.Oases.Add(new(cell.Id, lordNow == "himself" ? home.Id : neighbour.Id, it.Now) { Loyalty = 41 });
+        });
+
+        var reports = visitor.Ask("""
+            ownPlayer { id reports(first: 9) { edges { node { __typename
+                ... on ReinforcementReport { defender { freeOasis { x } occupiedOasis { x loyalty belongsTo { player { id } } } } }
+                ... on RaidReport { defender { freeOasis { x } occupiedOasis { x } } } } } } }
+            """);
+        var help = Defender("ReinforcementReport");
+        var taken = help.GetProperty("occupiedOasis");
+        Assert.Equal(JsonValueKind.Null, help.GetProperty("freeOasis").ValueKind);
+        Assert.Equal((oases[0].Cell.X, reports.GetProperty("id").GetInt32()), (taken.GetProperty("x").GetInt32(), taken.GetProperty("belongsTo").GetProperty("player").GetProperty("id").GetInt32()));
+        Assert.Equal(lordNow == "himself" ? "41" : "", taken.GetProperty("loyalty").ToString());
+        Assert.Null(wild.Defender.PlayerId);
+        Assert.Equal((oases[0].Cell.X, JsonValueKind.Null), (Defender("RaidReport").GetProperty("freeOasis").GetProperty("x").GetInt32(), Defender("RaidReport").GetProperty("occupiedOasis").ValueKind));
+
+        JsonElement Defender(string kind) => reports.GetProperty("reports").GetProperty("edges").EnumerateArray().Select(static edge => edge.GetProperty("node"))
+            .First(node => node.GetProperty("__typename").GetString() == kind).GetProperty("defender");
     }
 
     [Theory]

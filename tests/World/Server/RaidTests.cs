@@ -146,12 +146,20 @@ public sealed class RaidTests : IDisposable
         Assert.Equal(200, Send(MoveOn, second.Id, new { t1 = 20, villageId = home }, troopType: 2, to: third.Id).Status);
         world.Clock.Advance(30);
         var id = Moving("FORWARDED").GetProperty("id").GetInt32();
+        Assert.Equal((MoveOn, third.X), Way());
         Assert.Equal(200, visitor.Post($"troop/{id}/recall").Status);
+        Assert.Equal((Reinforce, second.X), Way());
         world.Clock.Advance(10);
         Assert.Equal("Your troops are out of earshot.", visitor.Post($"troop/{id}/recall").Message);
         world.Clock.Advance(30);
         Assert.Equal(100, Spearmen());
         Assert.Equal((30, 0), world.With(it => (second.Guests.Single(guest => guest.HomeId == home).Units[0], it.FindVillage(home)!.Marches.Count)));
+
+        (int, int) Way()
+        {
+            var way = Moving("FORWARDED").GetProperty("troopEvent");
+            return (way.GetProperty("type").GetInt32(), way.GetProperty("cellTo").GetProperty("x").GetInt32());
+        }
     }
 
     [Fact]
@@ -211,6 +219,6 @@ public sealed class RaidTests : IDisposable
     private int Upkeep(int village) => world.With(it => it.TroopUpkeepOf(it.FindVillage(village)!));
 
     private JsonElement Moving(string type) => visitor.Ask(
-        $"ownVillage(id: {home}) {{ troops {{ moving(first: 1, filter: {{types:[{type}],}}) {{ edges {{ node {{ id lumber troopEvent {{ arrivalTime }} }} }} }} }} }}")
+        $"ownVillage(id: {home}) {{ troops {{ moving(first: 1, filter: {{types:[{type}],}}) {{ edges {{ node {{ id lumber troopEvent {{ type arrivalTime cellTo {{ x }} }} }} }} }} }} }}")
         .GetProperty("troops").GetProperty("moving").GetProperty("edges")[0].GetProperty("node");
 }

@@ -1,7 +1,11 @@
 using System.IO;
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Threading;
 using System.Threading.Tasks;
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Saving;
+using Velmora.LocalWorld.Simulation.Alliances;
 
 namespace Velmora.Tests.World.Server;
 
@@ -34,6 +38,34 @@ public sealed class SavingTests : IDisposable
             Assert.Equal(200, visitor.Query("{ ownPlayer { name } }").Status);
         }
         Assert.DoesNotContain(cookie, File.ReadAllText(WorldFile));
+    }
+
+    /// <summary>
+    /// The file is of December 2026 and has at least one of everything that a world keeps. Whoever has renamed a property finds its old name
+    /// in the message: it must still be read.
+    /// </summary>
+    [Fact]
+    public void A_world_of_an_older_version_keeps_all_that_it_had()
+    {
+        var saved = Resources.Read("saved-world.json").Single();
+        var strict = new WorldJson(new(WorldJson.Default.Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow });
+        Assert.NotNull(JsonSerializer.Deserialize(saved, strict.WorldState));
+
+        File.WriteAllText(WorldFile, saved);
+        using var world = TurnedWorld.Start(WorldFile);
+        Assert.Equal([45_340, 45_500, 45_340, 41_570], world.With(static it => it.VillagesOf(it.Human).Single().Stock));
+    }
+
+    /// <summary>Neighbours' alliances once let nobody write who joined them.</summary>
+    [Fact]
+    public void Who_joined_an_alliance_in_an_older_world_can_call_it_for_help_by_now()
+    {
+        using (var world = TurnedWorld.Start(WorldFile))
+            world.With(static it => it.AllianceOf(it.Human)!.MemberOf(it.Human).Rights = AllianceRights.None);
+
+        using var later = TurnedWorld.Start(WorldFile);
+        using var visitor = Visitor.LoggedIn(later);
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
     }
 
     [Fact]
@@ -110,10 +142,10 @@ public sealed class SavingTests : IDisposable
     public void What_finds_no_room_takes_none_either()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there a full disk is a file.");
-        File.CreateSymbolicLink(WorldFile + ".new", "/dev/full");
         var heard = new System.Collections.Concurrent.BlockingCollection<bool>();
         using (var world = WorldServer.Start(new() { File = WorldFile, Settings = new() { Size = 101 }, SavingFailed = heard.Add }))
         {
+            File.CreateSymbolicLink(WorldFile + ".new", "/dev/full");
             world.With(it => it.State.Players[0].Gold = 4711);
             Assert.True(heard.TryTake(out var hasFailed, millisecondsTimeout: 10_000, TestContext.Current.CancellationToken) && hasFailed);
             Assert.True(heard.TryTake(out hasFailed, millisecondsTimeout: 10_000, TestContext.Current.CancellationToken) && !hasFailed);
@@ -170,6 +202,67 @@ public sealed class SavingTests : IDisposable
                 throw new UnauthorizedAccessException("Access to the path is denied.");
             File.Move(fresh, path, overwrite: true);
         }
+    }
+
+    /// <summary>As a virus scanner may, for longer than a program that is closed waits.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("half")]
+    [InlineData("older")]
+    [InlineData("another world's")]
+    public void What_could_not_take_its_place_before_the_end_does_at_the_next_start(string? instead)
+    {
+        var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
+        using (var before = TurnedWorld.Start(WorldFile, clock))
+            before.With(static it => it.Human.Gold = 4711);
+        clock.Advance(seconds: 60);
+        using (var world = StartWhileHeld())
+            world.With(static it => it.Human.Gold = 4712);
+        Assert.Throws<IOException>(() => StartWhileHeld().Dispose());
+
+        var last = WorldFile + ".new";
+        var text = File.ReadAllText(last);
+        if (instead is not null)
+        {
+            File.WriteAllText(last, instead switch
+            {
+                "half" => text[..^1],
+                "older" => text.Replace("\"Now\":1800000060", "\"Now\":1799999999", StringComparison.Ordinal),
+                _ => text.Replace("\"FoundedAt\":1", "\"FoundedAt\":2", StringComparison.Ordinal),
+            });
+            Assert.NotEqual(text, File.ReadAllText(last));
+        }
+
+        using (var world = TurnedWorld.Start(WorldFile, clock))
+            Assert.Equal(instead is null ? 4712 : 4711, world.With(static it => it.Human.Gold));
+        Assert.False(File.Exists(last));
+
+        WorldServer StartWhileHeld() => WorldServer.Start(new()
+        {
+            Clock = clock,
+            File = WorldFile,
+            Patience = 0.1,
+            Replace = static (_, _) => throw new IOException("The process cannot access the file because it is being used by another process."),
+        });
+    }
+
+    /// <summary>Else a new world began, and its first version took the damaged one for the copy of the last start.</summary>
+    [Fact]
+    public void A_damaged_file_that_cannot_be_put_aside_leaves_the_good_copy_alone()
+    {
+        foreach (var gold in (int[])[4711, 4712])
+        {
+            using var played = TurnedWorld.Start(WorldFile);
+            played.With(it => it.Human.Gold = gold);
+        }
+        File.WriteAllText(WorldFile, "{");
+        // Nothing can be moved there, as if the damaged one were held.
+        Directory.CreateDirectory(WorldFile + ".damaged");
+        Assert.Throws<IOException>(() => WorldServer.Start(new() { File = WorldFile, Patience = 0.1 }).Dispose());
+
+        Directory.Delete(WorldFile + ".damaged");
+        using var world = TurnedWorld.Start(WorldFile);
+        Assert.Equal(4711, world.With(static it => it.Human.Gold));
     }
 
     [Fact]

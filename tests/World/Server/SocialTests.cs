@@ -99,6 +99,47 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_joins_a_neighbours_alliance_can_write_to_all_of_it()
+    {
+        var invitation = world.With(static it =>
+        {
+            it.Leagues.Leave(it.Human);
+            var alliance = it.State.Alliances.First(it.Leagues.HasRoom);
+            it.Leagues.Invite(it.FindPlayer(alliance.LeaderId)!, it.Human);
+            return alliance.Invitations[^1].Id;
+        });
+        Assert.Equal(200, visitor.Post("alliance/invitation/accept", new { id = invitation }).Status);
+        Assert.True(visitor.Ask("ownPlayer { alliance { myPermissions { IGM } } }").GetProperty("alliance").GetProperty("myPermissions").GetProperty("IGM").GetBoolean());
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
+    }
+
+    /// <summary>500 letters are kept, and whatever is archived.</summary>
+    [Fact]
+    public void Archived_letters_stay_and_deleted_ones_go_first()
+    {
+        var ids = world.With(static it =>
+        {
+            it.State.Letters.Clear();
+            for (var i = 0; i < 4; i++)
+                it.Post.Warn("won", ("winner", "Maren"), ("village", "Ashford"));
+            return it.State.Letters.Select(static letter => letter.Id).Order().ToList();
+        });
+        visitor.Post("message/archive", new { id = new[] { ids[0], ids[2] } });
+        visitor.Send("DELETE", "api/message", new { id = new[] { ids[2], ids[3] } });
+        Assert.Equal(ids, Write(497));
+        Assert.Equal([ids[0], ids[1]], Write(2));
+        Assert.Equal([ids[0]], Write(1));
+        Assert.Equal([ids[0]], Write(500));
+
+        List<int> Write(int more) => world.With(it =>
+        {
+            for (var i = 0; i < more; i++)
+                it.Post.Warn("won", ("winner", "Maren"), ("village", "Ashford"));
+            return it.State.Letters.Select(static letter => letter.Id).Where(ids.Contains).Order().ToList();
+        });
+    }
+
+    [Fact]
     public void Whom_the_player_invites_comes_if_he_is_alone_and_else_says_no()
     {
         var (own, single, leader) = world.With(it =>

@@ -26,6 +26,14 @@ public sealed class FirstDayTests
         Assert.False(world.Human.Hero.IsDead);
     }
 
+    [Fact]
+    public void Nobody_is_asked_to_train_five_who_has_hundreds()
+    {
+        var world = Founding.Found(new WorldSettings { Size = 101 }, 1_800_000_000);
+        var men = world.VillagesOf(world.Human).Sum(static village => village.Troops[..10].Sum());
+        Assert.InRange(world.Tasks.Progress(LocalWorld.Simulation.Quests.TaskBook.Of(null).Single(static task => task.Key == "troops"), world.Human, village: null), men, 2 * men);
+    }
+
     [Theory]
     [InlineData(1, "For 5 days nobody may attack you.", 120)]
     [InlineData(3, "For 40 hours nobody may attack you.", 40)]

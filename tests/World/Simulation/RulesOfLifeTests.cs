@@ -135,9 +135,10 @@ public sealed class RulesOfLifeTests
     }
 
     [Theory]
-    [InlineData(3, true)]
-    [InlineData(0.1, false)]
-    public void Whoever_is_attacked_and_asks_his_alliance_gets_help_that_comes_in_time(double hours, bool isHelped)
+    [InlineData(3, "comrade")]
+    [InlineData(0.1, "too-far")]
+    [InlineData(0, null)]
+    public void Whoever_is_attacked_and_asks_his_alliance_gets_help_that_comes_in_time_or_hears_why_not(double hours, string? answer)
     {
         using var server = TurnedWorld.Start();
         using var visitor = Visitor.LoggedIn(server);
@@ -147,13 +148,16 @@ public sealed class RulesOfLifeTests
             world.State.Villages.ForEach(static village => village.Marches.Clear());
             foreach (var friend in world.MembersOf(world.AllianceOf(world.Human)!).Where(player => player != world.Human).SelectMany(world.VillagesOf))
                 Array.Fill(friend.Troops, 50, 0, 6);
-            Attack(world, target, seconds: (int)(hours * 3600));
+            if (hours > 0)
+                Attack(world, target, seconds: (int)(hours * 3600));
         });
         Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
         server.Clock.Advance(seconds: 300);
         var helpers = server.With(world => world.Marches.To(world.VillagesOf(world.Human).First()).Where(static entry => entry.March.Kind == MarchKind.Reinforcement).Select(static entry => entry.March.Units.Sum()).ToList());
-        Assert.Equal(isHelped, helpers is [>= 20]);
-        Assert.Equal(isHelped, server.With(static world => world.Post.To(world.Human).Any(static letter => letter.Occasion == "comrade")));
+        Assert.Equal(answer == "comrade", helpers is [>= 20]);
+        var letters = server.With(static world => world.Post.To(world.Human).Where(static letter => letter.Occasion is "comrade" or "too-far").ToList());
+        Assert.Equal(answer is null ? [] : [answer], letters.Select(static letter => letter.Occasion));
+        Assert.All(letters, letter => Assert.Contains(server.With(static world => world.VillagesOf(world.Human).First().Name), letter.Text, StringComparison.Ordinal));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.IO;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
+using Velmora.LocalWorld.Server;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.LocalWorld.Saving;
@@ -12,6 +13,24 @@ namespace Velmora.LocalWorld.Saving;
 /// </summary>
 internal static class WorldFile
 {
+    /// <summary>
+    /// Whoever closes a world while another program holds its file leaves the last version beside it. Before anybody reads the file, that one
+    /// takes its place; what a kill has left half written goes. When patience ends and the file is still held, that is thrown.
+    /// </summary>
+    /// <param name="path">The file.</param>
+    /// <param name="replace">Puts the first file in the place of the second one.</param>
+    /// <param name="patience">With a file that is held.</param>
+    public static void TakeLast(string path, Action<string, string> replace, Patience patience)
+    {
+        var last = Fresh(path);
+        if (!File.Exists(last))
+            return;
+        if (Peek(last, patience) is { } card && (Peek(path, patience) is not { } old || (card.FoundedAt == old.FoundedAt && card.Now >= old.Now)))
+            patience.Try(() => replace(last, path));
+        else
+            Remove(last);
+    }
+
     /// <summary>
     /// The world as it was written; nothing when there is none, or what is there is damaged. One that another program holds, or that one
     /// may not open, is no damaged one: when patience ends, that is thrown, and the file stays.
@@ -27,8 +46,7 @@ internal static class WorldFile
             if (state is { Settings: not null, Players: [var human, ..], Villages: { } villages } && state.Now >= state.FoundedAt
                 && villages.Exists(village => village.PlayerId == human.Id))
                 return state;
-            if (!PutAside(path, "Its player has no village.", tell, patience))
-                return null;
+            PutAside(path, "Its player has no village.", tell, patience);
         }
 
         return null;
@@ -39,10 +57,9 @@ internal static class WorldFile
     {
         while (Read(path, WorldJson.Default.WorldCard, tell, patience) is { } card)
         {
-            if (card is { FoundedAt: not 0, Settings.Name: not null })
+            if (FaultOf(card) is not { } fault)
                 return card;
-            if (!PutAside(path, "It is no world.", tell, patience))
-                return null;
+            PutAside(path, fault, tell, patience);
         }
 
         return null;
@@ -56,10 +73,10 @@ internal static class WorldFile
         && (OperatingSystem.IsWindows() ? code is 39 or 112 : code == 28 || code == (OperatingSystem.IsMacOS() ? 69 : 122));
 
     /// <summary>
-    /// Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one. Returns whether
-    /// there is room now; in a folder that cannot be written the file stays, and nothing in it counts.
+    /// Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one. A file that stays,
+    /// as another program holds it, is thrown: if a new world began all the same, it would take the damaged one for the copy of its last start.
     /// </summary>
-    public static bool PutAside(string path, string reason, Action<KeptWorld>? tell, Patience patience)
+    public static void PutAside(string path, string reason, Action<KeptWorld>? tell, Patience patience)
     {
         var aside = path + ".damaged";
         for (var i = 2; File.Exists(aside); i++)
@@ -70,18 +87,16 @@ internal static class WorldFile
             patience.Try(() => File.Move(path, aside));
             isKnown = File.Exists(Former(path));
             if (isKnown)
-                patience.Try(() => File.Move(Former(path), path));
+                Restore(path, aside, patience);
         }
         catch (Exception failure) when (IsRefused(failure))
         {
             Console.Error.WriteLine($"The world in {path} cannot be read ({reason}), nor put aside: {failure.Message}");
-            tell?.Invoke(new(path, WhyKept.Damaged));
-            return false;
+            throw;
         }
 
         Console.Error.WriteLine($"The world in {path} cannot be read ({reason}) and {(isKnown ? "goes on from where the last start found it" : "starts anew")}. It was put aside as {aside}.");
         tell?.Invoke(new(aside, isKnown ? WhyKept.DamagedAndRestored : WhyKept.Damaged));
-        return true;
     }
 
     /// <summary>Makes room for another one. Where nothing can be written, the old file stays.</summary>
@@ -159,7 +174,7 @@ internal static class WorldFile
     public static void Write(string path, Sheets state, Action<string, string> replace)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
-        var fresh = path + ".new";
+        var fresh = Fresh(path);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         // Letters and notes are nobody else's business.
         if (OperatingSystem.IsWindows())
@@ -174,12 +189,9 @@ internal static class WorldFile
 
         try
         {
-            using (var file = new FileStream(fresh, options))
-            {
-                state.CopyTo(file);
-                file.Flush(flushToDisk: true);
-            }
-            replace(fresh, path);
+            using var file = new FileStream(fresh, options);
+            state.CopyTo(file);
+            file.Flush(flushToDisk: true);
         }
         catch
         {
@@ -187,10 +199,74 @@ internal static class WorldFile
             Remove(fresh);
             throw;
         }
+
+        // If another program holds the old version until the end, the next start finds this one.
+        replace(fresh, path);
+        FlushName(path);
     }
 
     /// <summary>Where a world is kept as it was before a clock ended it.</summary>
     public static string Unended(string path) => path + ".unended";
+
+    /// <summary>Where a version is written.</summary>
+    public static string Fresh(string path) => path + ".new";
+
+    /// <summary>After a power cut, a new version that has no name yet is lost.</summary>
+    private static void FlushName(string path)
+    {
+        try
+        {
+            using var file = File.OpenHandle(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete);
+            RandomAccess.FlushToDisk(file);
+        }
+        catch (Exception failure) when (IsRefused(failure))
+        {
+            // Another program has it already. The system writes the name down by itself, some seconds later.
+        }
+    }
+
+    /// <summary>Puts what the last start found in the place of a damaged file, which comes back if that fails: without a file a new world would begin.</summary>
+    private static void Restore(string path, string aside, Patience patience)
+    {
+        try
+        {
+            patience.Try(() => File.Move(Former(path), path));
+        }
+        catch (Exception failure) when (IsRefused(failure))
+        {
+            File.Move(aside, path);
+            throw;
+        }
+    }
+
+    /// <summary>What a list would tell of a file; nothing if it is damaged or not there. The file stays as it is.</summary>
+    private static WorldCard? Peek(string path, Patience patience)
+    {
+        try
+        {
+            return File.Exists(path) && JsonSerializer.Deserialize(patience.Try(() => File.ReadAllBytes(path)), WorldJson.Default.WorldCard) is { } card && FaultOf(card) is null ? card : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Why a list can't tell of it, if it can't: one such world would keep the player out of all others, too.</summary>
+    private static string? FaultOf(WorldCard card)
+    {
+        if (card is not { FoundedAt: not 0, Settings.Name: not null })
+            return "It is no world.";
+        try
+        {
+            WorldInfo.ListEntry(card, new("http://localhost"), card.Now);
+            return null;
+        }
+        catch (Exception failure)
+        {
+            return failure.Message;
+        }
+    }
 
     private static T? Read<T>(string path, JsonTypeInfo<T> type, Action<KeptWorld>? tell, Patience patience) where T : class
     {
@@ -202,8 +278,7 @@ internal static class WorldFile
             }
             catch (JsonException failure)
             {
-                if (!PutAside(path, failure.Message, tell, patience))
-                    return null;
+                PutAside(path, failure.Message, tell, patience);
             }
         }
 

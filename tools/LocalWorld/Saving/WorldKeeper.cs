@@ -59,6 +59,7 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
         }
         catch (Exception failure) when (WorldFile.IsRefused(failure))
         {
+            WorldFile.Remove(WorldFile.Fresh(WorldFile.Unended(path)));
             Console.Error.WriteLine($"What the world was before its end could not be saved: {failure.Message}");
             return null;
         }

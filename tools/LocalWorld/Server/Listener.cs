@@ -30,7 +30,8 @@ internal sealed class Listener : IDisposable
     public Listener(int port, WorldClock clock, Func<Request, Task<Answer?>> answer, Socket? door = null)
     {
         (this.clock, this.answer) = (clock, answer);
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        // Otherwise it looks at the folder that the program was started from, which may be gone.
+        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;

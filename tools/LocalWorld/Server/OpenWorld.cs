@@ -104,6 +104,8 @@ internal sealed class OpenWorld
     /// <summary>The world as it was left, or a new one, with all that has happened since.</summary>
     private GameWorld Open(Patience patience)
     {
+        if (keeper is not null)
+            WorldFile.TakeLast(keeper.Path, options.Replace, patience);
         while (keeper is not null && WorldFile.Read(keeper.Path, options.WasKept, patience) is { } state)
         {
             // It has ended by a clock that was wrong then.
@@ -115,13 +117,13 @@ internal sealed class OpenWorld
                 last = (DateTimeOffset.FromUnixTimeSeconds(state.Now), options.Clock.Passed);
                 Advance(kept);
                 TellOfClock(kept);
+                kept.Leagues.LetWrite(kept.Human);
                 return kept;
             }
             catch (Exception failure)
             {
                 // Whatever is wrong with it, nobody is to stand before a closed door for ever.
-                if (!WorldFile.PutAside(keeper.Path, failure.Message, options.WasKept, new(options.Patience)))
-                    break;
+                WorldFile.PutAside(keeper.Path, failure.Message, options.WasKept, patience);
             }
         }
 

@@ -44,6 +44,8 @@ internal sealed partial class Founding
         player.CurrentVillageId = state.Villages[0].Id;
         state.Villages[0].Troops[Units.Hero - 1] = 1;
         player.Hero.HomeId = state.Villages[0].Id;
+        // Somebody has trained them.
+        player.Deeds.Trained = state.Villages.Sum(static village => village.Troops[..10].Sum());
         player.LastAdventure = AgeInDays * AdventuresADay - OpenAdventures;
     }
 

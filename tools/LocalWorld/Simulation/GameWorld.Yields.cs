@@ -68,9 +68,13 @@ public sealed partial class GameWorld
     /// <summary>What troops that a village feeds really eat of what they need.</summary>
     public int Eaten(Village village, int crop) => crop - (int)(crop * Relics.StrengthIn(village, Relics.Power.Upkeep) / 100);
 
-    /// <summary>Crop that the fields yield beyond what the people eat, with those who will move in.</summary>
-    public int FreeCrop(Village village) => Production(village).Amounts[3] - village.People
-        - village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
+    /// <summary>Crop that the fields yield beyond what the people eat, with those who will move in. Nobody settles on what a hero or gold adds: that can end any day.</summary>
+    public int FreeCrop(Village village)
+    {
+        var yields = Production(village);
+        return yields.Amounts[3] - yields.Hero[3] - yields.Gold[3] - village.People
+            - village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
+    }
 
     /// <summary>A village that is hungry can still have what nobody lives in, and croplands.</summary>
     public bool CanFeed(Village village, BuildingType building, int level) =>

@@ -4,9 +4,10 @@ namespace Velmora.LocalWorld.Simulation;
 
 /// <summary>What a village brings in within an hour: wood, clay, iron, crop.</summary>
 /// <param name="Fields">What the fields yield by themselves.</param>
+/// <param name="Hero">What the hero adds, if he lives here.</param>
 /// <param name="Gold">What gold adds.</param>
 /// <param name="Amounts">All together.</param>
-public sealed record Production(int[] Fields, int[] Gold, int[] Amounts)
+public sealed record Production(int[] Fields, int[] Hero, int[] Gold, int[] Amounts)
 {
     /// <summary>The buildings that help each field; a mill helps before a bakery does.</summary>
     private static readonly int[][] Helpers =
@@ -41,10 +42,10 @@ public sealed record Production(int[] Fields, int[] Gold, int[] Amounts)
 
         for (var i = 0; i < 4; i++)
         {
-            amounts[i] += hero[i] * speed;
+            amounts[i] += hero[i] *= speed;
             if (owner.BonusUntil[i] > now)
                 amounts[i] += gold[i] = Yields.ForGold(amounts[i]);
         }
-        return new Production(fields, gold, amounts);
+        return new Production(fields, hero, gold, amounts);
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class MouseInfo
     {
         mouseOver = null;
         mouseHasHit = false;
-        if (!InputState.HasFocus)
+        if (!InputState.HasFocus || (InputState.IsMouseAway && InputState.Touches.Count == 0))
             return;
         isOverUi = IsPointerOverUIObject();
         if (SceneCamera is not { } camera)

@@ -1,3 +1,4 @@
+using DODezade.Interfaces;
 using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Contract;
 using Velmora.Game.Backend.GraphQL;
@@ -5,7 +6,7 @@ using Velmora.Game.Backend.GraphQL;
 namespace RADadedudev.GraphQL;
 
 /// <summary>A list that is asked for as a whole. An answer is merged into it by place, so that what did not change stays the same object.</summary>
-public class GraphQLFetchableList<T> : Collection<T>, IFillable where T : GraphQLServerObject, new()
+public class GraphQLFetchableList<T> : Collection<T>, IFillable, IBackendUpdateable where T : GraphQLServerObject, new()
 {
     private static readonly T help = new();
     private static readonly GraphQLFetchable? fetchable = help as GraphQLFetchable;

@@ -8,6 +8,9 @@ namespace DODezade.Services;
 public sealed partial class ServerResponseService
 {
     private const int TriesInTrouble = 5;
+
+    /// <summary>A server that begins anew needs some seconds. Whoever only watches needn't hear of that.</summary>
+    private const int TroublesUntilTold = 4;
     private const double FirstPauseInTrouble = 3;
     private const double TroubleIsOver = 120;
 
@@ -16,6 +19,7 @@ public sealed partial class ServerResponseService
     /// <summary>How often a server in trouble failed to answer them, when it did so last, and whether they are still to be asked again.</summary>
     private readonly Dictionary<(IGraphQLFetchable Asked, int Query), (int Times, double Last, bool IsOpen)> troubled = [];
     private int sessionOfQuestions;
+    private int troublesInARow;
     private double lastAnswer = double.NegativeInfinity;
 
     /// <summary>A question that fails while others are answered has itself to blame, and is not asked for ever.</summary>
@@ -37,13 +41,16 @@ public sealed partial class ServerResponseService
             times = Clock.RealTime - last < TroubleIsOver ? times + 1 : 1;
             troubled[question] = (times, Clock.RealTime, IsOpen: times <= TriesInTrouble);
         }
+
+        if (++troublesInARow == TroublesUntilTold)
+            InTrouble?.Invoke();
     }
 
     private void BeginQuestions()
     {
         if (sessionOfQuestions == Http.Session)
             return;
-        sessionOfQuestions = Http.Session;
+        (sessionOfQuestions, troublesInARow) = (Http.Session, 0);
         unanswered.Clear();
         troubled.Clear();
     }

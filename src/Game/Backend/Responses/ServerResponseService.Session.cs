@@ -20,7 +20,9 @@ public sealed partial class ServerResponseService
     /// <summary>The session that is being renewed; all that is rejected meanwhile waits for it.</summary>
     private int renewed = -1;
 
-    private static string CurrentCookie => StageServiceProvider.Get<IAuthorizationService>().CurrentCookie;
+    private static string CurrentCookie => Authorization.CurrentCookie;
+
+    private static IAuthorizationService Authorization => StageServiceProvider.Get<IAuthorizationService>();
 
     private async Promise RefreshTokens()
     {
@@ -54,12 +56,31 @@ public sealed partial class ServerResponseService
             var answer = await authApi.AuthRefresh();
             var cookie = SessionCookie.Extract(SessionCookie.FindHeader(answer.Headers) ?? "");
             SanityCheckUtil.CheckForStringEmpty<InvalidOperationException>(cookie, "The answer brought no new session cookie.");
-            StageServiceProvider.Get<IAuthorizationService>().UpdateCookie(cookie);
+            Authorization.UpdateCookie(cookie);
             return null;
         }
         catch (Exception exception)
         {
             LogsHelper.LogWarning($"The session could not be renewed: {exception.Message}", nameof(ServerResponseService));
+            return IsRefusal(exception) && Authorization.IsLoggedIn && OwnWorlds.LoginFor(ConfigGraphQL.BackendRestApiUrl) is var (name, password) ? await TryToBeginAnew(name, password) : exception;
+        }
+    }
+
+    /// <summary>Into a world of this device the player finds without a login. Another window may have ended the session, or a long sleep.</summary>
+    private static async Promise<Exception?> TryToBeginAnew(string name, string password)
+    {
+        try
+        {
+            var cookie = (await Authorization.GetAuthorisationTokens(ConfigGraphQL.BackendRestApiUrl, name, password)).cookieJwt;
+            SanityCheckUtil.CheckForStringEmpty<InvalidOperationException>(cookie, "The answer brought no session cookie.");
+            SanityCheckUtil.CheckForCondition<InvalidOperationException>(Authorization.IsLoggedIn, "The player has logged out meanwhile.");
+            // Not as a login does it: all that waits goes on.
+            Authorization.UpdateCookie(cookie);
+            return null;
+        }
+        catch (Exception exception)
+        {
+            LogsHelper.LogWarning($"No new session could be begun: {exception.Message}", nameof(ServerResponseService));
             return exception;
         }
     }

@@ -30,6 +30,8 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
 
     public event Action? AnswersAgain;
 
+    public event Action? InTrouble;
+
     public event Action? ServerDoubted;
 
     public bool IsServerDoubted { get; private set; }
@@ -107,6 +109,7 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         }
         else
         {
+            troublesInARow = 0;
             parseResponse(request);
             AskAgain();
             AskForTheTruth();

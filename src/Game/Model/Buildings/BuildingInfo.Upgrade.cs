@@ -32,11 +32,11 @@ public partial class BuildingInfo
         var error = GetLevelError(queued, reached, last);
         refusal = error == GeneralErrorType.None && own.typeIdEnum == TypeId.WonderOfTheWorld && reached > 0 ? currentVillage.wow?.cannotBeUpgradedReason.DecodeBrowserHtmlString() ?? "" : "";
         if (refusal.Length > 0)
-            (error, needsMasterBuilder) = (GeneralErrorType.Forbidden, false);
+            error = GeneralErrorType.Forbidden;
         if (error == GeneralErrorType.None)
             error = GetCostError(currentVillage, player, ref needsMasterBuilder);
         else
-            possibleAt = 0;
+            (possibleAt, buildingTime, needsMasterBuilder) = (0, 0, false);
 
         masterBuilderButtonActivated = needsMasterBuilder;
         upgradeError = needsMasterBuilder && error == GeneralErrorType.None ? GeneralErrorType.QueueFull : error;

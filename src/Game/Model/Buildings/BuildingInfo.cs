@@ -46,7 +46,10 @@ public partial class BuildingInfo : ObservableModel
     /// <summary>Of the level that it has, or will have after all that is ordered.</summary>
     [ObservableValue] public BootstrapBuildingLevel? currentBuildingLevelData { get; set => Set(ref field, value); }
 
-    [ObservableValue] public BootstrapBuildingLevel? nextBuildingLevelData { get; set => Set(ref field, value); }
+    [ObservableValue] public BootstrapBuildingLevel? nextBuildingLevelData { get; set { if (Set(ref field, value)) NotifyObservers(nameof(canGrow)); } }
+
+    /// <summary>There is a level to order, now or later. The rules also know levels that a field only has in a capital.</summary>
+    [ObservableValue] public bool canGrow => nextBuildingLevelData is not null && upgradeError is not (GeneralErrorType.MaxReached or GeneralErrorType.MaxWillBeReached);
 
     /// <summary>What the next level adds.</summary>
     [ObservableValue] public BootstrapBuildingLevel? levelDifferenceData { get; set => Set(ref field, value); }
@@ -55,7 +58,18 @@ public partial class BuildingInfo : ObservableModel
 
     [ObservableValue] public int buildingTimeWithBoost { get; set => Set(ref field, value); }
 
-    [ObservableValue] public GeneralErrorType upgradeError { get; set { if (Set(ref field, value)) NotifyObservers(nameof(obstacle)); } }
+    [ObservableValue]
+    public GeneralErrorType upgradeError
+    {
+        get;
+        set
+        {
+            if (!Set(ref field, value))
+                return;
+            NotifyObservers(nameof(obstacle));
+            NotifyObservers(nameof(canGrow));
+        }
+    }
 
     /// <summary>
     /// What the player is told. The error also speaks of resources when the master builder's gold is missing, and of crop when it

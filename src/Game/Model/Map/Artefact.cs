@@ -1,9 +1,10 @@
 using DODezade.GraphQL.DTO;
+using DODezade.Interfaces;
 using Velmora.Contract;
 
 namespace DODezade.Generated.GraphQL;
 
-public partial class Artefact
+public partial class Artefact : ITimedUpdater
 {
     /// <summary>From the current village; whoever shows it sets it.</summary>
     [ObservableValue] public float distance { get; set => Set(ref field, value); }
@@ -29,6 +30,9 @@ public partial class Artefact
     [ObservableValue] public Type typeEnum { get; private set => Set(ref field, value); }
 
     [ObservableValue] public ArtefactLevel artefactLevel { get; private set => Set(ref field, value); }
+
+    /// <summary>It rests for a day wherever it comes to. One that doesn't work after that waits for a larger treasury.</summary>
+    public int GetRequiredUpdateTime() => !isActive && timeOfActivation > GameHelper.GetTimestamp() ? timeOfActivation : 0;
 
     // The bonus has two decimals. It is rounded in the answer, or the artefact would differ from each further one.
     public override bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent, sbyte[]? fields = null) =>

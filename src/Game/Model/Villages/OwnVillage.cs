@@ -34,6 +34,9 @@ public partial class OwnVillage : IBackendUpdateable
     public static OwnVillage? GetCurrent(Query query = Query.All) =>
         OwnPlayer.Get().currentVillageId is > 0 and var id ? Get(id, query) : null;
 
+    /// <summary>The name, where the player has to know which of his villages is meant; empty while there is only one.</summary>
+    public string GetNameAmongOthers() => CollectionGetNoFetchFromOwnPlayerVillages().Count > 1 ? nameDecoded : "";
+
     /// <summary>The first building of this kind; none before the list has come.</summary>
     public Building? GetBuilding(Building.TypeId type) => buildings?.Find(building => building.typeIdEnum == type);
 

@@ -16,6 +16,9 @@ public sealed class ServerListFetcher(string serverListUrl, int retryAttempts, A
     private int currentRetryCount;
     private int moves;
 
+    /// <summary>Of the last answer; 0 without one.</summary>
+    public int Status { get; private set; }
+
     /// <summary>A value that cannot be read is logged and costs only itself.</summary>
     public Promise<List<ServerData>> GetServerList()
     {
@@ -82,6 +85,7 @@ public sealed class ServerListFetcher(string serverListUrl, int retryAttempts, A
 
     private void Take(HttpAnswer answer)
     {
+        Status = answer.Status;
         try
         {
             promise.Resolve(Read(answer.Text));

@@ -46,7 +46,7 @@ public sealed class Chip : Control
 
     public bool Removable
     {
-        get => cross is not null;
+        get => cross is { Node.Active: true };
         set
         {
             this.Show(ref cross, value, "cross");

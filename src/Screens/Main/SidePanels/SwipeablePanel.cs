@@ -133,9 +133,12 @@ public class SwipeablePanel : ViewModel
     private void PointerChanged(MouseInfo.MouseButton button, bool isDown)
     {
         if (isDown && shouldBeActive && IsRunning && !IsSwipeRefused && IsInEdge(MouseInfo.instance.mousePosition / new Vector2(Screen.Width, Screen.Height))
-            && !MouseInfo.instance.overUIElements.Exists(static node => node.GetInParents<Slider>() is not null))
+            && !MouseInfo.instance.overUIElements.Exists(IsFollowingFinger))
             StartSwiping(null);
     }
+
+    /// <summary>An open panel is pushed out by itself, wherever the finger takes it; here only from the dark strip beside it.</summary>
+    private bool IsFollowingFinger(Node node) => node.GetInParents<Slider>() is not null || (isExpanded && node.GetInParents<Drawer>() is not null);
 
     private bool IsInEdge(Vector2 place)
     {

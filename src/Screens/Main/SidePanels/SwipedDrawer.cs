@@ -32,8 +32,6 @@ public sealed class SwipedDrawer : Behaviour
 
     private void Settle(bool isExpanded)
     {
-        // From here on the panel itself is pushed, wherever the finger takes it.
-        panel.shouldBeActive = !isExpanded;
         if (isExpanded)
             Show();
         drawer?.IsOpen = isExpanded;

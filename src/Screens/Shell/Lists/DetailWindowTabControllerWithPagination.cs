@@ -29,7 +29,7 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
         paginatedData?.StopObserving(nameof(paginatedData.items), ItemsChanged);
         paginatedData?.StopLoading();
         isAskingBefore = false;
-        paginatedData = new(newQuery, newPageSize) { Changes = KeepPlace };
+        paginatedData = new(newQuery, newPageSize) { Changes = KeepPlace, IsReadFromTop = () => IsRunning && scrollRect is { Scrolled: <= 0 } };
         paginatedData.ObservePropertyByName(nameof(paginatedData.items), ItemsChanged);
         ItemsChanged();
     }

@@ -13,6 +13,9 @@ public class PaginatedListProvider<T> : ObservableModel
     /// <summary>A thousand rows in one answer would take one long frame.</summary>
     private const int MostAtOnce = 100;
 
+    /// <summary>All of them are fetched again and again. Only a list that was forgotten overnight grows so long by itself.</summary>
+    private const int LongestToGrow = 1000;
+
     private readonly IPaginatedDataQuery<T>? paginatedDataQuery;
     private IPaginatedObject<T>? startPageResult;
     private IPaginatedObject<T>? lastResult;
@@ -48,7 +51,7 @@ public class PaginatedListProvider<T> : ObservableModel
     /// <summary>With empty elements at the end while a page is on its way.</summary>
     [ObservableValue] public ObservableList<T?> items { get; } = [];
 
-    /// <summary>The length of the whole list on the server.</summary>
+    /// <summary>The length of the whole list on the server; where that doesn't tell it, of what has come.</summary>
     [ObservableValue] public int totalCount { get; private set => Set(ref field, value); }
 
     public int pageSize { get; } = 10;
@@ -61,6 +64,9 @@ public class PaginatedListProvider<T> : ObservableModel
 
     /// <summary>Told instead of a change of the elements; whoever takes it makes the change, and can keep the player's place meanwhile.</summary>
     public Action<Action>? Changes { get; set; }
+
+    /// <summary>Asked when the list is fetched again: may what is new push others out at the end? Only where the player sees the new ones and nothing else.</summary>
+    public Func<bool> IsReadFromTop { get; set; } = static () => false;
 
     /// <param name="amount">0 for the usual size of a page.</param>
     public void AskMore(int amount = 0)
@@ -138,23 +144,42 @@ public class PaginatedListProvider<T> : ObservableModel
     private void TakeFirst(IPaginatedObject<T> first)
     {
         pagesInVain = 0;
-        Collect(first, [], items.Count - placeholdersAdded);
+        Collect(first, [], items.Count - placeholdersAdded, showNoMore: null);
     }
 
-    // All that was loaded is asked for anew, so the player stays where he is in the list.
-    private void Collect(IPaginatedObject<T> page, List<T?> collected, int wanted)
+    // All that was loaded is asked for anew, and as much more as has come above it: so the player stays where he is in the list.
+    private void Collect(IPaginatedObject<T> page, List<T?> collected, int length, Action? showNoMore)
     {
-        var news = NewsOf(page, collected);
-        collected.AddRange(news);
+        collected.AddRange(NewsOf(page, collected));
+        var above = CountNewAbove(collected, length);
+        if (above is null && showNoMore is null && collected.Count >= length)
+        {
+            var asLongAsBefore = collected.ToList();
+            showNoMore = () => Show(page, asLongAsBefore);
+        }
+
+        var wanted = length + (above ?? MostAtOnce);
         if (collected.Count < wanted && pagesInVain < MostPagesInVain && page.GetPageInfo() is { hasNextPage: true } info)
-            Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, Math.Min(wanted - collected.Count, MostAtOnce), forceRefresh: true), next => Collect(next, collected, wanted), Refresh);
+            Fetch(paginatedDataQuery!.GetPaginationPage(info.endCursor, Math.Min(wanted - collected.Count, MostAtOnce), forceRefresh: true), next => Collect(next, collected, length, showNoMore), Refresh);
+        else if (above is null && showNoMore is not null)
+            showNoMore();
         else
             Show(page, collected);
     }
 
+    /// <summary>By how much the first row that was there before has moved down; none while it has not come. Rows of rankings are others each time.</summary>
+    private int? CountNewAbove(List<T?> fresh, int length)
+    {
+        if (length is 0 or > LongestToGrow || IsReadFromTop())
+            return 0;
+        var known = items.ToHashSet();
+        var first = fresh.FindIndex(element => element is not null && known.Contains(element));
+        return first < 0 ? null : Math.Max(0, first - items.IndexOf(fresh[first]));
+    }
+
     private void Show(IPaginatedObject<T> last, List<T?> elements)
     {
-        (lastResult, hasData, totalCount) = (last, true, last.TotalCount ?? 0);
+        (lastResult, hasData, totalCount) = (last, true, last.TotalCount ?? elements.Count);
         Change(() =>
         {
             placeholdersAdded = 0;
@@ -165,11 +190,13 @@ public class PaginatedListProvider<T> : ObservableModel
 
     private void Append(IPaginatedObject<T> page)
     {
-        (lastResult, totalCount) = (page, page.TotalCount ?? 0);
+        lastResult = page;
+        var news = NewsOf(page, items.Take(items.Count - placeholdersAdded));
+        totalCount = page.TotalCount ?? items.Count - placeholdersAdded + news.Count;
         Change(() =>
         {
             RemovePlaceholders();
-            items.AddRange(NewsOf(page, items));
+            items.AddRange(news);
         });
     }
 

@@ -45,6 +45,13 @@ public sealed partial class LoginFlowController
     [UICallable]
     public void SetLoginState(LoginState newState)
     {
+        // Of one region there is nothing to choose.
+        if (newState == LoginState.RegionSelection && regions is [var only])
+        {
+            SelectRegion(only.domain);
+            return;
+        }
+
         loginState = newState;
         if (newState == LoginState.RegionSelection)
             selectedRegion = ServerDomain.None;
@@ -167,11 +174,8 @@ public sealed partial class LoginFlowController
 
     private void PreselectFirst()
     {
-        loginState = LoginState.RegionSelection;
-        if (serversByDomains is not { Count: 1 })
-            return;
-        SelectRegion(serversByDomains.Keys.First());
-        if (serverInfos is [var only])
+        SetLoginState(LoginState.RegionSelection);
+        if (loginState == LoginState.ServerSelection && serverInfos is [var only])
             SelectServer(only);
     }
 }

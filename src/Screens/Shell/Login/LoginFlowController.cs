@@ -99,16 +99,19 @@ public sealed partial class LoginFlowController : ViewModel
             var animations = StageServiceProvider.Get<IAnimationsToolboxService>();
             if (showAnimation)
                 animations.SetLoadingAnimationState(true);
+            var fetcher = new ServerListFetcher(ConfigGraphQL.ServerListUrl, ConfigGraphQL.Current.poorConnectionRetryAttempts, Excuse);
             try
             {
-                var list = await new ServerListFetcher(ConfigGraphQL.ServerListUrl, ConfigGraphQL.Current.poorConnectionRetryAttempts, Excuse).GetServerList();
+                var list = await fetcher.GetServerList();
                 AddDevServers(list);
                 FillServerInfos(list);
             }
             catch (Exception exception)
             {
                 LogsHelper.LogError($"Error happened during the server list download: {exception.Message}", nameof(LoginFlowController));
-                if (listExcuse != Doubtful)
+                if (LoginAttempts.IsTrouble(fetcher.Status))
+                    listExcuse = "serverInTrouble";
+                else if (listExcuse != Doubtful)
                     listExcuse = "login_noWorldList";
                 errorGettingServerList = true;
             }

@@ -10,7 +10,6 @@ public sealed partial class LoginPanelController
     private const int LoginBlocked = 446;
     private const int BadRequest = 400;
     private const int TooMany = 429;
-    private const int ServerError = 500;
 
     [ObservableValue] public LoginError error { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(errorText)); } }
 
@@ -37,7 +36,7 @@ public sealed partial class LoginPanelController
         var status = LoginAttempts.StatusOf(failure);
         if (status == LoginBlocked)
         {
-            SetLoginError(LoginError.Other, Translate.DoTranslate("loginPage_loginBlocked"));
+            SetLoginError(LoginError.Other, Failures.PlainWordsOf(failure) ?? Translate.DoTranslate("loginPage_loginBlocked"));
             Opener.ShowPopup<UserLoginBlockedPopupController>(
                 DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World));
         }
@@ -49,7 +48,8 @@ public sealed partial class LoginPanelController
                 LoginAttempts.TooOld => (LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
                 0 when LoginAttempts.IsDoubtful(failure) => (LoginError.Other, Translate.DoTranslate("serverDoubtful")),
                 0 when LoginAttempts.IsSilence(failure) => (LoginError.Other, Translate.DoTranslate("networkIssues")),
-                TooMany or >= ServerError or < BadRequest => (LoginError.Other, Translate.DoTranslate("serverInTrouble")),
+                TooMany when Failures.PlainWordsOf(failure) is { } reason => (LoginError.Other, reason),
+                _ when status < BadRequest || LoginAttempts.IsTrouble(status) => (LoginError.Other, Translate.DoTranslate("serverInTrouble")),
                 _ => (LoginError.Auth, ""),
             };
             SetLoginError(kind, message);

@@ -7,13 +7,17 @@ public sealed class CatchingUpNotice : ViewModel
 {
     private const double Patience = 1;
 
+    /// <summary>Seconds after which all have their answer who asked in vain meanwhile: they ask again once a second.</summary>
+    private const double Afterwards = 5;
+
     private static Node? canvas;
     private static double? since;
+    private static double? end;
 
-    static CatchingUpNotice() => ProcessState.OnReset(static () => (canvas, since) = (null, null));
+    static CatchingUpNotice() => ProcessState.OnReset(static () => (canvas, since, end) = (null, null, null));
 
     /// <summary>It answers nobody meanwhile.</summary>
-    public static bool IsAwaited => since is not null;
+    public static bool IsAwaited => since is not null || Clock.RealTime < end + Afterwards;
 
     /// <summary>0 to 1.</summary>
     [ObservableValue] public float done { get; private set => Set(ref field, value); }
@@ -24,7 +28,7 @@ public sealed class CatchingUpNotice : ViewModel
         if (share >= 1)
         {
             canvas?.Destroy();
-            (canvas, since) = (null, null);
+            (canvas, since, end) = (null, null, Clock.RealTime);
             return;
         }
 

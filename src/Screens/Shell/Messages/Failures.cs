@@ -18,6 +18,9 @@ public static class Failures
     /// <summary>Letters that somebody reads. Whatever stands between player and world may send a million, and all would be laid out.</summary>
     private const int LongestSentence = 300;
 
+    /// <summary>However short each of them is, many cover the screen.</summary>
+    private const int MostLines = 6;
+
     /// <summary>Why there is no answer, while it is tried again.</summary>
     public static string Waiting => Translate.DoTranslate(CatchingUpNotice.IsAwaited ? "pleaseWait"
         : StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");
@@ -39,9 +42,17 @@ public static class Failures
         _ => Translate.DoTranslate("genericError"),
     };
 
+    /// <summary>What the server says to the player, where no markup is shown; none if it says nothing.</summary>
+    public static string? PlainWordsOf(Exception failure) => (failure is ApiException refused ? WordsOf(refused) : null)?.StripHtmlTags()
+        .Replace("<b>", "", StringComparison.Ordinal).Replace("</b>", "", StringComparison.Ordinal).Trim() is { Length: > 0 } words ? words : null;
+
     private static string? WordsOf(ApiException refused) =>
         refused.ErrorContent is StandardError { Message: { Length: > 0 } said, ErrorId: var id, Error: var code } && said != id && said != code ? Readable(said) : null;
 
-    private static string Readable(string said) =>
-        (said.Length <= LongestSentence ? said : said[..(LongestSentence - (char.IsHighSurrogate(said[LongestSentence - 1]) ? 1 : 0))] + "…").DecodeBrowserHtmlString();
+    private static string Readable(string said)
+    {
+        var words = (said.Length <= LongestSentence ? said : said[..(LongestSentence - (char.IsHighSurrogate(said[LongestSentence - 1]) ? 1 : 0))] + "…").DecodeBrowserHtmlString();
+        var lines = words.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        return lines.Length <= MostLines ? words : string.Join('\n', lines.Take(MostLines)) + "…";
+    }
 }

@@ -53,6 +53,8 @@ public sealed class ToastMessageController : Component, IToastMessageController
             throw new InvalidOperationException("Stage service provider has to be initialised!");
         registry.GetService<ISharedUIService>()!.ToastMessageController = this;
         place = Node.Get<Box>()!.Offset;
+        // One message tells that views can't be read any more.
+        ViewLibrary.Get(SampleView);
     }
 
     private void ShowNext()

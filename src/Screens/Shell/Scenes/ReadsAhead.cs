@@ -9,7 +9,7 @@ namespace Velmora.Screens.Shell;
 /// </summary>
 internal sealed class ReadsAhead : Behaviour
 {
-    private static readonly string[] Views = ["top-bar", "bottom-bar", "movements", "left-panel", "right-panel", "main-ui", "window-layers", "village-signs"];
+    private static readonly string[] Views = ["top-bar", "bottom-bar", "movements", "left-panel", "right-panel", "main-ui", "toast-message", "window-layers", "village-signs"];
 
     private readonly Queue<string> views = new(Views);
 

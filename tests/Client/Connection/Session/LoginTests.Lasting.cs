@@ -73,19 +73,20 @@ public sealed partial class LoginTests
     public void Of_two_programs_in_two_worlds_the_next_start_follows_one_as_a_whole()
     {
         Preferences.Open(device);
-        (StoredSession.Address, StoredSession.Cookie) = ("near.example", "near");
+        (StoredSession.Address, StoredSession.StaysLoggedIn, StoredSession.Cookie) = ("near.example", true, "near");
         Preferences.SaveAll();
         var (plain, secret) = (Preferences.Plain, Preferences.Protected);
         Preferences.Open(device);
 
         plain.SetText("lastServerBaseUrl", "far.example");
+        plain.SetInt("stayLoggedIn", 0);
         secret.SetText("lastCookie", "far");
         plain.Save();
         secret.Save();
         StoredSession.Cookie = "near, renewed";
         Preferences.SaveAll();
         Preferences.Open(device);
-        Assert.Equal(("near.example", "near, renewed"), (StoredSession.Address, StoredSession.Cookie));
+        Assert.Equal(("near.example", true, "near, renewed"), (StoredSession.Address, StoredSession.StaysLoggedIn, StoredSession.Cookie));
 
         // Nor does the second make a key of its own, with which the first could no longer read its passwords.
         secret.SetText("passwordKey", "first");
@@ -188,7 +189,7 @@ public sealed partial class LoginTests
         game.Program.Find(seen);
         Assert.Equal(isPasswordKept ? 1 : 0, world.Received("auth/login").Count);
         if (!isPasswordKept)
-            game.Program.Find("Error in logging in to the last used server: please re-login.");
+            game.Program.Find("Your session has ended. Please log in again.");
     }
 
     [Fact]
@@ -283,11 +284,38 @@ public sealed partial class LoginTests
         OwnPlayer.Get(forceRefresh: true);
         game.Run(seconds: 2);
         game.Program.Find("Welcome back");
-        game.Program.Find("Error in logging in to the last used server: please re-login.");
+        game.Program.Find("Your session has ended. Please log in again.");
         Assert.All(commands, static command => Assert.IsType<ApiException>(command.Error));
         Assert.DoesNotContain(game.Program.Errors, static error => error.ToString().Contains("registry", StringComparison.Ordinal));
         // The player decides whether to go on.
         Assert.Empty(world.Received("auth/login"));
+    }
+
+    /// <summary>As when another window has logged out, or the device has slept for a month.</summary>
+    [Fact]
+    public void In_a_world_of_this_device_the_game_goes_on_without_a_login()
+    {
+        StayLoggedIn();
+        using var game = Start(() => OwnWorlds.Know(world.Address.Authority, world.PlayerName, world.Password));
+        try
+        {
+            world.With(static it => it.State.Sessions.Clear());
+            var order = StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("resource --fillup"));
+            OwnPlayer.Get(forceRefresh: true);
+            Assert.Null(game.Wait(order).Error);
+            game.Run(seconds: 2);
+            game.Program.Find("Oakwater");
+            Assert.Single(world.Received("auth/login"));
+
+            LogOut(game);
+            game.Program.Find("Log in");
+            Assert.Empty(StoredSession.Cookie);
+            Assert.Single(world.Received("auth/login"));
+        }
+        finally
+        {
+            OwnWorlds.Forget();
+        }
     }
 
     [Fact]

@@ -46,11 +46,13 @@ public sealed partial class LoginTests : IDisposable
     [Theory]
     [InlineData(0, "Username or password incorrect")]
     [InlineData(503, "The game server is in trouble. Please try again in a moment.")]
-    [InlineData(446, "Login blocked")]
+    [InlineData(446, "Login blocked", "<html>")]
+    [InlineData(446, "Come back at 6 & rest.", "{\"message\":\"Come back at <b>6</b> &amp; <a href='x'>rest</a>.\"}")]
     [InlineData(463, "Your account is banned")]
     [InlineData(470, "The game world no longer speaks to this version. Please update the game to go on playing.")]
     [InlineData(470, "The game world no longer speaks to this version. Please update the game to go on playing.", "<html>")]
-    [InlineData(429, "The game server is in trouble. Please try again in a moment.")]
+    [InlineData(429, "The game server is in trouble. Please try again in a moment.", "")]
+    [InlineData(429, "Too many tries. Wait ten minutes.", "{\"message\":\"Too many tries. Wait ten minutes.\"}")]
     [InlineData(502, "The game server is in trouble. Please try again in a moment.", "<html>")]
     [InlineData(200, "The game server is in trouble. Please try again in a moment.", "<html>")]
     [InlineData(200, "The game server is in trouble. Please try again in a moment.", "{}")]
@@ -317,6 +319,13 @@ public sealed partial class LoginTests : IDisposable
         game.Run(seconds: 0.5);
         Assert.Throws<InvalidOperationException>(() => game.Program.Find(Translate.DoTranslate("main_noConnection")));
         Assert.True(Order("shell_worldCatchesUp") > Order("pleaseWait"));
+
+        // Once it is there, those who have waited are answered with their next attempt.
+        Velmora.Screens.Shell.CatchingUpNotice.Show(1);
+        game.Run(seconds: 0.5);
+        Assert.Throws<InvalidOperationException>(() => game.Program.Find(Translate.DoTranslate("main_noConnection")));
+        game.Run(seconds: 6);
+        game.Program.Find(Translate.DoTranslate("main_noConnection"));
 
         int Order(string key) => game.Program.Find(Translate.DoTranslate(key)).Node.GetInParents<Canvas>()!.Order;
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.IO;
 
@@ -34,5 +35,17 @@ public sealed class OptionsTests
         var options = Options.Parse([option, Path.Combine(file, "below")]);
         Assert.StartsWith("Nothing can be saved there: ", Assert.Throws<FormatException>(options.CheckPlaces).Message, StringComparison.Ordinal);
         File.Delete(file);
+    }
+
+    /// <summary>The terminal that it was started in is closed by now, or the disk behind a file in its place is full.</summary>
+    [Theory]
+    [InlineData("2>&-")]
+    [InlineData("2>/dev/full")]
+    public void An_error_output_that_takes_nothing_ends_no_program(string output)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there a full disk is a file.");
+        using var program = Process.Start("sh", ["-c", $"\"$0\" --wrong {output}", Path.Combine(AppContext.BaseDirectory, "Velmora.Desktop")]);
+        program.WaitForExit();
+        Assert.Equal(2, program.ExitCode);
     }
 }

@@ -70,6 +70,7 @@ public sealed class OutageTests
     [InlineData(DetailWindows.RallyPoint, 3, "raids_none")]
     [InlineData(DetailWindows.HeroMansion, 1, "oases_noneNear")]
     [InlineData(DetailWindows.Hospital, 1, "hospital_nobody", false)]
+    [InlineData(DetailWindows.MessageTemplatesPopup, 0, "messages_template_none")]
     public void Nobody_is_told_that_he_has_nothing_before_that_is_known(DetailWindows window, int page, string untrue, bool waits = true)
     {
         using var client = new HeadlessClient();
@@ -162,14 +163,40 @@ public sealed class OutageTests
         Assert.Null(OwnPlayer.Get().alliance);
     }
 
+    /// <summary>He orders nothing, and looks at what was true a while ago.</summary>
     [Fact]
-    public void A_refusal_of_a_million_letters_is_cut()
+    public void Whoever_only_watches_hears_once_of_a_server_in_trouble()
     {
         using var client = new HeadlessClient();
-        client.World.Faults.AnswerWith(400, to: "village", body: $$"""{"error":"refused","message":"{{new string('x', 1_000_000)}}"}""");
+        var told = 0;
+        StageServiceProvider.Get<IServerResponseService>().InTrouble += () => told++;
+        // It only begins anew.
+        client.World.Faults.AnswerWith(503, times: 2, to: "", body: "<html>");
+        client.Run(seconds: 30);
+        Assert.Equal(0, told);
+
+        client.World.Faults.AnswerWith(503, int.MaxValue, to: "", body: "<html>");
+        client.RunUntil(() => told > 0, atMost: 30);
+        client.Run(seconds: 0.5);
+        client.Program.Find("The game server is in trouble. What you see may be out of date.");
+        client.Run(seconds: 120);
+        Assert.Equal(1, told);
+    }
+
+    [Theory]
+    [InlineData("x", 1_000_000)]
+    [InlineData("x\\n", 100)]
+    [InlineData("x<br>", 100)]
+    public void A_refusal_that_would_cover_the_screen_is_cut(string said, int times)
+    {
+        using var client = new HeadlessClient();
+        client.World.Faults.AnswerWith(400, to: "village", body: $$"""{"error":"refused","message":"{{string.Concat(Enumerable.Repeat(said, times))}}"}""");
         var order = StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")]));
         client.Run(seconds: 1);
-        Assert.InRange(Velmora.Screens.Shell.Failures.Sentence(order.Error!).Length, 200, 400);
+        var told = Velmora.Screens.Shell.Failures.Sentence(order.Error!);
+        Assert.EndsWith("x…", told, StringComparison.Ordinal);
+        Assert.InRange(told.Length, 10, 400);
+        Assert.InRange(told.Split('\n').Length, 1, 6);
     }
 
     [Fact]

@@ -190,6 +190,50 @@ public sealed class WorldListTests : IDisposable
         Assert.True(flow.errorGettingServerList);
     }
 
+    /// <summary>He can do nothing about his connection.</summary>
+    [Theory]
+    [InlineData(503, "The game server is in trouble. Please try again in a moment.")]
+    [InlineData(429, "The game server is in trouble. Please try again in a moment.")]
+    [InlineData(404, "The list of worlds doesn't come. Check your connection and try again.")]
+    public void A_server_in_trouble_is_not_called_a_bad_connection(int status, string told)
+    {
+        game.World.Faults.AnswerWith(status, to: "worlds", body: "<html>");
+        game.Wait(flow.ShowServerList(showAnimation: false));
+        flow.SetLoginState(LoginFlowController.LoginState.ServerSelection);
+        game.Run(seconds: 0.5);
+        game.Program.Find(told);
+        game.Program.TapText("Try again");
+        game.Run(seconds: 1);
+        Assert.False(flow.errorGettingServerList);
+    }
+
+    /// <summary>From his own worlds he comes to all of them, and back.</summary>
+    [Theory]
+    [InlineData("Europe", "ServerSelection")]
+    [InlineData("Asia", "RegionSelection")]
+    public void Of_one_region_nobody_is_asked_for_it(string second, string state)
+    {
+        flow.PutSavedServerStrings(["a", "b"]);
+        flow.FillServerInfos([World("a", "Europe"), World("b", second)]);
+        game.Run(seconds: 0.5);
+        game.Program.TapText("Add a world");
+        game.Run(seconds: 0.5);
+        Assert.Equal(state, flow.loginState.ToString());
+        game.Program.TapText("My worlds (2)");
+        Assert.Equal(LoginFlowController.LoginState.MyServersScreen, flow.loginState);
+    }
+
+    [Fact]
+    public void The_way_into_the_last_world_of_a_full_page_is_on_the_screen()
+    {
+        flow.FillServerInfos([.. Enumerable.Range(0, 7).Select(number => World($"World {number}", "Asia", game.World.Address.ToString()))]);
+        game.Run(seconds: 1);
+        game.Program.TapText("World 6");
+        game.Run(seconds: 1);
+        game.Program.TapText("Continue");
+        Assert.Equal("World 6", flow.selectedServer?.uuid);
+    }
+
     private static ServerData World(string id, string domain, string? address = null) =>
         new() { uuid = id, domain = domain, flags = new() { ["showInApp"] = "true" }, metadata = new() { name = id, url = address }, start = long.Parse(Day, System.Globalization.CultureInfo.InvariantCulture) };
 }

@@ -108,6 +108,21 @@ public sealed class AnnouncedCostTests : IDisposable
     }
 
     [Fact]
+    public void What_waits_for_gold_says_so()
+    {
+        client.World.With(static world => (world.Human.PlusUntil, world.Human.Gold, world.State.Villages[0].Orders) = (0, 100, []));
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Open(DetailWindows.ConstructionQueuePopup);
+        foreach (var (gold, isEnough) in new[] { (100, true), (0, false), (1, true) })
+        {
+            client.World.With(world => world.Human.Gold = gold);
+            client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
+            client.Run(seconds: 0.5);
+            Assert.Equal(isEnough, client.Shown<Amount>().Single(static amount => amount.Type == "gold").Enough);
+        }
+    }
+
+    [Fact]
     public void What_waits_for_the_master_builder_gives_nothing_back()
     {
         var village = OwnVillage.GetCurrent()!;

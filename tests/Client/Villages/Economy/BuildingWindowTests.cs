@@ -46,6 +46,26 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void A_house_says_in_which_of_several_villages_it_stands()
+    {
+        DetailWindows[] houses = [DetailWindows.Barracks, DetailWindows.Embassy, DetailWindows.Resources, DetailWindows.RallyPoint];
+        var villages = OwnVillage.CollectionGetFromOwnPlayerVillages();
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(villages[1].id));
+        Assert.All(houses, house => Assert.Contains(Head(house), text => text.Contains("Hollowfield", StringComparison.Ordinal)));
+
+        client.World.With(static world =>
+        {
+            var enemy = world.State.Players.Last(player => world.VillagesOf(player).Any());
+            foreach (var lost in world.VillagesOf(world.Human).Where(static village => village.Name != "Hollowfield").ToList())
+                world.HandOver(lost, enemy, world.VillagesOf(enemy).First());
+        });
+        client.Wait(OwnVillage.PromiseCollectionGetFromOwnPlayerVillages(forceFetch: true));
+        Assert.All(houses[..3], house => Assert.DoesNotContain(Head(house), text => text.Contains("Hollowfield", StringComparison.Ordinal)));
+
+        string[] Head(DetailWindows house) => [.. client.Open(house).Node.Says().TakeWhile(static text => text != "Upgrade")];
+    }
+
     /// <summary>So they say neither what a share of one is, nor leave it to the name of the effect.</summary>
     [Theory]
     [InlineData(TypeId.Brewery, "15%", "Attack during the festival")]

@@ -40,6 +40,20 @@ public sealed class MarketOfferTests : IDisposable
         Assert.Equal((int.Parse(given, System.Globalization.CultureInfo.InvariantCulture), offered), (offer.OfferedAmount, offer.WantedAmount));
     }
 
+    /// <summary>More is given than before, so at least half of that is wanted, and the stores grow meanwhile.</summary>
+    [Fact]
+    public void What_goes_out_is_what_the_page_has_shown_for_a_while()
+    {
+        Type(0, "600");
+        Type(1, "700");
+        client.Tap(client.Shown<Button>().First(static button => button.Text.StartsWith("Max", StringComparison.Ordinal)));
+        var most = ((CreateOfferController)popup).offeringResourceMax;
+        client.Run(seconds: 12);
+        Assert.Equal(($"{most}", $"{most / 2}"), (Field(0).Text, Field(1).Text));
+        client.Tap("market_makeOffer");
+        Assert.Equal((most, most / 2), Offers.Select(static offer => (offer.OfferedAmount, offer.WantedAmount)).Single());
+    }
+
     [Fact]
     public void Enter_after_the_first_amount_gives_nothing_away()
     {

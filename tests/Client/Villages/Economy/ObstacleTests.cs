@@ -45,7 +45,7 @@ public sealed class ObstacleTests : IDisposable
         Expect(TypeId.Cranny, "", village => LevelOf(village, TypeId.Cranny, highest - 1));
         client.Program.TapText("Upgrade");
         client.Run(seconds: 1);
-        Expect(TypeId.Cranny, "The highest level is under construction.", village => LevelOf(village, TypeId.Cranny, highest - 1));
+        Expect(TypeId.Cranny, "The highest level is ordered already.", village => LevelOf(village, TypeId.Cranny, highest - 1));
         Expect(TypeId.Warehouse, "Your builders are busy. They are free again in 0", static _ => { });
 
         var choice = client.Opener.ShowNewBuilding(37)!;
@@ -53,6 +53,28 @@ public sealed class ObstacleTests : IDisposable
         client.Run(seconds: 0.5);
         AssertShown("Other buildings are needed first.");
         Assert.Empty(client.Program.Errors);
+    }
+
+    /// <summary>A capital's fields grow higher, so the rules know a next level. The builders are busy elsewhere, and there is gold for the master builder.</summary>
+    [Theory]
+    [InlineData(TypeId.ClayPit)]
+    [InlineData(TypeId.Cranny)]
+    public void Nothing_is_offered_after_the_last_level(TypeId type)
+    {
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(OwnVillage.CollectionGetFromOwnPlayerVillages()[1].id));
+        var last = BootstrapData.Get().buildings!.Find(definition => definition.type == (int)type)!.maxLevel;
+        client.World.With(static world => world.Human.Gold = 500);
+        Expect(TypeId.Warehouse, "", static _ => { });
+        client.Tap("upgradeTab_upgrade");
+        Expect(type, $"Upgrade to level {last}", village => LevelOf(village, type, last - 1));
+        client.Tap("upgradeTab_masterBuilder_queue");
+        Assert.Equal(["The highest level is ordered already.", "Upgrade"], Offered());
+
+        Expect(type, "Nothing left to improve", village => LevelOf(village, type, last));
+        Assert.Empty(Offered());
+
+        // What it costs, the master builder, and what stands at the foot.
+        IEnumerable<string> Offered() => client.Windows.OpenWindows[^1].Node.Says().SkipWhile(static text => text != "Nothing left to improve").Skip(2);
     }
 
     [Fact]

@@ -76,6 +76,41 @@ public sealed class OpenWindowTests : IDisposable
         Assert.Single(client.Windows.OpenWindows);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void It_counts_merchants_who_set_out_by_themselves(int tab)
+    {
+        var free = client.World.With(static world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToList();
+            villages[0].Routes.Clear();
+            world.TradeRoutes.Add(villages[0], new() { ToId = villages[1].Id, Goods = new(1500, 0, 0, 0), EveryHours = 24, Hour = 5, IsEnabled = true });
+            villages[0].Routes[0].NextAt = world.Now + 15;
+            return world.Market.Merchants(villages[0]).Free;
+        });
+        Open(DetailWindows.Marketplace, tab);
+        client.Reads("Marketplace", $"Level 10 · {free} of 10 merchants free · Oakwater");
+        client.Run(seconds: 20);
+        client.Reads("Marketplace", $"Level 10 · {free - 3} of 10 merchants free · Oakwater");
+    }
+
+    [Fact]
+    public void It_sees_an_artefact_begin_to_work()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (world.State.Artefacts[0].VillageId, world.State.Artefacts[0].TakenAt) = (home.Id, world.Now - Duration.Day + 20);
+        });
+        client.Open(DetailWindows.Treasury);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Buildings.Find(static house => house.Type == BuildingTypes.Treasury)!.Level = 20);
+        Assert.DoesNotContain("At work", Open(DetailWindows.Treasury, 2));
+        client.Run(seconds: 22);
+        client.Program.Find("At work");
+    }
+
     [Fact]
     public void It_keeps_up_with_the_world()
     {

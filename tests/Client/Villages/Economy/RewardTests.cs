@@ -42,6 +42,26 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(people, page.villageTasks!.Single(static task => task!.type == "people")!.progressValue);
     }
 
+    /// <summary>With empty stores nothing can be begun.</summary>
+    [Fact]
+    public void Nobody_is_told_that_there_is_nothing_to_do_while_a_reward_waits()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).ToList().ForEach(static village => village.Stock = new double[4]));
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Open(DetailWindows.PlayerTasks);
+        var page = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        client.Reads(Translate.DoTranslate("tasks_ready"), Translate.DoTranslate("tasks_ready_where"));
+        Assert.Equal((null, false), (page.best, page.isWaiting));
+
+        // In some worlds the hero has no part in it.
+        BootstrapData.Get().serverSupportedFeatures!.resourcesInHeroBag = false;
+        client.Tap("tasks_collect");
+        client.Program.Find("Reward collected");
+        while (page.isReady)
+            client.Tap("tasks_collect");
+        client.Reads(Translate.DoTranslate("tasks_waiting"));
+    }
+
     [Theory]
     [InlineData(PlayerTasksController.Category.Village)]
     [InlineData(PlayerTasksController.Category.Global)]

@@ -76,6 +76,31 @@ public sealed class TradeRouteOrdersTests : IDisposable
         Assert.Equal([changed, kept, changed], Home.Routes.Select(static route => (route.ToId, route.Goods, route.Deliveries, route.IsEnabled)));
     }
 
+    /// <summary>Also when nothing was changed in them.</summary>
+    [Fact]
+    public void Routes_that_were_edited_are_not_ticked_for_the_next_order()
+    {
+        TickTwo("Running 3");
+        client.Tap("market_tradeRoutes_edit");
+        client.Tap("market_tradeRoutes_update");
+        client.Tap(client.Shown<Screens.Kit.ListRow>().ElementAt(1));
+        client.Tap("market_tradeRoutes_pause");
+        Assert.Equal([true, false, true], Home.Routes.Select(static route => route.IsEnabled));
+    }
+
+    [Fact]
+    public void Routes_that_were_ticked_before_another_page_are_not_ticked_any_more()
+    {
+        TickTwo("Running 3");
+        client.Program.TapText("Offers");
+        client.Run(seconds: 1);
+        client.Program.TapText("Routes");
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Screens.Kit.ListRow>().ElementAt(1));
+        client.Tap("market_tradeRoutes_pause");
+        Assert.Equal([true, false, true], Home.Routes.Select(static route => route.IsEnabled));
+    }
+
     private Village Home => client.World.With(static world => world.VillagesOf(world.Human).First());
 
     private void TickTwo(string page)

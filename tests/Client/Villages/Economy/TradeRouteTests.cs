@@ -42,6 +42,23 @@ public sealed class TradeRouteTests : IDisposable
         }
     }
 
+    /// <summary>The player has chosen another time zone than that of the world.</summary>
+    [Theory]
+    [InlineData(0, "Hour")]
+    [InlineData(19_800, "Hour (server time)")]
+    public void The_hour_says_whose_it_is(int ahead, string said)
+    {
+        BootstrapData.Get().serverTimeUtcOffsetSeconds += ahead;
+        client.Open(DetailWindows.TradeRouteAddPopup);
+        client.Program.TapText("Hollowfield");
+        client.Run(seconds: 1);
+        var add = (TradeRouteAddController)client.Windows.InstantiatedWindows[DetailWindows.TradeRouteAddPopup];
+        add.selectedResources.Set(1, 100, updateAmountArray: true);
+        add.SetCurrentStep(2);
+        client.Run(seconds: 1);
+        Assert.Contains(said, add.Node.Says());
+    }
+
     [Fact]
     public void A_friend_who_has_just_got_an_artefact_can_be_supplied()
     {

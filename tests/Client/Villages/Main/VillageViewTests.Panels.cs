@@ -69,6 +69,24 @@ public sealed partial class VillageViewTests
         Assert.Empty(client.Program.Errors);
     }
 
+    [Theory]
+    [InlineData(VisibleSidePanel.Right, 60)]
+    [InlineData(VisibleSidePanel.Left, 540)]
+    public void A_panel_is_pushed_out_from_the_dark_beside_it(VisibleSidePanel side, int from)
+    {
+        var panel = side == VisibleSidePanel.Right ? ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.swipeablePanel! : ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
+        panel.ToggleExpanded();
+        client.Run(seconds: 1);
+        var way = new Vector2(side == VisibleSidePanel.Right ? 1 : -1, 0);
+        // Not far enough, and it comes back.
+        client.Program.Drag(new(from, 600), new Vector2(from, 600) + way * 150, frames: 30);
+        client.Run(seconds: 1);
+        Assert.Equal((true, side), (panel.isExpanded, Main.currentVisibleSidePanel));
+        client.Program.Drag(new(from, 600), new Vector2(from, 600) + way * 400, frames: 30);
+        client.Run(seconds: 1);
+        Assert.Equal((false, VisibleSidePanel.None), (panel.isExpanded, Main.currentVisibleSidePanel));
+    }
+
     [Fact]
     public void The_field_for_a_name_stays_open_for_a_better_one_and_not_for_the_next_village()
     {

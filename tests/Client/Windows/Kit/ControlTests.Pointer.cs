@@ -67,6 +67,10 @@ public sealed partial class ControlTests
         stand.Client.Hover(middle + new System.Numerics.Vector2(12, 0));
         stand.Client.Run(1);
         Assert.Equal("Your hero finds it.", stand.Find<Tooltip>("tooltip").Text);
+
+        stand.Client.Leave();
+        stand.Client.Run(1);
+        Assert.Empty(stand.Canvas.GetInChildren<Tooltip>());
     }
 
     [Fact]

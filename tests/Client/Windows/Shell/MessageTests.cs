@@ -1,5 +1,7 @@
+using System.IO;
 using DODezade.Interfaces;
 using DODezade.MainUI;
+using Velmora.Framework;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Shell;
 
@@ -59,6 +61,29 @@ public sealed class MessageTests : IDisposable
         screen.Program.TapText("!!kit_close!!");
         screen.Run(1);
         Assert.Throws<InvalidOperationException>(() => screen.Program.Find("!!kit_close!!"));
+    }
+
+    /// <param name="next">What a newer version has in each of its views; without it they are gone.</param>
+    [Theory]
+    [InlineData("<Popup><NewControl /></Popup>")]
+    [InlineData(null)]
+    public void Whoever_replaces_the_games_files_while_he_plays_is_told_once_why_no_page_opens(string? next)
+    {
+        screen.UseViews();
+        screen.BeginScene();
+        ViewLibrary.Failed += ChangedFiles.Tell;
+        foreach (var file in Directory.GetFiles(ViewLibrary.Folder))
+        {
+            if (next is null)
+                File.Delete(file);
+            else
+                File.WriteAllText(file, next);
+        }
+
+        Assert.ThrowsAny<Exception>(() => screen.Opener.ShowPopup(DetailWindows.MainMenuPopup));
+        Assert.ThrowsAny<Exception>(() => screen.Opener.ShowWindow(DetailWindows.Marketplace));
+        screen.Run(0.5);
+        Assert.Equal(["!!shell_filesChanged!!"], Shown());
     }
 
     [Fact]

@@ -24,13 +24,14 @@ internal sealed class FreeOasisView(Viewer viewer, Oasis oasis) : OasisInterface
     public UnitsAmountView troops => new(viewer.World.Wilderness.Animals(oasis));
 }
 
-internal sealed class OccupiedOasisView(Viewer viewer, Oasis oasis) : OasisInterfaceView(oasis)
+/// <param name="lordThen">Whose it was, for something older that tells of it: he may have lost it since.</param>
+internal sealed class OccupiedOasisView(Viewer viewer, Oasis oasis, int? lordThen = null) : OasisInterfaceView(oasis)
 {
-    private readonly Oasis oasis = oasis;
+    /// <summary>None if he has lost it.</summary>
+    private readonly TakenOasis? taken = viewer.World.PlaceAt(oasis.Cell.Id) is { Taken: { } taken, Owner: { } lord } && (lordThen ?? lord.Id) == lord.Id ? taken : null;
 
-    public VillageView belongsTo => new(viewer, viewer.World.FindVillage(oasis.VillageId!.Value)!);
-    public int loyalty => (int)Taken.Loyalty;
-    public long? finishedAt => Taken.EndsAt;
-    private TakenOasis Taken => viewer.World.State.Oases.Find(taken => taken.CellId == oasis.Cell.Id)!;
-    public long conquered => oasis.TakenAt;
+    public VillageView belongsTo => new(viewer, taken is null ? viewer.World.VillagesOf(viewer.World.FindPlayer(lordThen!.Value)!).First() : viewer.World.FindVillage(taken.VillageId)!);
+    public int? loyalty => (int?)taken?.Loyalty;
+    public long? finishedAt => taken?.EndsAt;
+    public long? conquered => taken?.TakenAt;
 }

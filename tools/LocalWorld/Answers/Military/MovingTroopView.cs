@@ -65,7 +65,9 @@ internal sealed class TroopEventView(Viewer viewer, March march)
 {
     public MapCellView cellFrom => new(viewer, viewer.World.Terrain.ById(march.FromCell));
     public MapCellView cellTo => new(viewer, viewer.World.Terrain.ById(march.ToCell));
-    public int type => (int)march.Kind;
+
+    /// <summary>Whoever was forwarded and called back helps again where he stood before.</summary>
+    public int type => (int)(march is { Kind: MarchKind.Forwarding, IsRecalled: true } ? MarchKind.Reinforcement : march.Kind);
     public int markStatus => march.Mark;
     public long arrivalTime => march.ArrivesAt;
 }

@@ -9,9 +9,9 @@ internal sealed class ReportParticipantView(Viewer viewer, ReportedSide side)
 {
     private readonly Place place = viewer.World.PlaceAt(side.CellId);
 
-    /// <summary>It was wild if nobody lost it, whoever has it now.</summary>
-    public FreeOasisView? freeOasis => place.Oasis is { } oasis && (place.IsWild || side.PlayerId is null) ? new FreeOasisView(viewer, oasis) : null;
-    public OccupiedOasisView? occupiedOasis => place.Taken is not null && side.PlayerId is not null ? new OccupiedOasisView(viewer, place.Oasis!) : null;
+    /// <summary>As it was then, whoever has it now.</summary>
+    public FreeOasisView? freeOasis => place.Oasis is { } oasis && side.PlayerId is null ? new FreeOasisView(viewer, oasis) : null;
+    public OccupiedOasisView? occupiedOasis => place.Oasis is { } oasis && side.PlayerId is { } lord ? new OccupiedOasisView(viewer, oasis, lord) : null;
     public VillageView? village => place.Village is { } village ? new VillageView(viewer, village) : null;
     public TribeView playerTribe => new(Catalogue.Tribe(side.Troop.Tribe == 0 ? Tribes.Nature : side.Troop.Tribe), viewer.World.Speed);
     public string playerName => Wire.Encode(side.PlayerName);

@@ -134,7 +134,7 @@ internal sealed class ProductionOverviewBalanceView(GameWorld world, Village vil
     public int cropConsumptionsOfBuildingsInQueue =>
         village.Orders.Where(order => !order.IsWaiting).Sum(order => Catalogue.Building(order.Type).NewPeople(order.Level));
 
-    public int heroProduction => world.Owner(village).Hero.HomeId == village.Id ? HeroBook.Production(world.Owner(village)).Crop * world.Speed : 0;
+    public int heroProduction => production.Hero[3];
     public int productionBoost => production.Gold[3];
     public int productionBoostFactor => Yields.GoldBonus;
     public bool playerHasBoost => world.Owner(village).BonusUntil[3] > world.Now;

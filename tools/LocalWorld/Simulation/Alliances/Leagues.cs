@@ -101,8 +101,16 @@ public sealed class Leagues(GameWorld world)
     {
         player.AllianceId = alliance.Id;
         alliance.MemberOf(player).JoinedAt = world.Now;
+        LetWrite(player);
         world.Bulletin.Tell(alliance, News.Joined, player);
         world.Gossip.Tell(HappeningKind.Joined, world.CellOf(world.VillagesOf(player).First()).Id, player, happening => (happening.AllianceId, happening.OldName) = (alliance.Id, alliance.Tag));
+    }
+
+    /// <summary>Whoever is attacked must be able to ask all for help. In older worlds some have joined without that.</summary>
+    internal void LetWrite(Player player)
+    {
+        if (world.AllianceOf(player)?.MemberOf(player) is { Rights: AllianceRights.None } member)
+            member.Rights = AllianceRights.Message;
     }
 
     private void Remove(Player player, Alliance alliance)

@@ -31,6 +31,15 @@ internal sealed class Comrades(GameWorld world)
         return null;
     }
 
+    /// <summary>Who writes that he is too far away when nobody can help, and which village is in danger; nothing while none is.</summary>
+    public (Player Friend, Village Village)? Excuse(Player asking, IReadOnlyCollection<Player> asked)
+    {
+        if (world.VillagesOf(asking).FirstOrDefault(village => Attacks(village).Any()) is not { } village)
+            return null;
+        var farthest = asked.Where(friend => friend != asking && world.AreFriends(friend, asking)).MaxBy(friend => world.VillagesOf(friend).Min(home => world.Distance(home, village)));
+        return farthest is null ? null : (farthest, village);
+    }
+
     /// <summary>Whoever has come to help, and isn't needed any more, goes home.</summary>
     public void GoHome(Village host)
     {

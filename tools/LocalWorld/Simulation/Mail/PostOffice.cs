@@ -67,7 +67,7 @@ public sealed partial class PostOffice(GameWorld world)
         world.State.Letters.FindLast(letter => letter is { IsAnswered: false, Kind: not LetterKind.Welcome } && letter.SenderId == world.Human.Id);
 
     /// <summary>
-    /// Neighbours answer when they are written to, and his alliance helps whoever is attacked and asks for it. Whoever has none yet and writes to a leader is invited.
+    /// Neighbours answer when they are written to, and his alliance helps whoever is attacked and asks for it, or says why not. Whoever has none yet and writes to a leader is invited.
     /// </summary>
     internal void Answer()
     {
@@ -77,6 +77,8 @@ public sealed partial class PostOffice(GameWorld world)
         var readers = world.State.Players.Where(player => open.Kind == LetterKind.Private ? player.Id == open.RecipientId : world.AreFriends(player, world.Human)).ToList();
         if (comrades.Help(world.Human, readers) is { } help)
             Write(help.Friend.Id, "comrade", LetterKind.Private, ("place", help.Village.Name));
+        else if (comrades.Excuse(world.Human, readers) is { } excuse)
+            Write(excuse.Friend.Id, "too-far", LetterKind.Private, ("place", excuse.Village.Name));
         else if (open.Kind == LetterKind.Private && world.FindPlayer(open.RecipientId) is { } friend)
         {
             if (world.Human.AllianceId is null && world.AllianceOf(friend) is { } alliance && alliance.LeaderId == friend.Id
@@ -130,9 +132,16 @@ public sealed partial class PostOffice(GameWorld world)
     {
         (letter.Id, letter.SentAt) = (world.NextId(), world.Now);
         world.State.Letters.Insert(0, letter);
-        if (world.State.Letters.Count > Most)
-            world.State.Letters.RemoveAt(Most);
+        var all = world.State.Letters.FindAll(other => !other.IsArchived || IsGone(other));
+        if (all.Count <= Most)
+            return;
+
+        // What the player has thrown away makes room for what he keeps.
+        var old = all.OrderBy(IsGone).Skip(Most).ToHashSet();
+        world.State.Letters.RemoveAll(old.Contains);
     }
+
+    private bool IsGone(Letter letter) => letter.SenderId == world.Human.Id ? letter.IsGoneForSender : letter.IsGoneForRecipient;
 
     private (IEnumerable<Player> Readers, LetterKind Kind) Readers(Player sender, string recipient)
     {

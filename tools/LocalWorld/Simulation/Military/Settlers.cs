@@ -19,7 +19,8 @@ public sealed class Settlers(GameWorld world)
         {
             world.Archive.Add(owner, ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village",
                 report => report.VillageId = home.Id);
-            world.Marches.Return(home, march.ToCell, march.Units, Baggage);
+            world.GiveBack(home, Baggage);
+            world.Marches.Return(home, march.ToCell, march.Units);
             return;
         }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.Utilities;
 using DODezade.VillageView;
 using Velmora.Rules;
@@ -22,6 +23,12 @@ public partial class BuildingDetailWindowController : DetailWindowController
     [ObservableValue] public string buildingPicture { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public string buildingName { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>Where it stands; empty for a player with one village.</summary>
+    [ObservableValue] public string villageName { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>The same after the level, for a head with one line.</summary>
+    [ObservableValue] public string levelAndVillage { get; private set => Set(ref field, value); } = "";
 
     /// <summary>The level that it has when all that is ordered for it is done; without what waits for the master builder.</summary>
     [ObservableValue] public int currentlyBuildingLevel { get; private set => Set(ref field, value); }
@@ -96,6 +103,7 @@ public partial class BuildingDetailWindowController : DetailWindowController
     {
         if (currentVillage is not { } village || !IsRunning || !FindBuilding(village))
             return;
+        NameVillage(village);
         UpdateUpgradeTabData(village);
         UpdateBuildingData(village);
     }
@@ -112,6 +120,14 @@ public partial class BuildingDetailWindowController : DetailWindowController
 
         building = found;
         return true;
+    }
+
+    private void NameVillage(OwnVillage village)
+    {
+        villageName = village.GetNameAmongOthers();
+        levelAndVillage = Translate.DoTranslate(
+            villageName.Length > 0 ? "rallyPoint_head" : "levelWithValue",
+            new Dictionary<string, string?> { ["level"] = building!.level.ToString(CultureInfo.InvariantCulture), ["name"] = villageName });
     }
 
     private void UpdateUpgradeTabData(OwnVillage village)

@@ -22,6 +22,9 @@ public partial class NewBuildingConstructionController : DetailWindowController
 
     [ObservableValue] public string villageName { get; private set => Set(ref field, value); } = "";
 
+    /// <summary>The same for the head of a building; empty for a player with one village.</summary>
+    [ObservableValue] public string nameAmongOthers { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public int tribeId { get; private set => Set(ref field, value); }
 
     [ObservableValue] public bool detailPopupOpen { get; private set => Set(ref field, value); }
@@ -177,7 +180,7 @@ public partial class NewBuildingConstructionController : DetailWindowController
         }
 
         currentVillage = village;
-        (villageName, tribeId) = (village.nameDecoded, village.tribeId);
+        (villageName, nameAmongOthers, tribeId) = (village.nameDecoded, village.GetNameAmongOthers(), village.tribeId);
         hasStorageArtefact = StageServiceProvider.Get<IArtefactService>().GetActiveBonus(Artefact.Type.StorageMasterplan, village.id) >= 0;
         PrepareCategories();
         resources = village.resources;

@@ -2,6 +2,7 @@ using DODezade.UIComponents.Windows;
 using RestAPI.Api;
 using RestAPI.Client;
 using RestAPI.Model;
+using Velmora.Game.Backend;
 using Velmora.Rules;
 
 namespace DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
@@ -45,16 +46,22 @@ public class JoinAlliancePopup : DetailWindowController
 
     private static AcceptOrRejectInvitationBody AnswerTo(AllianceInvitation invited) => new(AcceptOrRejectInvitationBody.ActionEnum.Alliance, invited.id);
 
-    private static async Promise Give(Promise<ApiResponse<object>> answer)
+    private async Promise Give(Promise<ApiResponse<object>> answer)
     {
+        var (begun, answered) = (Begun, invitation!.id);
         try
         {
             await answer;
         }
         finally
         {
-            // After a refusal too: the alliance has withdrawn it.
-            Embassy.GetFromOwnVillageEmbassy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
+            LookAgain(begun, answered);
         }
     }
+    /// <summary>After a refusal too: if the alliance has withdrawn it, there is nothing left to decide.</summary>
+    private void LookAgain(int begun, int answered) => Embassy.PromiseGetFromOwnVillageEmbassy(OwnPlayer.Get().currentVillageId).Then(embassy =>
+    {
+        if (embassy.invitations?.Exists(open => open.id == answered) == false)
+            HideIfStill(begun);
+    }).Catch(Forgiven.Failure);
 }

@@ -24,6 +24,9 @@ public class CreateOfferController : DetailWindowController
     /// <summary>As the player chose it, 0 before he has: each digit of the other amount limits it anew.</summary>
     private int wanted;
 
+    /// <summary>Which amount the player has said last. Stores that grow meanwhile say nothing.</summary>
+    private Change said;
+
     [ObservableValue] public ResourceTypes offeringResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(offering)); } } = ResourceTypes.Wood;
 
     [ObservableValue] public ResourceTypes searchingResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(searching)); } } = ResourceTypes.Clay;
@@ -204,7 +207,9 @@ public class CreateOfferController : DetailWindowController
             return;
         offeringResourceMax = Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.Get(offeringResourceType));
         hasSliders = MerchantsFor(Math.Min(merchantsInfo.capacityAvailable, resourceAmountsInVillage.GetAsArray().Max())) > 1;
+        isCalculating = true;
         offeringResourceAmount = Math.Min(offeringResourceAmount, offeringResourceMax);
+        isCalculating = false;
         OfferingResourcesChanged(Change.Limits);
     }
 
@@ -225,6 +230,8 @@ public class CreateOfferController : DetailWindowController
         if (isCalculating)
             return;
         isCalculating = true;
+        if (change != Change.Limits)
+            said = change;
         if (change == Change.Wanted)
             wanted = searchingResourceAmount;
         isOneForOne = ownPlayer?.noobProtectionActive == true;
@@ -240,7 +247,7 @@ public class CreateOfferController : DetailWindowController
         {
             (searchingResourceMin, searchingResourceMax) = (offeringResourceAmount / 2, Math.Max(1, 2 * offeringResourceAmount));
             // The lower limit waits until he has typed all of his number.
-            var lowest = change == Change.Given ? searchingResourceMin : 0;
+            var lowest = said == Change.Given ? searchingResourceMin : 0;
             searchingResourceAmount = offeringResourceAmount < 1 || wanted == 0 ? 0 : Math.Clamp(wanted, lowest, searchingResourceMax);
         }
 

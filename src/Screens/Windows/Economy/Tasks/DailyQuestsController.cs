@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Client;
 using RestAPI.Model;
+using Velmora.Screens.Windows;
 
 namespace DODezade.Scripts.UIComponents.Windows.DailyQuestsWindow;
 
@@ -61,7 +62,7 @@ public class DailyQuestsController : DetailWindowController
         OwnPlayer.Get(forceRefresh: true);
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
-        Toasts.Success("dailyQuests_alreadyClaimed");
+        Rewards.TellCollected("dailyQuests_alreadyClaimed");
     }
 
     [WindowSample(DetailWindows.DailyQuestsDetailPopup)]

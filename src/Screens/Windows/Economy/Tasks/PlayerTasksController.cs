@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Windows;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Screens.Windows;
 using Task = DODezade.Generated.GraphQL.Task;
 
 namespace DODezade.Scripts.UIComponents.Windows.PlayerTasks;
@@ -45,6 +46,9 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>There is none, and something is still to be done.</summary>
     [ObservableValue] public bool isWaiting { get; private set => Set(ref field, value); }
 
+    /// <summary>There is none, but a reward to collect.</summary>
+    [ObservableValue] public bool isReady { get; private set => Set(ref field, value); }
+
     [UICallable]
     public void SwitchCategory(Category category) => selectedCategory = category;
 
@@ -81,7 +85,7 @@ public class PlayerTasksController : DetailWindowTabController
 
         // Whoever collects many of them sees at the foot of the page how it grows.
         if (!hasSaidWhoCarriesIt)
-            Toasts.Success("tasks.collected");
+            Rewards.TellCollected("tasks.collected");
         hasSaidWhoCarriesIt = true;
         OwnHero.GetFromOwnPlayerHero(forceRefresh: true, OwnHero.Query.ExperienceAndLevel);
         HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
@@ -128,7 +132,8 @@ public class PlayerTasksController : DetailWindowTabController
     private void TasksChanged()
     {
         best = BestTask.Of(village!, villageTasks!);
-        isWaiting = best is null && villageTasks!.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
+        isReady = best is null && villageTasks!.Any(static task => task!.currentLevelInfo is { readyToBeCollected: true, wasCollected: false, wasTakenOver: false });
+        isWaiting = best is null && !isReady && villageTasks!.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
     }
 
     private void CountChanged()

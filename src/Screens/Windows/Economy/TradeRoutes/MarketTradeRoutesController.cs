@@ -57,6 +57,7 @@ public class MarketTradeRoutesController : DetailWindowTabController
     [UICallable]
     public void BackToOverview()
     {
+        Untick();
         (currentSubTab, selectedRoutesSet) = (SubTab.Overview, null);
         UpdateTradeRoutes();
     }
@@ -66,9 +67,8 @@ public class MarketTradeRoutesController : DetailWindowTabController
     {
         if (tab == currentSubTab)
             return;
-        foreach (var route in selectedRoutesSet?.routes ?? [])
-            route.isSelected = false;
-        (selectedAmount, currentSubTab, lookingAtActiveRoutes) = (0, tab, tab == SubTab.PausedRoutes);
+        Untick();
+        (currentSubTab, lookingAtActiveRoutes) = (tab, tab == SubTab.PausedRoutes);
         UpdateTradeRoutes();
     }
 
@@ -155,6 +155,8 @@ public class MarketTradeRoutesController : DetailWindowTabController
         base.OnOpen(tabNumber);
         UpdateFilersCount();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
+        Untick();
+        CountSelected();
     }
 
     internal static void Tell(string key) =>
@@ -182,6 +184,13 @@ public class MarketTradeRoutesController : DetailWindowTabController
         ObserveWhole(marketplace, UpdateTradeRoutes, deepObserve: true, instantlyCallWhenFilled: true);
     }
 
+    /// <summary>An order is for what the player sees ticked, never for what he ticked the last time.</summary>
+    private void Untick()
+    {
+        foreach (var route in (marketplace?.tradeRoutes ?? []).SelectMany(static set => set.routes ?? []))
+            route.isSelected = false;
+    }
+
     private void CountSelected() => selectedAmount = visibleRoutes.Count(static route => route.isSelected);
 
     private void UpdateTradeRoutes()
@@ -200,8 +209,6 @@ public class MarketTradeRoutesController : DetailWindowTabController
         // The device slept through a departure: only the server knows the next one.
         if (running.Exists(route => route.departureAt < now))
             marketplace.Update((int)Marketplace.Query.All);
-        // Merchants that arrive before have registered it already.
-        StageServiceProvider.Get<IServerObjectUpdatingService>().RegisterEarliest(marketplace, [nextRoute], (int)Marketplace.Query.All);
 
         activeRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => route.enabled)]);
         pausedRoutes.SyncWith([.. (selectedRoutesSet?.routes ?? []).Where(static route => !route.enabled)]);

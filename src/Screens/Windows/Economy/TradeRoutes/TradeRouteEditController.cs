@@ -83,11 +83,11 @@ public class TradeRouteEditController : DetailWindowController
     [UICallable]
     public async Promise ConfirmUpdate()
     {
-        var begun = Begun;
+        var (begun, changed) = (Begun, tradeRoutes.ToList());
         var target = isChangingTarget && tradeRouteInfo is { targetValid: true, targetVillage: { } village } ? new TradeRoutesUpdateRequestBodyTargetCoordinates(village.x, village.y) : null;
         var goods = allResourceAmountsSame && resourceAmounts is { } same ? new TradeRoutesBulkUpdateRequestBodyResources(same.wood, same.clay, same.iron, same.crop) : null;
         var isDone = await MarketTradeRoutesController.Change(new(
-            [.. tradeRoutes.Select(route => new TradeRoutesBulkUpdateRequestBodyRoutes(
+            [.. changed.Select(route => new TradeRoutesBulkUpdateRequestBodyRoutes(
                 route.id,
                 targetCoordinates: target,
                 resources: goods,
@@ -95,8 +95,10 @@ public class TradeRouteEditController : DetailWindowController
                 enabled: !desiredPausedState))],
             TradeRoutesBulkUpdateRequestBody.ActionEnum.Traderoute));
         Marketplace.GetFromOwnVillageMarketplace(forceRefresh: true, OwnPlayer.Get().currentVillageId);
-        if (isDone)
-            HideIfStill(begun);
+        if (!isDone)
+            return;
+        changed.ForEach(static route => route.isSelected = false);
+        HideIfStill(begun);
     }
 
     private void CountMerchants()

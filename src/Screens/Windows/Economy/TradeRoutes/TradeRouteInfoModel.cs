@@ -23,6 +23,9 @@ public class TradeRouteInfoModel : ObservableModel
     /// <summary>Server time.</summary>
     [ObservableValue] public int firstArrivalTime { get; set => Set(ref field, value); }
 
+    /// <summary>The world's clock, by which hour and minute go, isn't the one that the player reads everywhere else.</summary>
+    [ObservableValue] public bool isOtherClock { get; private set => Set(ref field, value); }
+
     /// <summary>The next run by the world's clock; it may begin between two whole rounds of the chosen hour.</summary>
     /// <param name="duration">Of the way, in seconds.</param>
     public void UpdateFirstArrival(int duration)
@@ -30,6 +33,7 @@ public class TradeRouteInfoModel : ObservableModel
         const int hour = 3600, day = 24 * hour;
         var now = GameHelper.GetTimestamp();
         var offset = BootstrapData.Get().serverTimeUtcOffsetSeconds;
+        isOtherClock = offset != (int)Clock.Now.Offset.TotalSeconds + Config.TextFilterTimeOffsetSeconds;
         var midnight = now + offset - ((now + offset) % day) - offset;
         var rhythm = Math.Max(repeatEvery, 1) * hour;
         var departure = midnight + (hours * hour) + (minutes * 60) - (timeIsStartTime ? 0 : duration);

@@ -36,7 +36,9 @@ public class ArtefactStoredTabController : DetailWindowTabController
 
     private void Show()
     {
-        if (storedArtefacts is not null)
-            displayedArtefacts.SyncWith(storedArtefacts, artefact => artefact.isActive || !showArtefactsActiveOnly);
+        if (storedArtefacts is null)
+            return;
+        displayedArtefacts.SyncWith(storedArtefacts, artefact => artefact.isActive || !showArtefactsActiveOnly);
+        StageServiceProvider.Get<IServerObjectUpdatingService>().RegisterEarliest(storedArtefacts, storedArtefacts, (int)Artefact.Query.All);
     }
 }

@@ -148,6 +148,7 @@ public partial class UnitsTrainingTabController
         if (currentVillage is { } village && unitsInTraining < knownInTraining)
             village.Update((int)OwnVillage.Query.TroopOverview);
         knownInTraining = unitsInTraining;
+        CheckResources();
     }
 
     protected void ShowQueue(IEnumerable<TrainingBatch> queue)

@@ -21,6 +21,9 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     /// <summary>Crop an hour.</summary>
     [ObservableValue] public int freeCropCost { get; private set => Set(ref field, value); }
 
+    /// <summary>Crop an hour that the village will lack when all who are in training eat there, and the chosen ones; 0 while there is enough.</summary>
+    [ObservableValue] public int missingCrop { get; private set => Set(ref field, value); }
+
     [ObservableValue] public bool trainingInProgress { get; protected set => Set(ref field, value); }
 
     [ObservableValue] public long enoughResourcesTimestamp { get; protected set => Set(ref field, value); }
@@ -137,7 +140,14 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
 
     protected void CheckResources()
     {
-        if (currentVillage?.resources is { } stock)
-            (generalErrorType, enoughResourcesTimestamp) = stock.GetObstacle(resourcesToTrainCosts, CropUsage);
+        if (currentVillage?.resources is not { } stock)
+            return;
+        (generalErrorType, enoughResourcesTimestamp) = stock.GetObstacle(resourcesToTrainCosts, CropUsage);
+        missingCrop = selectedAmount > 0 && freeCropCost > 0 ? Math.Max(0, freeCropCost + CountUpkeepInTraining() - stock.cropBalance) : 0;
     }
+
+    /// <summary>In all buildings of the village: nobody eats before he is ready.</summary>
+    private int CountUpkeepInTraining() => (currentVillage!.trainingTroops ?? [])
+        .Concat(Hospital.GetNoFetchFromOwnVillageHospital(currentVillage.id).healingTroops ?? [])
+        .Sum(static batch => (batch.unitsLeft ?? 0) * (batch.troopInfo?.unitInfo?.upkeepCost ?? 0));
 }

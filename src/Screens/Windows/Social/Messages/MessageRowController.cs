@@ -6,22 +6,11 @@ using Velmora.Screens.Kit;
 namespace Velmora.Screens.Social.Messages;
 
 /// <summary>What a list or the head of a message tells about it.</summary>
-public sealed class MessageRowController : InjectableViewModel
+public sealed class MessageRowController : LateRowController
 {
-    /// <summary>None while it is on its way: an empty one stands in its place.</summary>
+    /// <summary>None while it is on its way.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public Message? message
-    {
-        get;
-        set
-        {
-            StopObserving(field);
-            SetObject(ref field, value is { id: 0 } ? null : value);
-            // Lists keep the letters that they know, and fill them anew.
-            ObserveWhole(field, Show, deepObserve: false, instantlyCallWhenFilled: false);
-            Show();
-        }
-    }
+    public Message? message { get; set => Take(ref field, value, hasCome: value is { id: not 0 }); }
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public MessageViewEnum view { get; set { if (Set(ref field, value)) Show(); } }
@@ -50,7 +39,7 @@ public sealed class MessageRowController : InjectableViewModel
             Opener.OpenPlayerProfilePopup(playerId);
     }
 
-    private void Show()
+    protected override void Show()
     {
         if (message is null)
             return;

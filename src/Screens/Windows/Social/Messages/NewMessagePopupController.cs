@@ -172,6 +172,8 @@ public partial class NewMessagePopupController : GenericPopupWithInsertInEditBut
         }
 
         onTheWay = default;
+        // The letters that he has sent may lie open below.
+        ViewModel.GetInstanceOf<MessagePaginationTabController>(onlyActive: true)?.RefreshMessages();
         if (refused is not null)
         {
             Readdress(letter, readers);

@@ -4,22 +4,11 @@ using Velmora.Screens.Kit;
 namespace Velmora.Screens.Social.Reports;
 
 /// <summary>One report of a list. The first one of a day has that day above it.</summary>
-public sealed class ReportRowController : InjectableViewModel
+public sealed class ReportRowController : LateRowController
 {
-    /// <summary>None while it is on its way: an empty one stands in its place.</summary>
+    /// <summary>None while it is on its way.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
-    public ReportInterface? report
-    {
-        get;
-        set
-        {
-            StopObserving(field);
-            SetObject(ref field, value is { id: 0 } ? null : value);
-            // Lists keep the reports that they know, and fill them anew.
-            ObserveWhole(field, Show, deepObserve: false, instantlyCallWhenFilled: false);
-            Show();
-        }
-    }
+    public ReportInterface? report { get; set => Take(ref field, value, hasCome: value is { id: not 0 }); }
 
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public ObservableList<ReportInterface?>? among { get; set { SetObject(ref field, value); Show(); } }
@@ -38,7 +27,7 @@ public sealed class ReportRowController : InjectableViewModel
 
     [ObservableValue] public bool isFirstOfDay { get; private set => Set(ref field, value); }
 
-    private void Show()
+    protected override void Show()
     {
         if (report is null)
         {

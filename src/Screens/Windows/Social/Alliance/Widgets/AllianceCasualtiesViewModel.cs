@@ -1,11 +1,10 @@
-using DODezade.Utilities;
 using Velmora.Screens.Kit;
-using Velmora.Screens.Texts;
+using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>What an alliance and another one lost, day by day, in a text.</summary>
-public sealed class AllianceCasualtiesViewModel : VDMViewModel, ILinkTarget<(int AllianceId, string CompareWith)>
+public sealed class AllianceCasualtiesViewModel : AllianceWidget<(int AllianceId, string CompareWith)>
 {
     [ObservableValue] public Alliance? alliance { get; private set => Set(ref field, value); }
 
@@ -20,17 +19,17 @@ public sealed class AllianceCasualtiesViewModel : VDMViewModel, ILinkTarget<(int
     /// <summary>Both have one scale, so that they can be compared.</summary>
     [ObservableValue] public float maximum { get; private set => Set(ref field, value); }
 
-    public void Setup((int AllianceId, string CompareWith) thing)
+    protected override void Ask((int AllianceId, string CompareWith) thing)
     {
         if (thing.AllianceId <= 0)
             throw new InvalidOperationException("Please provide a proper allianceId");
         if (string.IsNullOrEmpty(thing.CompareWith))
             throw new InvalidOperationException("Please provide a proper compareWithAllianceId");
         (alliance, compareWith) = (Alliance.Get(thing.AllianceId), thing.CompareWith);
-        Ask(thing.AllianceId).Done();
+        Compare(thing.AllianceId).Done();
     }
 
-    private async Promise Ask(int allianceId)
+    private async Promise Compare(int allianceId)
     {
         try
         {

@@ -1,12 +1,11 @@
-using DODezade.Utilities;
-using Velmora.Screens.Texts;
+using Velmora.Screens.Social.Alliances;
 using Status = DODezade.Generated.GraphQL.OwnAllianceDiplomacyRelation.Status;
 using Type = DODezade.Generated.GraphQL.OwnAllianceDiplomacyRelation.Type;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>Friends and enemies of an alliance, in a text.</summary>
-public sealed class AllianceDiplomacyViewModel : VDMViewModel, ILinkTarget<(int AllianceId, int Kinds)>
+public sealed class AllianceDiplomacyViewModel : AllianceWidget<(int AllianceId, int Kinds)>
 {
     [Flags]
     public enum DisplayedInformation
@@ -28,7 +27,7 @@ public sealed class AllianceDiplomacyViewModel : VDMViewModel, ILinkTarget<(int 
 
     [ObservableValue] public bool anyAlly { get; private set => Set(ref field, value); }
 
-    public void Setup((int AllianceId, int Kinds) thing)
+    protected override void Ask((int AllianceId, int Kinds) thing)
     {
         StopObserving(alliance);
         alliance = Alliance.Get(forceRefresh: true, thing.AllianceId);

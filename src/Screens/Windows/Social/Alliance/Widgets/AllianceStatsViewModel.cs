@@ -1,12 +1,11 @@
 using System.Globalization;
-using DODezade.Utilities;
 using Velmora.Screens.Kit;
-using Velmora.Screens.Texts;
+using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
 /// <summary>How strong the player's alliance has been, day by day, in a text.</summary>
-public sealed class AllianceStatsViewModel : VDMViewModel, ILinkTarget<int>
+public sealed class AllianceStatsViewModel : AllianceWidget<int>
 {
     public enum Type
     {
@@ -22,7 +21,7 @@ public sealed class AllianceStatsViewModel : VDMViewModel, ILinkTarget<int>
         DateTimeOffset.FromUnixTimeSeconds(day.time).UtcDateTime.ToString(TextFilterDate.GetDayMonthPattern(), CultureInfo.CurrentCulture);
 
     /// <param name="thing">A number of <see cref="Type"/>.</param>
-    public void Setup(int thing)
+    protected override void Ask(int thing)
     {
         type = (Type)thing;
         // Whoever reads it may have no alliance himself.
