@@ -164,6 +164,18 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_starts_a_list_that_is_gone_is_back_among_the_others()
+    {
+        Open("Neighbours");
+        client.World.With(static world => world.Human.RaidLists.RemoveAt(0));
+        client.Tap("raids_startAll");
+        client.Program.Find("This raid list is gone.");
+        Assert.Null(Details.selectedRaidList);
+        client.Program.Find("Near oases");
+        Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
     public void What_has_not_left_says_why()
     {
         client.World.With(static world => Array.Clear(world.VillagesOf(world.Human).First().Troops));

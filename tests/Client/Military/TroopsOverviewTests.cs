@@ -116,7 +116,7 @@ public sealed partial class TroopsOverviewTests : IDisposable
         client.World.With(static world => Attack(world)!.ArrivesAt = world.Now + 700);
         client.RunUntil(() => row.movementInfo!.firstArriving - GameHelper.GetTimestamp() < 700, atMost: 10);
         Assert.False(seal.Node.Get<Pulsing>()!.IsOn);
-        client.Run(seconds: row.movementInfo!.firstArriving!.Value - GameHelper.GetTimestamp() - 297);
+        client.Run(seconds: row.movementInfo!.firstArriving!.Value - GameHelper.GetTimestamp() - 295);
         Assert.True(seal.Node.Get<Pulsing>()!.IsOn);
 
         client.World.With(static world => world.State.Villages.ForEach(village => village.Marches.Remove(Attack(world)!)));

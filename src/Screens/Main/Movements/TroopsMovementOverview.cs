@@ -8,8 +8,8 @@ namespace DODezade.Utilities;
 
 /// <summary>
 /// What moves to and from the current village, by kind, the next arrival first. There is one, made when it is first needed
-/// after a login. Every five seconds it hears how many troops are where and when the first attack arrives; only when that is
-/// something else, just after the next arrival, and when an attack comes near, it asks who arrives when.
+/// after a login. Every five seconds it hears how many troops are where, and, while somebody attacks, when the first of them
+/// arrives; only when that is something else, just after the next arrival, and when an attack comes near, it asks who arrives when.
 /// </summary>
 public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITimedUpdater
 {
@@ -38,6 +38,8 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
 
     /// <summary>On that village. An earlier one can come without any more troops than before: nobody sees how many attack him.</summary>
     private MovingTroopConnection? nextAttack;
+
+    private bool followsAttacks;
 
     /// <summary>How many troops were where when the movements were asked for last.</summary>
     private string counted = "";
@@ -105,17 +107,27 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
             var polling = GraphQLDataPollingManagerForLocalPolling.Instance;
             if (watched is not null)
                 polling.RemoveFromPolling(watched, RefreshSeconds, (int)OwnVillage.Query.TroopOverview);
-            if (nextAttack is not null)
-                polling.RemoveFromPolling(nextAttack, RefreshSeconds, (int)MovingTroopConnection.Query.OnlyTime);
+            FollowAttacks(false);
             StopWatching();
             (watched, nextAttack) = (village, MovingTroopConnection.GetNoFetchFromOwnVillageTroopsMoving(
                 village.id, movingFirst: 1, movingFilter: FilterOf(Kinds[0].Types), movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime));
             polling.AddToPolling(village, RefreshSeconds, (int)OwnVillage.Query.TroopOverview);
-            polling.AddToPolling(nextAttack, RefreshSeconds, (int)MovingTroopConnection.Query.OnlyTime);
             village.ObserveWhole(Count, instantlyCallWhenFilled: false, deepObserve: false);
             nextAttack.ObserveWhole(Count, instantlyCallWhenFilled: false, deepObserve: false);
         }
         Refresh();
+    }
+
+    private void FollowAttacks(bool isAttacked)
+    {
+        if (followsAttacks == isAttacked)
+            return;
+        followsAttacks = isAttacked;
+        var polling = GraphQLDataPollingManagerForLocalPolling.Instance;
+        if (isAttacked)
+            polling.AddToPolling(nextAttack!, RefreshSeconds, (int)MovingTroopConnection.Query.OnlyTime);
+        else
+            polling.RemoveFromPolling(nextAttack!, RefreshSeconds, (int)MovingTroopConnection.Query.OnlyTime);
     }
 
     private void StopWatching()
@@ -175,6 +187,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         if (troopsOverview is not { } powers)
             return;
         (counted, attackAt) = (Describe(powers), FirstArrival(found[0]));
+        FollowAttacks(attackAt is not null);
         var infos = Kinds.Select((kind, index) => new MovementInfo(FirstArrival(found[index]), kind.Category, powers));
         movementInfos.StopNotifying();
         movementInfos.Clear();
