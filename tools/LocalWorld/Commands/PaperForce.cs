@@ -51,7 +51,7 @@ internal sealed class PaperForce
     public int Fallen => Strength.Upkeep(Army.Tribe, dead);
 
     /// <summary>What the dead have cost.</summary>
-    public int Worth => dead.Take(10).Select((amount, i) => amount == 0 ? 0 : amount * Catalogue.Unit(Army.Tribe, i + 1).Cost.Sum).Sum();
+    public int Worth => Amounts.Together(dead.Take(10).Select((amount, i) => amount == 0 ? 0 : (long)amount * Catalogue.Unit(Army.Tribe, i + 1).Cost.Sum));
 
     public void Bury(int[] fallen, double loss)
     {
