@@ -10,37 +10,52 @@ namespace Velmora.Tests.Benchmarks;
 
 /// <summary>
 /// A simple player plays for a month, in three new worlds and a grown one: how he and his neighbours stand after ten, twenty and
-/// thirty days, and whether anything went wrong.
+/// thirty days, and whether anything went wrong. Somebody who looks in only once a day does so in eight more.
 /// </summary>
 internal static class MonthBenchmark
 {
     private const int Day = 86_400;
-    private const int LooksADay = 12;
+    private const int Often = 12;
+
+    /// <summary>Whoever looks in only once a day stays for half an hour and sees to his builders every few minutes.</summary>
+    private const int Evening = 6;
+
+    private const int Pause = 300;
 
     public static void Run()
     {
         WorldSettings[] worlds = [new() { IsGrown = false, Seed = 5 }, new() { IsGrown = false, Seed = 12, Tribe = Tribes.Romans }, new() { IsGrown = false, Seed = 77, Tribe = Tribes.Huns }, new()];
-        var told = new List<string>[worlds.Length];
-        Parallel.For(0, worlds.Length, number => told[number] = Play(worlds[number]));
+        (int Seed, int Tribe)[] others = [(21, Tribes.Germans), (42, Tribes.Egyptians), (101, Tribes.Spartans), (140, Tribes.Gauls), (300, Tribes.Huns)];
+        var games = worlds.Select(static world => (World: world, Looks: Often)).Concat(worlds[..3].Select(static world => (World: world, Looks: 1)))
+            .Concat(others.Select(static other => (World: new WorldSettings { IsGrown = false, Seed = other.Seed, Tribe = other.Tribe }, Looks: 1))).ToList();
+        var told = new List<string>[games.Count];
+        Parallel.For(0, games.Count, number => told[number] = Play(games[number].World, games[number].Looks));
         foreach (var line in told.SelectMany(static lines => lines))
             Console.WriteLine(line);
     }
 
-    private static List<string> Play(WorldSettings settings)
+    private static List<string> Play(WorldSettings settings, int looksADay)
     {
         var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
         using var world = WorldServer.Start(new() { Clock = clock, Settings = settings });
         using var visitor = new Visitor(world);
         var player = new AutomaticPlayer(world, visitor);
-        var lines = new List<string> { $"{(settings.IsGrown ? "A grown" : "A new")} world, seed {settings.Seed}, tribe {settings.Tribe}" };
+        var lines = new List<string> { $"{(settings.IsGrown ? "A grown" : "A new")} world, seed {settings.Seed}, tribe {settings.Tribe}, looked at {looksADay} times a day" };
         var relations = new Dictionary<int, RelationKind>();
         var (looksWithHelpers, hungryHosts) = (0, 0);
         for (var day = 1; day <= 30; day++)
         {
-            for (var look = 0; look < LooksADay; look++)
+            for (var look = 0; look < looksADay; look++)
             {
+                var visits = looksADay == 1 ? Evening : 1;
+                for (var visit = 1; visit < visits; visit++)
+                {
+                    player.Visit(isLeaving: false);
+                    clock.Advance(Pause);
+                }
+
                 player.Visit();
-                clock.Advance(Day / LooksADay);
+                clock.Advance((Day / looksADay) - ((visits - 1) * Pause));
                 var hosts = world.With(Hosts);
                 looksWithHelpers += hosts.Count > 0 ? 1 : 0;
                 hungryHosts += hosts.Count(static host => host.Stock[3] <= 0);
@@ -78,7 +93,7 @@ internal static class MonthBenchmark
         var attacks = it.Archive.Of(it.Human).Where(report => report is { Battle: { } battle } && battle.Defender.PlayerId == it.Human.Id && battle.Attacker.PlayerId is not null).ToList();
         return $"{rankings.PlaceOf(it.Human)}. of {others.Count + 1} with {it.PeopleOf(it.Human)} people (first neighbour {others.Max(it.PeopleOf)}), {it.VillagesOf(it.Human).Sum(village => Men(it, village))} men; "
             + $"neighbours' armies {armies[armies.Count / 2]} in the middle, {armies[armies.Count * 9 / 10]} for one in ten, {armies[^1]} at most; {full} of {villages.Count} stores full; "
-            + $"attacked {attacks.Count} times, {attacks.Count(static report => report.Battle!.Loot.Sum > 0)} with loot";
+            + $"attacked {attacks.Count} times, {attacks.Count(static report => report.Battle!.Loot.Sum > 0)} with loot, {it.Human.Deeds.RobbedFrom} resources lost";
     }
 
     private static int Men(GameWorld it, Village village) =>

@@ -27,7 +27,8 @@ internal sealed class AutomaticPlayer(WorldServer world, Visitor visitor)
     public IReadOnlyDictionary<string, int> Done => done;
 
     /// <summary>He logs in, looks after all his villages and is gone again.</summary>
-    public void Visit()
+    /// <param name="isLeaving">Whoever stays for a while builds, and trains soldiers with what is left when he goes.</param>
+    public void Visit(bool isLeaving = true)
     {
         visitor.Login(world.Password);
         JoinAlliance();
@@ -38,7 +39,8 @@ internal sealed class AutomaticPlayer(WorldServer world, Visitor visitor)
             SendHero();
             Collect();
             Build();
-            Train();
+            if (isLeaving)
+                Train();
             Trade();
             Raid();
         }

@@ -160,6 +160,23 @@ public sealed class RulesOfLifeTests
         Assert.All(letters, letter => Assert.Contains(server.With(static world => world.VillagesOf(world.Human).First().Name), letter.Text, StringComparison.Ordinal));
     }
 
+    /// <summary>A small village is raided by few, a large one by as many as ever.</summary>
+    [Theory]
+    [InlineData(1, 10, 25)]
+    [InlineData(12, 100, 400)]
+    public void Raiders_come_in_proportion_to_what_they_raid(int level, int fewest, int most)
+    {
+        var lively = Founding.Found(new WorldSettings { Size = 101 }, 1_800_000_000);
+        var target = lively.VillagesOf(lively.Human).Last();
+        lively.State.IsUntouched = false;
+        target.Buildings.ForEach(building => building.Level = building.Type == 0 ? 0 : Math.Min(level, LocalWorld.Data.Catalogue.Building(building.Type).MaxLevel));
+        lively.State.Villages.ForEach(village => (village.Marches, village.Raided, village.Troops) = ([], [], village.PlayerId == lively.Human.Id ? village.Troops : [1000, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
+        lively.Pulse.Threaten(target);
+        var (_, raid) = Assert.Single(lively.Marches.To(target));
+        Assert.InRange(raid.Units.Sum(), fewest, most);
+        Assert.InRange(raid.Units.Sum(), 10, Math.Max(10, target.People / 4));
+    }
+
     [Fact]
     public void Helpers_go_home_when_the_danger_is_over()
     {

@@ -79,7 +79,7 @@ internal sealed class PaperForce
     };
 
     private string Pain => new Wording(
-        $"The hero loses <strong class=\"negative\">{hurt}%</strong> of his health.",
+        $"The hero loses <strong class=\"negative\">{hurt}%</strong> health.",
         $"Der Held verliert <strong class=\"negative\">{hurt} %</strong> seiner Gesundheit.");
 
     private static Dictionary<string, int> Write(int[] units) => units.Select((amount, i) => (amount, i))

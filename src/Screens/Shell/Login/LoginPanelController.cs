@@ -163,7 +163,7 @@ public sealed partial class LoginPanelController : ViewModel
         {
             await LoginAttempts.Login(
                 username!.Text, password!.Text, world?.uuid ?? "", failure => SetLoginError(
-                    LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : "main_noConnection")));
+                    LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : CatchingUpNotice.IsAwaited ? "pleaseWait" : "main_noConnection")));
         }
         catch (Exception failure)
         {

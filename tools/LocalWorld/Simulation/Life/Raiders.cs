@@ -21,6 +21,11 @@ internal sealed class Raiders(GameWorld world)
 
     private const double VentureOnHuman = 0.4;
 
+    /// <summary>A village of the player's is raided by at most one man for every four who live there: whoever looks in once a day has a small one, and can hold it.</summary>
+    private const int PeopleToAMan = 4;
+
+    private const int FewestOnHuman = 10;
+
     /// <summary>All others, the nearest first, for each village that raids. Villages do not move, so this holds until there is a new one.</summary>
     private readonly Dictionary<int, Village[]> around = [];
 
@@ -59,8 +64,10 @@ internal sealed class Raiders(GameWorld world)
         var from = world.State.Villages
             .Where(other => other.PlayerId != world.Human.Id && other.Troops[0] * VentureOnHuman >= WorthSending && IsPrey(other, target))
             .OrderBy(other => world.Distance(other, target)).Take(6).ElementAtOrDefault((int)(Chance.Hash(world.Settings.Seed, moment, 6) % 6));
-        if (from is not null)
-            Send(from, target, VentureOnHuman);
+        if (from is null)
+            return;
+        var most = world.IsPast ? int.MaxValue : Math.Max(FewestOnHuman, target.People / PeopleToAMan);
+        Send(from, target, Math.Min(VentureOnHuman, (double)most / from.Troops[..6].Sum()));
     }
 
     /// <summary>After a bad raid a village is avoided for some days, each time for twice as many; after a good one they come again tomorrow.</summary>
