@@ -14,7 +14,7 @@ public sealed class ConnectionMessages : Behaviour
         var responses = Sibling<IServerResponseService>();
         responses.GivenUp += static isOrderUnknown => Toasts.Error(isOrderUnknown ? "orderWithoutAnswer" : "networkIssues");
         responses.AnswersAgain += static () => Toasts.Success("answersAgain");
-        responses.InTrouble += static () => Toasts.Error("serverInTrouble_old");
+        responses.InTrouble += static () => Toasts.Trouble("serverInTrouble_old");
         responses.ServerDoubted += static () => Toasts.Error("serverDoubtful");
         responses.VersionRefused += () => isVersionRefused = true;
     }

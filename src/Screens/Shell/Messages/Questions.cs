@@ -20,7 +20,7 @@ public static class Questions
                 return false;
             // Of silence, the connection has told.
             if (isNews && !trouble.IsSilence)
-                Toasts.Error("serverInTrouble");
+                Toasts.Trouble("serverInTrouble");
             isNews = false;
             return true;
         }
