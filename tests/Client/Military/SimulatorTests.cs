@@ -105,7 +105,7 @@ public sealed class SimulatorTests : IDisposable
     {
         Attacker.hero!.ToggleEnabled();
         client.Run(seconds: 0.5);
-        var known = $"Strength {Attacker.hero.shownStrength:N0} with his equipment, health {Attacker.hero.health}%";
+        var known = $"Strength {Attacker.hero.shownStrength:N0} with equipment, health {Attacker.hero.health}%";
         var (sword, side) = (Attacker.selectedWeapon, simulator.attackerController);
         client.Program.Find(known);
         Take(45);
@@ -270,7 +270,7 @@ public sealed class SimulatorTests : IDisposable
         Assert.True(Simulate().Interactable);
         Attacker.hero!.health = 0;
         client.Run(seconds: 0.2);
-        client.Program.Find("Dead, so he doesn't fight");
+        client.Program.Find("Dead: can't fight");
         Assert.False(Simulate().Interactable);
 
         Button Simulate() => client.Shown<Button>().Single(static button => button.Text == "Simulate");

@@ -23,7 +23,7 @@ public partial class QuestData
     /// <summary>What distinguishes the name from those of the other quests.</summary>
     [ObservableValue] public string nameSuffix { get; set => Set(ref field, value); } = "";
 
-    /// <summary>The same where this client has texts for the quest. Another server may set others; theirs are the texts without a suffix.</summary>
+    /// <summary>The same, or nothing for a quest that only its server knows: the texts without a suffix do for any.</summary>
     [ObservableValue] public string textSuffix { get; private set => Set(ref field, value); } = "";
 
     /// <summary>There is a word for how hard it is.</summary>
