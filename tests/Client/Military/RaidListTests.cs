@@ -163,6 +163,18 @@ public sealed class RaidListTests : IDisposable
         Assert.DoesNotContain(gone, client.Shown<Label>().Select(static label => label.Text));
     }
 
+    /// <summary>Other servers start none at all then; the next tap must not ask for the same.</summary>
+    [Fact]
+    public void After_a_refusal_the_lists_are_those_that_there_are()
+    {
+        var gone = Lists()[1].Name;
+        client.Program.Find(gone);
+        client.World.With(static world => world.Human.RaidLists.RemoveAt(1));
+        client.World.Faults.AnswerWith(400, to: "farm-list/send");
+        client.Tap("rallyPoint_farmList_startAllLists");
+        Assert.DoesNotContain(gone, client.Shown<Label>().Select(static label => label.Text));
+    }
+
     [Fact]
     public void Whoever_starts_a_list_that_is_gone_is_back_among_the_others()
     {
