@@ -11,6 +11,9 @@ public static partial class DecodeBrowserHtmlStringExtension
     // Vietnamese and Hebrew letters carry as many. A tower of them would be drawn across the rows above and below.
     private const int MostMarks = 3;
 
+    /// <summary>Nobody reads on. A list full of endless names would take seconds to lay out.</summary>
+    private const int LongestName = 100;
+
     // They count as letters or signs: the fillers of Korean, the empty cell of Braille, a note without a head.
     private static readonly int[] Blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x1D159];
 
@@ -43,9 +46,13 @@ public static partial class DecodeBrowserHtmlStringExtension
     /// </summary>
     public static string DecodeBrowserName(this string? name)
     {
-        var line = name.DecodeBrowserLine();
+        var line = name.DecodeBrowserLine().CutTo(LongestName);
         return string.IsNullOrEmpty(name) || CanBeSeen(line) ? line : Translate.DoTranslate("nameless");
     }
+
+    /// <summary>The beginning of a text that is too long, and a sign that it goes on.</summary>
+    public static string CutTo(this string text, int letters) =>
+        text.Length <= letters ? text : text[..(letters - (char.IsHighSurrogate(text[letters - 1]) ? 1 : 0))] + "…";
 
     /// <summary>
     /// Leaves only the tags for bold and for line breaks. What such a text consists of is chosen by players, so nothing that is left

@@ -105,7 +105,7 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         SetOwner(village?.player?.id, forceRefresh: isNew);
         // The map looks at its villages every two minutes; whoever opens one wants to know how it is now.
         if (village is { id: > 0 and var id })
-            ObserveWholeOnly(Village.Get(forceRefresh: isNew, id), UpdateHead, deepObserve: false);
+            ObserveWholeOnly(Village.Get(forceRefresh: isNew, id), TakeVillage, deepObserve: false);
         landDistributionObject = new(mapCell.landDistribution);
         showLandDistribution = landDistributionObject.wood > 0;
         int[] fields = [landDistributionObject.wood, landDistributionObject.clay, landDistributionObject.iron, landDistributionObject.crop];
@@ -128,7 +128,8 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
         freeOasisTroopAmounts = mapCell.typeEnum == MapCell.Type.FreeOasis ? GetFreeOasisTroopInfos() : null;
         ObserveWholeOnly(OwnHero.GetFromOwnPlayerHero(), TakeHero);
         TakeHero();
-        TakeOwnerOfOasis();
+        belongsToVillage = mapCell.oasis is OccupiedOasis { belongsTo.id: var lord } && mapCell.typeEnum == MapCell.Type.OccupiedOasis ? Village.Get(forceRefresh: isNew, lord) : null;
+        ObserveWholeOnly(belongsToVillage, TakeVillage, deepObserve: false);
         if (mapCell.typeEnum == MapCell.Type.Valley)
             ObserveWholeOnly(expansion = Expansion.GetFromOwnVillageExpansion(forceRefresh: isNew, ownVillage.id), JudgeOwner);
         JudgeHome();
@@ -216,18 +217,15 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
             && OwnHero.GetFromOwnPlayerHero().status?.statusEnum == HeroStatus.Status.Idle;
     }
 
-    private void TakeOwnerOfOasis()
+    /// <summary>Somebody may have conquered it since the map last looked. An oasis is known by the village that it belongs to.</summary>
+    private void TakeVillage(ServerObject fresh)
     {
-        belongsToVillage = mapCellData!.oasis is OccupiedOasis { belongsTo.id: var id } && mapCellData.typeEnum == MapCell.Type.OccupiedOasis ? Village.Get(id) : null;
-        if (belongsToVillage is not { } home)
+        // The one before may still be heard of.
+        if (fresh is not Village { player.id: var owner } village || village.id != (belongsToVillage ?? mapCellData?.village)?.id)
             return;
-        home.ObserveOnce((int)Village.Query.All, () =>
-        {
-            if (!ReferenceEquals(belongsToVillage, home) || home.player is null)
-                return;
-            SetOwner(home.player.id);
-            JudgeOwner();
-        }, onlyReactOnServerData: false);
+        if (owner != ownerPlayer?.id)
+            SetOwner(owner);
+        JudgeOwner();
     }
 
     private void SetOwner(int? playerId, bool forceRefresh = false)

@@ -40,13 +40,15 @@ public sealed class MapLand : BakedGraphic
     private static readonly List<CellSprite> Sprites = [];
     private static readonly List<Item> Items = [];
 
-    /// <summary>Lower orders first; of one order from north to south.</summary>
+    /// <summary>Lower orders first; of one order from north to south; in a row as they were added, or a wood would hide the village in it.</summary>
     private static readonly Comparison<Item> BackToFront = static (left, right) =>
-        left.Order != right.Order ? left.Order.CompareTo(right.Order) : left.Row.CompareTo(right.Row);
+        left.Order != right.Order ? left.Order.CompareTo(right.Order)
+        : left.Row != right.Row ? left.Row.CompareTo(right.Row)
+        : left.Number.CompareTo(right.Number);
 
     private (int Width, int Height) cells;
 
-    private readonly record struct Item(int Order, int Row, Picture Picture, SKRect Place, SKColor Light);
+    private readonly record struct Item(int Order, int Row, int Number, Picture Picture, SKRect Place, SKColor Light);
 
     /// <summary>What the map knows beside its cells.</summary>
     public MapKnowledge? Knowledge { get; set; }
@@ -210,9 +212,9 @@ public sealed class MapLand : BakedGraphic
         if (place.IntersectsWith(SKRect.Inflate(shown, 1, 1)))
         {
             var isSand = Knowledge.IsNight && order < MapCellRenderer.ThingOrder && name.StartsWith("desert", StringComparison.Ordinal);
-            Items.Add(new(order, row, picture, place, isSand ? SandAtNight : SKColors.White));
+            Items.Add(new(order, row, Items.Count, picture, place, isSand ? SandAtNight : SKColors.White));
             if (Knowledge.IsNight && order == MapCellRenderer.ThingOrder && Picture.Find(MapCellRenderer.LightsOf(name)) is { } lights)
-                Items.Add(new(LightsOrder, row, lights, place, SKColors.White));
+                Items.Add(new(LightsOrder, row, Items.Count, lights, place, SKColors.White));
         }
     }
 
@@ -228,7 +230,7 @@ public sealed class MapLand : BakedGraphic
         {
             for (var x = left; corner.X + ((x - firstX) * zoom) < shown.Right; x += size)
             {
-                Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, shade, PlaceOfShade(corner, x - firstX, y + north, size, zoom), SKColors.White));
+                Items.Add(new(MapCellRenderer.GroundOrder, int.MaxValue, Items.Count, shade, PlaceOfShade(corner, x - firstX, y + north, size, zoom), SKColors.White));
             }
         }
 

@@ -28,12 +28,15 @@ namespace DODezade.RADadedudevExtensions.TextFilters
     }
 
     /// <summary>The time of day at which something ends that takes so many seconds from now.</summary>
-    public sealed class TextFilterTimeCountUp() : InlineTextFilter(90, "TimeCountUp", "Time/TimeCountUp (hh:mm:ss with given offset)", everyFrames: 30)
+    public sealed class TextFilterTimeCountUp() : TextFilterDate(90, "TimeCountUp", "Time/TimeCountUp (hh:mm:ss with given offset)", "1 = Hide year", everyFrames: 30)
     {
-        public override string FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component) =>
-            int.TryParse(textToFilter, NumberStyles.Integer, CultureInfo.InvariantCulture, out var seconds)
-                ? DateTimeOffset.FromUnixTimeSeconds((long)GameHelper.GetTimestamp() + seconds).ToOffset(Clock.Now.Offset).ToString("HH:mm:ss", CultureInfo.CurrentCulture)
-                : "";
+        public override string FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component)
+        {
+            if (!int.TryParse(textToFilter, NumberStyles.Integer, CultureInfo.InvariantCulture, out var seconds))
+                return "";
+            PrepareFilter(((long)GameHelper.GetTimestamp() + seconds).ToString(CultureInfo.InvariantCulture), component: null);
+            return GetTime(hideSec: false);
+        }
     }
 
     /// <summary>Today, yesterday, else the date; looked at each minute, as days end.</summary>

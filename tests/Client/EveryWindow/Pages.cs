@@ -29,6 +29,9 @@ internal sealed partial class Pages
         return pages;
     }
 
+    /// <summary>Each with its page before it.</summary>
+    public IEnumerable<string> Texts => texts.SelectMany(static page => page.Value.Select(text => $"{page.Key}: {text}"));
+
     /// <summary>Where the two differ, a line for each page.</summary>
     public IEnumerable<string> DifferencesFrom(Pages others)
     {

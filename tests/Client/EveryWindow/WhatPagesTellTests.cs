@@ -56,7 +56,7 @@ public sealed class WhatPagesTellTests : IDisposable
         client.Reads("Attacker", "Maren [EMBR]", "Oakwater (−12|48)", "Won", $"{won.Troop.Units![0]}", $"{won.Troop.Units[1]}");
         client.Reads("Defender", $"{lost.PlayerName} [THYM]");
         client.Reads($"{won.Strength:N0}", "Strength", $"{lost.Strength:N0}");
-        client.Reads($"{won.SupplyLost}", "Upkeep lost", $"{lost.SupplyLost}", $"{won.ResourcesLost}", "Resources lost", $"{lost.ResourcesLost}");
+        client.Reads($"{won.SupplyLost}", "Upkeep of the fallen", $"{lost.SupplyLost}", $"{won.ResourcesLost}", "Resources lost", $"{lost.ResourcesLost}");
     }
 
     [Fact]

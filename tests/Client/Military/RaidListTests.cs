@@ -43,6 +43,7 @@ public sealed class RaidListTests : IDisposable
         var there = client.World.With(world => world.FindVillage(other.village!.id)!.Troops[0] += 70);
         page.ExpandRaidList(other.raidLists[0]).Done();
         client.Run(seconds: 1);
+        client.Program.Find($"{other.village!.nameDecoded} · 1 target");
         Assert.Equal(there, Details.selectedContainerVillageAvailableTroops.GetUnitAmount(1));
     }
 
@@ -141,6 +142,39 @@ public sealed class RaidListTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>The player doesn't know of it yet, and a second tap would send them twice.</summary>
+    [Fact]
+    public void A_list_that_was_deleted_elsewhere_keeps_no_other_from_starting()
+    {
+        var gone = client.World.With(static world =>
+        {
+            foreach (var village in world.VillagesOf(world.Human))
+                village.Troops[0] = 500;
+            var list = world.Human.RaidLists[1];
+            world.Human.RaidLists.Remove(list);
+            return list.Name;
+        });
+        client.Program.Find(gone);
+        var before = Marches();
+        client.Tap("rallyPoint_farmList_startAllLists");
+        client.Program.Find("This raid list is gone.");
+        client.Program.Find($"{Lists().Sum(static list => list.Targets.Count)} raids on the way");
+        Assert.Equal(before + Lists()[0].Targets.Count, Marches());
+        Assert.DoesNotContain(gone, client.Shown<Label>().Select(static label => label.Text));
+    }
+
+    [Fact]
+    public void Whoever_starts_a_list_that_is_gone_is_back_among_the_others()
+    {
+        Open("Neighbours");
+        client.World.With(static world => world.Human.RaidLists.RemoveAt(0));
+        client.Tap("raids_startAll");
+        client.Program.Find("This raid list is gone.");
+        Assert.Null(Details.selectedRaidList);
+        client.Program.Find("Near oases");
+        Assert.Empty(client.Program.Errors);
+    }
+
     [Fact]
     public void What_has_not_left_says_why()
     {
@@ -148,6 +182,7 @@ public sealed class RaidListTests : IDisposable
         client.Program.TapText("Start");
         client.Run(seconds: 1);
         Assert.Single(client.World.Received("farm-list/send"));
+        client.Program.Find("No raid has left.");
         var list = page.raidListsGroupedByVillage[0].raidLists[^1];
         Assert.Equal((true, list.targetsAmount), (list.hadError, list.refusedRaids));
 
@@ -357,6 +392,32 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal([(first.CellId, 20, false), (second.CellId, 7, false)], moved.Select(static target => (target.CellId, target.Units[0], target.IsActive)));
         Assert.Single(Details.raids!);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Of_several_targets_those_are_named_that_the_other_list_has_already()
+    {
+        var name = client.World.With(static world =>
+        {
+            var (from, to) = (world.Human.RaidLists[0], world.Human.RaidLists[1]);
+            to.Targets.Add(new() { Id = world.NextId(), CellId = from.Targets[1].CellId, Units = new int[10] });
+            return world.VillageAt(from.Targets[1].CellId)!.Name;
+        });
+        Open("Neighbours");
+        client.Tap(client.Shown<TickBox>().First());
+        client.Tap($"Edit {Lists()[0].Targets.Count}");
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        client.Program.TapText("Near oases");
+        client.Run(seconds: 1);
+        var save = client.Shown<Button>().Single(static button => button.Text == "Save targets");
+        Assert.Equal((false, $"Already on this list: {name}"), (save.Interactable, save.Reason));
+        client.Program.Find(save.Reason!);
+        client.Program.TapText("Near oases");
+        client.Run(seconds: 1);
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        Assert.True(save.Interactable);
     }
 
     /// <summary>The connection is slow, and the player goes on.</summary>

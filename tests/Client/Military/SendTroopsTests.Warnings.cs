@@ -138,6 +138,8 @@ public sealed partial class SendTroopsTests
         Assert.Equal("", page.troopsCheckout.warningMessage);
 
         client.World.With(static world => world.Human.Hero.Items.RemoveAll(static item => item.Type == Cages));
+        Choose(spearmen: 300);
+        client.Program.Find("The animals there would cost your hero 41% health. Troops who go along share it.");
         Choose(spearmen: 0);
         client.Program.Find("The animals there are too strong: your hero would die. Send more troops along.");
         Tap("rallyPoint_sendTroops_sendTroopButton_4");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.Search;
@@ -48,6 +49,28 @@ public sealed partial class SendTroopsTests : IDisposable
         Assert.Equal(2, client.World.Received("troop/send").Count);
         Assert.True(client.World.With(static world => world.State.Villages.Exists(static village => village.Marches.Exists(static march => march.Units.Sum() == 1))));
         Assert.Empty(client.Program.Errors);
+    }
+
+    /// <summary>Both in the time zone of the account, wherever the device is.</summary>
+    [Theory]
+    [InlineData("+05:30", 5.5)]
+    [InlineData("-03:00", -3)]
+    public void The_arrival_is_told_before_they_leave_and_afterwards(string zone, double hours)
+    {
+        client.World.Faults.ChangeAnswers(answer => Regex.Replace(answer, "(?<=\"timezone\":\")[^\"]+", zone), int.MaxValue, to: "");
+        client.Wait(OwnPlayer.PromiseGet());
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Choose(7);
+        Tap("sendTroops_next");
+        var before = client.Shown<Label>().Single(static label => label.Text.StartsWith("There in ", StringComparison.Ordinal)).Text;
+        Tap("rallyPoint_sendTroops_sendTroopButton_5");
+        client.Run(seconds: 1);
+        var arrival = client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Single(static march => march.Kind == MarchKind.Reinforcement).ArrivesAt);
+        var told = DateTimeOffset.FromUnixTimeSeconds(arrival).AddHours(hours);
+        client.Program.Find($"arrives at {told:HH:mm:ss}");
+        // Some moments earlier they would have been there earlier.
+        Assert.Contains(Enumerable.Range(0, 4), seconds => before.EndsWith($", at {told.AddSeconds(-seconds):HH:mm:ss}", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -105,7 +105,7 @@ public sealed class SimulatorTests : IDisposable
     {
         Attacker.hero!.ToggleEnabled();
         client.Run(seconds: 0.5);
-        var known = $"Strength {Attacker.hero.shownStrength:N0}, health {Attacker.hero.health}%";
+        var known = $"Strength {Attacker.hero.shownStrength:N0} with equipment, health {Attacker.hero.health}%";
         var (sword, side) = (Attacker.selectedWeapon, simulator.attackerController);
         client.Program.Find(known);
         Take(45);
@@ -221,7 +221,14 @@ public sealed class SimulatorTests : IDisposable
         var power = OwnHero.GetFromOwnPlayerHero().attributes![0];
         Assert.True(power.valueOfItems > 0);
         Assert.Equal((int)power.value, Attacker.hero!.shownStrength);
-        Assert.Equal(power.valueOfItems, Attacker.hero.shownStrength - Attacker.hero.ConvertToApi().Power);
+        // His helmet has no place on the page, and counts in the battle all the same.
+        Attacker.hero.ToggleEnabled();
+        simulator.attackerController.simulatorSide!.metallurgyBonus = 0;
+        Attacker.troopAmounts!.Clear(setEverythingToZero: true);
+        client.Wait(simulator.Simulate());
+        var result = Window<CombatSimulatorResultController>(DetailWindows.CombatSimulatorResultPopup);
+        Assert.Equal((int)power.value, ((RaidReport)result.report!).statistics!.attacker!.strength);
+        result.Hide();
         // Also with the troops of a report.
         simulator.SetupTroops(Role.Attacker, Troops((int)Attacker.tribeId, (1, 5)), includeHero: true);
         Assert.Equal((int)power.value, Attacker.hero.shownStrength);
@@ -229,6 +236,44 @@ public sealed class SimulatorTests : IDisposable
         simulator.Setup(CombatSimulatorParticipant.Role.Defender, TribeId.Romans);
         Assert.Equal((100, 0, 0), (Attacker.hero!.shownStrength, Attacker.hero.strength, Attacker.hero.offPoints));
         Assert.Equal((int)power.value, Defender.hero!.shownStrength);
+    }
+
+    /// <summary>Where only troops are known, the battle looks easier than it is.</summary>
+    [Fact]
+    public void Whoever_attacks_a_village_is_asked_for_its_wall()
+    {
+        const string Missing = "Wall and residence are not in it: set them below.";
+        simulator.Setup();
+        Assert.False(IsAsked());
+        var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.Human.Id));
+        simulator.SetupWithMapCell(CellAt(target.X, target.Y));
+        Assert.True(IsAsked());
+        simulator.defenderController.simulatorSide!.palaceLevel = 3;
+        Assert.False(IsAsked());
+        simulator.SetupWithMapCell(CellAt(OwnVillage.GetCurrent()!.x, OwnVillage.GetCurrent()!.y));
+        simulator.defenderController.ResetVillageLevels();
+        Assert.False(IsAsked());
+
+        bool IsAsked()
+        {
+            client.Run(seconds: 0.2);
+            return client.Shown<Label>().Any(static label => label.Text == Missing);
+        }
+    }
+
+    [Fact]
+    public void A_dead_hero_stays_out_and_says_so()
+    {
+        Attacker.troopAmounts!.Clear(setEverythingToZero: true);
+        Attacker.SetTroops(Attacker.troopAmounts, includeHero: true);
+        client.Run(seconds: 0.2);
+        Assert.True(Simulate().Interactable);
+        Attacker.hero!.health = 0;
+        client.Run(seconds: 0.2);
+        client.Program.Find("Dead: can't fight");
+        Assert.False(Simulate().Interactable);
+
+        Button Simulate() => client.Shown<Button>().Single(static button => button.Text == "Simulate");
     }
 
     [Fact]
@@ -321,6 +366,10 @@ public sealed class SimulatorTests : IDisposable
         troops.Confirm();
         client.Run(seconds: 0.3);
         Assert.Equal(int.MaxValue, Attacker.troopAmounts!.GetTotalAmount());
+        simulator.SetupTroops(Role.Defender, Troops((int)TribeId.Gauls, (1, int.MaxValue), (2, int.MaxValue)), includeHero: false);
+        client.Tap("combatSimulator_simulate");
+        client.Tap("combatSimulator_applyLosses");
+        Assert.InRange(Defender.troopAmounts!.GetUnitAmount(1), 0, int.MaxValue - 1);
         Assert.Empty(client.Program.Errors);
     }
 

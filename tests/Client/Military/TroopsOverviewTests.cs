@@ -112,10 +112,11 @@ public sealed partial class TroopsOverviewTests : IDisposable
         client.RunUntil(() => row.isAttackOnUs);
         Assert.Equal((SealKind.Blood, false), (seal.Kind, seal.Node.Get<Pulsing>()!.IsOn));
 
+        // There are as many as before, and nobody sees how strong they are.
         client.World.With(static world => Attack(world)!.ArrivesAt = world.Now + 700);
-        client.RunUntil(() => row.movementInfo!.firstArriving - GameHelper.GetTimestamp() < 700, atMost: 400);
+        client.RunUntil(() => row.movementInfo!.firstArriving - GameHelper.GetTimestamp() < 700, atMost: 10);
         Assert.False(seal.Node.Get<Pulsing>()!.IsOn);
-        client.Run(seconds: row.movementInfo!.firstArriving!.Value - GameHelper.GetTimestamp() - 297);
+        client.Run(seconds: row.movementInfo!.firstArriving!.Value - GameHelper.GetTimestamp() - 295);
         Assert.True(seal.Node.Get<Pulsing>()!.IsOn);
 
         client.World.With(static world => world.State.Villages.ForEach(village => village.Marches.Remove(Attack(world)!)));
@@ -278,6 +279,21 @@ public sealed partial class TroopsOverviewTests : IDisposable
         client.Run(seconds: 0.5);
         anew.OpenDetailsOnCategory(Category.AdvancedCustomDetails);
         Assert.Equal(latest, anew.troopsOverviewDetailsController!.sortingDropdownController!.selectedOption!.value);
+    }
+
+    /// <summary>Else he would think that nobody is coming.</summary>
+    [Fact]
+    public void A_filter_that_hides_an_attack_says_so_and_is_taken_away()
+    {
+        client.Program.TapText("Details");
+        client.Run(seconds: 1);
+        client.Tap("troops_filter");
+        client.Program.TapText("Outgoing reinforcements");
+        client.Tap("troops_apply");
+        client.Reads("None of this kind", "The filter hides all others.", "Show all");
+        client.Tap("troops_showAll");
+        Line(TroopsEntityType.TroopDetailIncomingAttacksAndRaids);
+        Assert.Empty(Engine.Preferences.Plain.GetText("RallyPointAdvancedTroopMovementFilter"));
     }
 
     [Theory]

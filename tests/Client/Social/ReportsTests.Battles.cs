@@ -22,9 +22,23 @@ public sealed partial class ReportsTests
         Assert.All(lost.comparisons, static figure => Assert.Equal("?", figure.defender));
         Assert.All(lost.comparisons, static figure => Assert.NotEqual("0", figure.attacker));
 
+        // Other servers don't even say that there was somebody.
+        Assert.Equal(["0 of 9 lost", "Losses unknown"], ReportReader.Read(new RaidReport { attackerTroop = new() { tribeId = 1, units = new() { totalAmount = 9 }, casualties = new() } }).losses.Select(static side => side.text));
+
         // Scouts kill nobody, so there is nothing to tell of the dead.
         var scouted = ReportReader.Read(reports.OfType<ScoutingReport>().First());
         Assert.Equal(["There"], scouted.sides[1].lines.Select(static line => line.label));
+    }
+
+    [Theory]
+    [InlineData("[]", "null", "No wall, no residence")]
+    [InlineData("""[{"buildingTypeId":25,"level":3}]""", "null", "Residence, level 3")]
+    [InlineData("null", """{"lumber":0}""", null)]
+    public void Scouts_say_so_when_nothing_defends_a_village(string buildings, string resources, string? told)
+    {
+        var report = new ScoutingReport();
+        report.Fill<ScoutingReportDTO>($$"""{"buildings":{{buildings}},"scoutedResources":{{resources}}}""");
+        Assert.Equal(told is null ? [] : [told], ReportReader.Read(report).facts.Select(static fact => fact.text));
     }
 
     [Fact]

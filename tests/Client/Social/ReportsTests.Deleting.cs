@@ -18,11 +18,22 @@ public sealed partial class ReportsTests
         page.DeleteReports();
         client.Run(seconds: 1);
         Assert.Equal(before, Ids());
+        client.Reads("Delete 2 reports?", "You can't get them back.");
         client.Agree();
         client.Run(seconds: 1);
 
         Assert.Equal(before.Except(ticked.Select(static report => report!.id)), Ids());
         Assert.Equal((0, before.Count - 2), (page.selectedReports, page.paginatedData.totalCount));
+    }
+
+    [Fact]
+    public void One_report_is_no_several()
+    {
+        var page = OpenList();
+        page.ToggleItemSelection(page.paginatedData!.items[1]);
+        page.DeleteReports();
+        client.Run(seconds: 1);
+        client.Reads("Delete 1 report?", "You can't get it back.");
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public sealed class GoldTests : IDisposable
         Assert.Equal(["EXPIRING_WITH_AUTO_PROLONGATION", "EXPIRING_CLAY_WITHOUT_AUTO_PROLONGATION"], Notices());
         world.Clock.Advance(7201);
         Assert.Equal((0, true), world.With(static it => (it.Human.Gold, it.Human.PlusUntil > it.Now)));
-        Assert.Contains(world.With(static it => it.Post.To(it.Human).Select(static letter => letter.Text).ToList()), static text => text.StartsWith("Your bonus for clay has ended: renewing it costs 4 gold, and there was only 0 left", StringComparison.Ordinal));
+        Assert.Contains(world.With(static it => it.Post.To(it.Human).Select(static letter => letter.Text).ToList()), static text => text.StartsWith("Your bonus for clay has ended: renewing it costs 4 gold, and you had 0.", StringComparison.Ordinal));
 
         // Who buys it once doesn't buy it every week.
         world.With(static it => it.Human.Gold = 100);

@@ -112,7 +112,7 @@ public sealed class OasisTests : IDisposable
     [Theory]
     [InlineData("weak", "there are animals left")]
     [InlineData("far", "is more than 3 fields away from")]
-    [InlineData("full", "has no room for another one")]
+    [InlineData("full", "has no free place for an oasis")]
     public void A_hero_who_takes_no_oasis_tells_why(string how, string reason)
     {
         if (how == "full")

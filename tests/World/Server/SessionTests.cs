@@ -57,7 +57,9 @@ public sealed class SessionTests : IDisposable
         visitor.Cookie = visitor.Post($"auth?code={code}").NewCookie!;
         Assert.Equal("Dieser Spieler vertritt dich nicht.", visitor.Post("sittings/remove-sitter", new { id = 7 }).Message);
         Assert.Matches(@"^Ein Text hat höchstens \d+ Zeichen\.$", visitor.Put("profile", new { location = new string('x', 100_000) }).Message);
+        Assert.Contains("Diese Handelsroute gibt es nicht mehr.", visitor.Put("trade-routes", new { routes = new[] { new { id = 7 } } }).Json.ToString());
         Assert.Contains("Gleicher Boden", visitor.Ask("ownPlayer { villages { tasks { name } } }").ToString());
+        Assert.Contains("Neun Seen", visitor.Ask("ownPlayer { villages { region { name } } }").ToString());
         Assert.Contains("Dort ist kein Dorf.", visitor.Query("{ village(id: 987654321) { name } }").Json.GetProperty("errors").ToString());
         // What was written before he came, too.
         var alliance = world.With(static it => it.Human.AllianceId);

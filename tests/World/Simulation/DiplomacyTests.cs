@@ -29,7 +29,7 @@ public sealed class DiplomacyTests
             world.Diplomacy.Offer(friend, all[0], RelationKind.Pact);
         foreach (var friend in all.Skip(1).Take(3))
             world.Diplomacy.Answer(all[0], friend, accepts: true);
-        Assert.Equal("An alliance can have 3 pacts.", Assert.Throws<RefusedException>(() => world.Diplomacy.Answer(all[0], all[4], accepts: true)).Message);
+        Assert.Equal("An alliance can have 3 truces.", Assert.Throws<RefusedException>(() => world.Diplomacy.Answer(all[0], all[4], accepts: true)).Message);
     }
 
     [Fact]

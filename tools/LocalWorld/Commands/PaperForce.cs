@@ -51,7 +51,7 @@ internal sealed class PaperForce
     public int Fallen => Strength.Upkeep(Army.Tribe, dead);
 
     /// <summary>What the dead have cost.</summary>
-    public int Worth => dead.Take(10).Select((amount, i) => amount == 0 ? 0 : amount * Catalogue.Unit(Army.Tribe, i + 1).Cost.Sum).Sum();
+    public int Worth => Amounts.Together(dead.Take(10).Select((amount, i) => amount == 0 ? 0 : (long)amount * Catalogue.Unit(Army.Tribe, i + 1).Cost.Sum));
 
     public void Bury(int[] fallen, double loss)
     {
@@ -79,7 +79,7 @@ internal sealed class PaperForce
     };
 
     private string Pain => new Wording(
-        $"The hero loses <strong class=\"negative\">{hurt}%</strong> of his health.",
+        $"The hero loses <strong class=\"negative\">{hurt}%</strong> health.",
         $"Der Held verliert <strong class=\"negative\">{hurt} %</strong> seiner Gesundheit.");
 
     private static Dictionary<string, int> Write(int[] units) => units.Select((amount, i) => (amount, i))

@@ -5,6 +5,8 @@ namespace Velmora.LocalWorld.Commands;
 
 internal static class RaidListCommands
 {
+    private const string Gone = "This raid list is gone.";
+
     public static void AddTo(CommandTable table)
     {
         table.On("POST farm-list", call =>
@@ -78,7 +80,10 @@ internal static class RaidListCommands
             target.IsActive = slot.Flag("active");
     }
 
-    /// <summary>Says for each target why nobody has left; nothing means that they are on their way.</summary>
+    /// <summary>
+    /// Says for each target why nobody has left; nothing means that they are on their way. A list that is gone says so by itself:
+    /// the raiders of those before it have left by then.
+    /// </summary>
     private static object Send(Call call)
     {
         CheckClub(call);
@@ -87,7 +92,8 @@ internal static class RaidListCommands
 
     private static object Send(Call call, Call entry)
     {
-        var list = Find(call, entry.Int("id"));
+        if (call.Player.RaidLists.Find(list => list.Id == entry.Int("id")) is not { } list)
+            return new { id = entry.Int("id"), error = Sentences.Translate(Gone), targets = Array.Empty<object>() };
         var chosen = entry.Numbers("targets").ToHashSet();
         // In the order in which the player sees them: when there are too few, the last ones stay at home.
         var targets = call.World.Raids.Sorted(call.Player, list).Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id)).ToList();
@@ -104,5 +110,5 @@ internal static class RaidListCommands
             throw new RefusedException("Only the gold club has raid lists.");
     }
 
-    private static RaidList Find(Call call, int id) => call.Player.RaidLists.Find(list => list.Id == id) ?? throw new RefusedException("This raid list is gone.");
+    private static RaidList Find(Call call, int id) => call.Player.RaidLists.Find(list => list.Id == id) ?? throw new RefusedException(Gone);
 }

@@ -58,7 +58,7 @@ internal static class SimulatorCommands
             : [];
         return new
         {
-            attackers = new[] { attacker.Describe(sieged, killed: defenders.Sum(force => force.Fallen), trapped) },
+            attackers = new[] { attacker.Describe(sieged, killed: Together(defenders, static force => force.Fallen), trapped) },
             defenders = defenders.Select((force, i) => force.Describe(i == 0 ? [.. sieged, .. caught] : [], attacker.Fallen)),
             statistics = new Dictionary<string, object> { ["1"] = Statistics(attack, [attacker]), ["2"] = Statistics(defence, defenders) },
         };
@@ -114,8 +114,10 @@ internal static class SimulatorCommands
     private static object Statistics(double strength, IReadOnlyList<PaperForce> forces) => new
     {
         combat_strength = Rounding.Whole(strength),
-        supply_before = forces.Sum(force => force.Army.Upkeep),
-        supply_lost = forces.Sum(force => force.Fallen),
-        resources_lost = forces.Sum(force => force.Worth),
+        supply_before = Together(forces, static force => force.Army.Upkeep),
+        supply_lost = Together(forces, static force => force.Fallen),
+        resources_lost = Together(forces, static force => force.Worth),
     };
+
+    private static int Together(IEnumerable<PaperForce> forces, Func<PaperForce, int> count) => Amounts.Together(forces.Select(force => (long)count(force)));
 }

@@ -8,7 +8,7 @@ internal static class Names
     private static readonly Table.Row[] Rows = [.. Table.Read("names.tsv").Rows];
 
     public static IReadOnlyList<string> Worlds { get; } = Of("world");
-    public static IReadOnlyList<string> Regions { get; } = Of("region");
+    public static IReadOnlyList<Wording> Regions { get; } = [.. Rows.Where(row => row.Text("kind") == "region").Select(row => row.Wording("name"))];
     public static IReadOnlyList<string> Players { get; } = Of("player");
 
     public static IReadOnlyList<(string Name, string Tag)> Alliances { get; } =

@@ -14,8 +14,8 @@ namespace Velmora.LocalWorld.Saving;
 internal static class WorldFile
 {
     /// <summary>
-    /// Whoever closes a world while another program holds its file leaves the last version beside it. Before anybody reads the file, that one
-    /// takes its place; what a kill has left half written goes. When patience ends and the file is still held, that is thrown.
+    /// The last version lies beside the file when another program held that one until the end, or after a power cut. Before anybody reads the
+    /// file, it takes its place; what a kill has left half written goes. When patience ends and the file is still held, that is thrown.
     /// </summary>
     /// <param name="path">The file.</param>
     /// <param name="replace">Puts the first file in the place of the second one.</param>
@@ -84,7 +84,8 @@ internal static class WorldFile
         bool isKnown;
         try
         {
-            patience.Try(() => File.Move(path, aside));
+            // In one step. Where nothing may be overwritten, some systems copy the file first, and a held one leaves that copy each time.
+            patience.Try(() => File.Move(path, aside, overwrite: true));
             isKnown = File.Exists(Former(path));
             if (isKnown)
                 Restore(path, aside, patience);
@@ -202,17 +203,13 @@ internal static class WorldFile
 
         // If another program holds the old version until the end, the next start finds this one.
         replace(fresh, path);
-        FlushName(path);
     }
 
-    /// <summary>Where a world is kept as it was before a clock ended it.</summary>
-    public static string Unended(string path) => path + ".unended";
-
-    /// <summary>Where a version is written.</summary>
-    public static string Fresh(string path) => path + ".new";
-
-    /// <summary>After a power cut, a new version that has no name yet is lost.</summary>
-    private static void FlushName(string path)
+    /// <summary>
+    /// Writes down that the last version has its place. Nobody has to wait for it: until then, a power cut leaves that version beside
+    /// the old one, where the next start finds it.
+    /// </summary>
+    public static void FlushName(string path)
     {
         try
         {
@@ -221,20 +218,26 @@ internal static class WorldFile
         }
         catch (Exception failure) when (IsRefused(failure))
         {
-            // Another program has it already. The system writes the name down by itself, some seconds later.
+            // Another program has it already. The system does this by itself, some seconds later.
         }
     }
+
+    /// <summary>Where a world is kept as it was before a clock ended it.</summary>
+    public static string Unended(string path) => path + ".unended";
+
+    /// <summary>Where a version is written.</summary>
+    public static string Fresh(string path) => path + ".new";
 
     /// <summary>Puts what the last start found in the place of a damaged file, which comes back if that fails: without a file a new world would begin.</summary>
     private static void Restore(string path, string aside, Patience patience)
     {
         try
         {
-            patience.Try(() => File.Move(Former(path), path));
+            patience.Try(() => File.Move(Former(path), path, overwrite: true));
         }
         catch (Exception failure) when (IsRefused(failure))
         {
-            File.Move(aside, path);
+            File.Move(aside, path, overwrite: true);
             throw;
         }
     }

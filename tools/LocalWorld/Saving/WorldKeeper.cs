@@ -86,6 +86,7 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
                 refusal = null;
                 Tell(failed: false);
                 version.Settled.TrySetResult();
+                WorldFile.FlushName(path);
             }
             catch (Exception failure)
             {

@@ -18,9 +18,9 @@ internal static class Strength
 
     private static int Sum(int tribe, IReadOnlyList<int> amounts, Func<UnitType, int> value)
     {
-        var sum = 0;
+        var sum = 0L;
         for (var i = 0; i < Math.Min(Units.Hero - 1, amounts.Count); i++)
-            sum += amounts[i] == 0 ? 0 : amounts[i] * value(Catalogue.Unit(tribe, i + 1));
-        return sum;
+            sum += amounts[i] == 0 ? 0 : (long)amounts[i] * value(Catalogue.Unit(tribe, i + 1));
+        return Amounts.Together([sum]);
     }
 }

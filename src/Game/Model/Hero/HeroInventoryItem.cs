@@ -12,6 +12,8 @@ public partial class HeroInventoryItem
 
     [ObservableValue] public string translateKey { get; private set => Set(ref field, value); } = "";
 
+    [ObservableValue] public string nameDecoded { get; private set => Set(ref field, value); } = "";
+
     [ObservableValue] public string descriptionDecoded { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public string descriptionDetailsDecoded { get; private set => Set(ref field, value); } = "";
@@ -32,6 +34,7 @@ public partial class HeroInventoryItem
         };
         typeIdEnum = (TypeIdEnum)typeId;
         translateKey = typeIdEnum is TypeIdEnum.SmallBandage or TypeIdEnum.Bandage ? "ItemBandage" : typeIdEnum.ToString();
+        nameDecoded = name.DecodeBrowserLine();
         descriptionDecoded = description.DecodeBrowserHtmlString();
         descriptionDetailsDecoded = descriptionDetails.DecodeBrowserHtmlString();
     }

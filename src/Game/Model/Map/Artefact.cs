@@ -6,6 +6,10 @@ namespace DODezade.Generated.GraphQL;
 
 public partial class Artefact : ITimedUpdater
 {
+    [ObservableValue] public string nameDecoded { get; private set => Set(ref field, value); } = "";
+
+    [ObservableValue] public string effectDecoded { get; private set => Set(ref field, value); } = "";
+
     /// <summary>From the current village; whoever shows it sets it.</summary>
     [ObservableValue] public float distance { get; set => Set(ref field, value); }
 
@@ -43,6 +47,7 @@ public partial class Artefact : ITimedUpdater
     public override void AfterServerDataCallback()
     {
         base.AfterServerDataCallback();
+        (nameDecoded, effectDecoded) = (name.DecodeBrowserLine(), effect.DecodeBrowserHtmlString());
         typeEnum = (Type)type;
         iconType = isFool ? Type.Fool : typeEnum;
         artefactLevel = isUnique ? ArtefactLevel.Unique : (ArtefactLevel)requiredLevel;

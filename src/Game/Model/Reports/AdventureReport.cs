@@ -30,6 +30,6 @@ public partial class AdventureReport
         info.villageName = sourceVillage?.nameDecoded;
         info.coordX = place.x.ToString(CultureInfo.InvariantCulture);
         info.coordY = place.y.ToString(CultureInfo.InvariantCulture);
-        return "bestreitet_abenteuer";
+        return sourceVillage is null ? "report_icon_21" : "bestreitet_abenteuer";
     }
 }

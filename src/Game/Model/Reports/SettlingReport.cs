@@ -12,8 +12,10 @@ public partial class SettlingReport
 
     protected override string DescribeTitle(ReportTranslationInformation info)
     {
-        if (sourceVillage is { } home)
-            ExtractReportParticipantName(home, info.nameInfo!);
+        // A village that is gone has no name to begin with.
+        if (sourceVillage is not { } home)
+            return "report_icon_22";
+        ExtractReportParticipantName(home, info.nameInfo!);
         return "village_settled";
     }
 }
@@ -28,8 +30,9 @@ public partial class SettlingFailedReport
 
     protected override string DescribeTitle(ReportTranslationInformation info)
     {
-        if (sourceVillage is { } home)
-            ExtractReportParticipantName(home, info.nameInfo!);
+        if (sourceVillage is not { } home)
+            return "report_icon_23";
+        ExtractReportParticipantName(home, info.nameInfo!);
         return "village_not_settled";
     }
 }

@@ -8,8 +8,8 @@ namespace DODezade.Utilities;
 
 /// <summary>
 /// What moves to and from the current village, by kind, the next arrival first. There is one, made when it is first needed
-/// after a login. Every five seconds it hears how many troops are where; only when that is something else, just after the next
-/// arrival, and when an attack comes near, it asks who arrives when.
+/// after a login. Every five seconds it hears how many troops are where, and, while somebody attacks, when the first of them
+/// arrives; only when that is something else, just after the next arrival, and when an attack comes near, it asks who arrives when.
 /// </summary>
 public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITimedUpdater
 {
@@ -36,8 +36,15 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
 
     private OwnVillage? watched;
 
+    /// <summary>On that village. An earlier one can come without any more troops than before: nobody sees how many attack him.</summary>
+    private MovingTroopConnection? nextAttack;
+
+    private bool followsAttacks;
+
     /// <summary>How many troops were where when the movements were asked for last.</summary>
     private string counted = "";
+
+    private int? attackAt;
 
     private bool isAsking;
 
@@ -100,24 +107,45 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
             var polling = GraphQLDataPollingManagerForLocalPolling.Instance;
             if (watched is not null)
                 polling.RemoveFromPolling(watched, RefreshSeconds, (int)OwnVillage.Query.TroopOverview);
-            watched?.StopObserving(Count);
-            watched = village;
+            FollowAttacks(false);
+            StopWatching();
+            (watched, nextAttack) = (village, MovingTroopConnection.GetNoFetchFromOwnVillageTroopsMoving(
+                village.id, movingFirst: 1, movingFilter: FilterOf(Kinds[0].Types), movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime));
             polling.AddToPolling(village, RefreshSeconds, (int)OwnVillage.Query.TroopOverview);
             village.ObserveWhole(Count, instantlyCallWhenFilled: false, deepObserve: false);
+            nextAttack.ObserveWhole(Count, instantlyCallWhenFilled: false, deepObserve: false);
         }
         Refresh();
     }
 
+    private void FollowAttacks(bool isAttacked)
+    {
+        if (followsAttacks == isAttacked)
+            return;
+        followsAttacks = isAttacked;
+        var polling = GraphQLDataPollingManagerForLocalPolling.Instance;
+        if (isAttacked)
+            polling.AddToPolling(nextAttack!, RefreshSeconds, (int)MovingTroopConnection.Query.OnlyTime);
+        else
+            polling.RemoveFromPolling(nextAttack!, RefreshSeconds, (int)MovingTroopConnection.Query.OnlyTime);
+    }
+
+    private void StopWatching()
+    {
+        watched?.StopObserving(Count);
+        nextAttack?.StopObserving(Count);
+    }
+
     private void Count()
     {
-        if (!isAsking && watched?.troopOverview is { } powers && Describe(powers) != counted)
+        if (!isAsking && watched?.troopOverview is { } powers && (Describe(powers) != counted || FirstArrival(nextAttack!) != attackAt))
             Refresh();
     }
 
     private void LoggedOut()
     {
         StageServiceProvider.Get<ISceneService>().LoggedOut -= LoggedOut;
-        watched?.StopObserving(Count);
+        StopWatching();
         ResetInstance();
     }
 
@@ -131,7 +159,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         // Whoever has come home has brought loot.
         var powers = OwnVillage.PromiseGet(village.id, OwnVillage.Query.TroopOverviewAndResources);
         var first = Kinds.Select(kind => MovingTroopConnection.PromiseGetFromOwnVillageTroopsMoving(
-            village.id, movingFirst: 1, movingFilter: new() { types = [.. kind.Types] }, movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
+            village.id, movingFirst: 1, movingFilter: FilterOf(kind.Types), movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
         // The larger answer is read last: counted without it, the troops would seem to have changed once more.
         var arrivals = Promise<MovingTroopConnection>.All(first);
         powers.Then(_ => arrivals).Then(found =>
@@ -158,7 +186,8 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         troopsOverview = village.troopOverview;
         if (troopsOverview is not { } powers)
             return;
-        counted = Describe(powers);
+        (counted, attackAt) = (Describe(powers), FirstArrival(found[0]));
+        FollowAttacks(attackAt is not null);
         var infos = Kinds.Select((kind, index) => new MovementInfo(FirstArrival(found[index]), kind.Category, powers));
         movementInfos.StopNotifying();
         movementInfos.Clear();
@@ -174,6 +203,8 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
         known = now;
         changes++;
     }
+
+    private static MovingTroopsFilter FilterOf(MovingTroopsType[] types) => new() { types = [.. types] };
 
     private static string Describe(TroopsOverview powers)
     {

@@ -1,3 +1,4 @@
+using Velmora.Rules;
 using Velmora.Screens.Kit;
 
 namespace Velmora.Screens.Main;
@@ -5,8 +6,6 @@ namespace Velmora.Screens.Main;
 /// <summary>One line of what the game has to say: what begins or ends, and when.</summary>
 public class GameNoticeController : InjectableViewModel
 {
-    private const int ADay = 24 * 60 * 60;
-
     private (string Kind, int Until, Meaning Meaning, string Icon) told = ("", 0, Meaning.Info, "");
 
     /// <summary>When there is something else to say; 0 if never.</summary>
@@ -52,9 +51,9 @@ public class GameNoticeController : InjectableViewModel
     /// <summary>The moment from which the player should hear of it once: his protection or his world has a day left, or his protection or something that he bought has ended; 0 if it can wait.</summary>
     public static int NewsSince(InfoboxMessageInterface? notice) => notice switch
     {
-        NoobProtectionInfoboxMessage it => IsOver(it) ? it.expiresAt : it.expiresAt - ADay,
-        WorldEndNoticeInfoboxMessage it => it.endsAt - ADay,
-        WorldEndCountdownInfoboxMessage it => it.endsAt - ADay,
+        NoobProtectionInfoboxMessage it => IsOver(it) ? it.expiresAt : it.expiresAt - Duration.Day,
+        WorldEndNoticeInfoboxMessage it => it.endsAt - Duration.Day,
+        WorldEndCountdownInfoboxMessage it => it.endsAt - Duration.Day,
         PlusInfoboxMessage { plusMessageType: PlusInfoboxMessageType.ENDED } it => it.expiresAt,
         ProductionBoostInfoboxMessage { productionBoostMessageType: >= ProductionBoostInfoboxMessageType.ENDED_LUMBER } it => it.expiresAt,
         _ => 0,

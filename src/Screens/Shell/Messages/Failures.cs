@@ -51,7 +51,7 @@ public static class Failures
 
     private static string Readable(string said)
     {
-        var words = (said.Length <= LongestSentence ? said : said[..(LongestSentence - (char.IsHighSurrogate(said[LongestSentence - 1]) ? 1 : 0))] + "…").DecodeBrowserHtmlString();
+        var words = said.CutTo(LongestSentence).DecodeBrowserHtmlString();
         var lines = words.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         return lines.Length <= MostLines ? words : string.Join('\n', lines.Take(MostLines)) + "…";
     }

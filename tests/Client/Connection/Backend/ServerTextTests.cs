@@ -18,6 +18,10 @@ public sealed class ServerTextTests
     [Fact]
     public void A_name_stands_in_one_line() => Assert.Equal("Oak Elm Ash", "Oak&lt;br&gt;Elm\u2029Ash".DecodeBrowserName());
 
+    [Fact]
+    public void Of_a_name_without_an_end_the_beginning_is_shown() =>
+        Assert.Equal($"x{string.Concat(Enumerable.Repeat("\U0001F40E", 49))}…", $"x{string.Concat(Enumerable.Repeat("\U0001F40E", 5000))}".DecodeBrowserName());
+
     [Theory]
     [InlineData(null, true)]
     [InlineData("", true)]

@@ -14,6 +14,7 @@ public sealed class ReportTests : IDisposable
             ["berichte.greift_an"] = "{{NAME1}} attacks {{NAME2}}",
             ["berichte.bestreitet_abenteuer"] = "{{VILLAGE_NAME}} explores ({{X}}|{{Y}})",
             ["berichte.village_settled"] = "{{NAME}} has a new neighbour",
+            ["berichte.report_icon_22"] = "Village founded",
             ["berichte.region_5"] = "{{PLAYERACTIVE}} took {{VILLAGE}} ({{NAME2}})",
             ["karte.freie_oase"] = "Free oasis",
             ["reports_freeOasis"] = "a free oasis",
@@ -97,7 +98,9 @@ public sealed class ReportTests : IDisposable
         Assert.True(adventure.nothingFound);
 
         var settled = Answers.Filled<SettlingReport, SettlingReportDTO>("{}");
-        Assert.Equal((" has a new neighbour", 22), (settled.translatedTitle, settled.iconIndex));
+        Assert.Equal(("Village founded", 22), (settled.translatedTitle, settled.iconIndex));
+        settled.Fill<SettlingReportDTO>("""{"sourceVillage":{"id":3,"name":"Hill"}}""");
+        Assert.Equal("Hill has a new neighbour", settled.translatedTitle);
 
         var unknown = Answers.Filled<ReportInterface, ReportInterfaceDTO>("""{"title":"Oak &amp; Elm"}""");
         Assert.Equal(("Oak & Elm", ReportInterface.ReportType.DefaultReport, ReportInterface.ReadStatus.Unread),

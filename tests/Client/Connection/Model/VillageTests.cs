@@ -118,12 +118,12 @@ public sealed class VillageTests : IDisposable
     [Theory]
     [InlineData("""{"id":1,"name":"A &amp; B","type":1,"tribeId":2,"player":{"id":9}}""", "A & B", "", 9)]
     [InlineData("""{"id":1,"name":"A","type":0,"player":{"id":9}}""", "A", "Village", 9)]
-    [InlineData("""{"id":1,"name":"A","type":2,"player":{"id":9}}""", "Taken oasis", "Taken oasis", 9)]
+    [InlineData("""{"id":1,"name":"A","type":2,"player":{"id":9}}""", "Occupied oasis", "Occupied oasis", 9)]
     [InlineData("""{"id":1,"name":"A","type":3}""", "Free oasis", "Free oasis", -4)]
     [InlineData("""{"id":1,"type":77}""", "", "", null)]
     public void A_place_on_the_map_is_called(string answer, string name, string kind, int? owner)
     {
-        Config.language = new Dictionary<string, string> { ["karte.dorf"] = "Village", ["karte.besetztes_tal"] = "Taken oasis", ["karte.freie_oase"] = "Free oasis" };
+        Config.language = new Dictionary<string, string> { ["karte.dorf"] = "Village", ["karte.besetztes_tal"] = "Occupied oasis", ["karte.freie_oase"] = "Free oasis" };
         var village = Answers.Filled<Village, VillageDTO>(answer);
         Assert.Equal((name, kind, owner), (village.nameDecoded, village.villageTypeName, village.player?.id));
     }

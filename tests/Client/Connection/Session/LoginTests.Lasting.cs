@@ -198,7 +198,7 @@ public sealed partial class LoginTests
         StayLoggedIn();
         world.Faults.AnswerWith(470, int.MaxValue, to: "");
         using var game = Start();
-        game.Program.Find("A new version is there");
+        game.Program.Find("There is a new version");
         world.Faults.Clear();
         game.Program.Press(Key.Escape);
         game.Run(seconds: 1);

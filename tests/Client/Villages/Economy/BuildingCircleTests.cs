@@ -68,7 +68,7 @@ public sealed class BuildingCircleTests : IDisposable
         var place = ViewModel.GetInstanceOf<VillageController>()!.emptySlots[0];
         var slot = place.building!.slotId;
         TapWorld(place);
-        client.Program.TapText("Town 1 / 3");
+        client.Program.TapText("Village 1 / 3");
         client.Run(seconds: 0.2);
         client.Program.TapText("Treasury");
         client.Run(seconds: 0.5);

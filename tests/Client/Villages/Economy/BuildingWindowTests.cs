@@ -117,7 +117,7 @@ public sealed class BuildingWindowTests : IDisposable
         client.Wait(OwnPlayer.PromiseGet());
         client.Wait(OwnVillage.PromiseGet(home.Id));
         client.Open(DetailWindows.NewBuildingConstruction);
-        client.Tap("Town 1 / 3");
+        client.Tap("Village 1 / 3");
         client.Tap("Treasury");
         client.Tap("upgradeTab_masterBuilder_queue");
         Assert.Equal([(26, false), ((int)TypeId.Treasury, true)], client.World.With(_ => home.Orders.Select(static order => (order.Type == (int)TypeId.Treasury ? order.Type : order.Slot, order.IsWaiting))));

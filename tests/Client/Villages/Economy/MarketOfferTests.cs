@@ -68,6 +68,20 @@ public sealed class MarketOfferTests : IDisposable
         Assert.Equal(900, Assert.Single(Offers).WantedAmount);
     }
 
+    [Fact]
+    public void Enter_after_too_little_shows_first_what_will_be_wanted()
+    {
+        Type(0, "1000");
+        Type(1, "80");
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Empty(Offers);
+        Assert.Equal("500", Field(1).Text);
+        client.Program.Press(Key.Enter);
+        client.Run(seconds: 1);
+        Assert.Equal(500, Assert.Single(Offers).WantedAmount);
+    }
+
     [Theory]
     [InlineData("600", false)]
     [InlineData("1900", true)]

@@ -1,4 +1,5 @@
 using Velmora.LocalWorld.Simulation;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -21,5 +22,6 @@ public sealed class OasisOrdersTests
         client.Open(DetailWindows.HeroMansion);
         client.Tap(button, which: 1);
         Assert.Equal(after, client.World.With(static world => string.Join(' ', world.State.Oases.TakeLast(2).Select(static taken => taken.EndsAt is not null))));
+        Assert.Equal("Keep the oasis", Assert.Single(client.Shown<Button>(), static button => button.Text.Length > 0).Text);
     }
 }

@@ -158,6 +158,12 @@ public sealed class TradeRouteTests : IDisposable
         client.World.Faults.AnswerWith(400, times: 1, to: "trade-routes");
         client.Wait(tab.TogglePauseOnSelected());
         Assert.Equal((1, 0), (tab.activeRoutes.Count, tab.pausedRoutes.Count));
+
+        // A server can also refuse single ones, in the words of its web pages.
+        client.World.Faults.ChangeAnswers(static _ => """{"routes":[{"id":1,"error":"Salt &amp; Sons are closed."}]}""", times: 1, to: "trade-routes");
+        client.Wait(tab.TogglePauseOnSelected());
+        client.Run(seconds: 0.5);
+        client.Program.Find("Salt & Sons are closed.");
     }
 
     [Fact]

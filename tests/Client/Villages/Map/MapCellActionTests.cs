@@ -123,6 +123,27 @@ public sealed partial class MapCellActionTests : IDisposable
         Assert.Equal(sent, client.World.Received("troop/send").Count());
     }
 
+    /// <summary>The map has looked there before, and does so only every two minutes.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_just_conquered_a_village_is_named_for_it_and_its_oases(bool isOasis)
+    {
+        var (village, x, y, winner) = client.World.With(world =>
+        {
+            var village = world.State.Villages.First(village => village.PlayerId != world.Human.Id && world.OasesOf(village).Any());
+            var cell = isOasis ? world.OasesOf(village).First().Cell : world.CellOf(village);
+            return (village, cell.X, cell.Y, world.State.Players.Last(player => player.Id != village.PlayerId && !world.AreFriends(world.Human, player)));
+        });
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y);
+        client.Run(seconds: 3);
+        client.Wait(Village.PromiseGet(village.Id));
+        client.World.With(_ => village.PlayerId = winner.Id);
+        var sheet = Open(cell => (cell.x, cell.y) == (x, y));
+        Assert.Equal(winner.Id, sheet.ownerPlayer!.id);
+        Assert.Contains(winner.Name, sheet.second, StringComparison.Ordinal);
+    }
+
     [Fact]
     public void An_own_oasis_is_reinforced_and_not_raided()
     {

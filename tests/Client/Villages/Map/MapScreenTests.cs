@@ -1,5 +1,6 @@
 using DODezade.Map;
 using DODezade.UIComponents.Windows;
+using SkiaSharp;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation;
@@ -71,6 +72,33 @@ public sealed class MapScreenTests
         }
 
         Assert.Empty(client.Program.Errors);
+    }
+
+    /// <summary>Some worlds have villages in their forests. Of many, a few were behind the wood.</summary>
+    [Fact]
+    public void No_village_is_hidden_by_its_own_trees()
+    {
+        using var client = new HeadlessClient(drawsWorld: true);
+        var home = DODezade.Generated.GraphQL.Village.Get(OwnVillage.GetCurrent()!.id);
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(home.x, home.y);
+        client.Run(seconds: 2);
+        var inOpenLand = Walls(MapCell.GroundType.Grassland);
+        Assert.Equal(inOpenLand, Walls(MapCell.GroundType.Forest));
+
+        List<SKColor> Walls(MapCell.GroundType ground)
+        {
+            foreach (var block in Map.VisibleBlocks.Values)
+            {
+                foreach (var cell in block.Cells)
+                    (cell.village, cell.shapes, cell.groundTypeEnum, cell.sameGroundTypeInDirections) = (home, null, ground, "nwse");
+                block.ShowAgain();
+            }
+
+            client.Run(seconds: 4);
+            using var picture = client.Program.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return [.. from column in Enumerable.Range(-2, 5) from row in Enumerable.Range(-3, 6) select Cameras.CurrentCamera!.ToScreen(new(home.x + column + 0.35f, home.y + row + 0.45f)) into place select pixels.GetPixel((int)place.X, (int)(Screen.Height - place.Y))];
+        }
     }
 
     [Fact]

@@ -105,15 +105,36 @@ public sealed class LongListTests : IDisposable
         Answer(after: null, ids: [99, 0, 1, 2, 4, 5, 6, 7, 8, 9], hasMore: true, cursor: "c10");
         Assert.Equal(Enumerable.Range(0, 20), Ids());
         Answer(after: "c10", from: 10, count: 10, hasMore: true);
-        Assert.Equal([99, 0, 1, 2, .. Enumerable.Range(4, 16)], Ids());
+        // Below the first one that he knows there are as many as before.
+        Answer(after: "c20", from: 20, count: 1, hasMore: true);
+        Assert.Equal([99, 0, 1, 2, .. Enumerable.Range(4, 17)], Ids());
         screen.Run(0.2);
         Assert.Equal(450, page.scrollRect.Scrolled);
 
         List.Refresh();
         Answer(after: null, ids: [98, 99, 0, 1, 2, 4, 5, 6, 7, 8], hasMore: true, cursor: "c10");
-        Answer(after: "c10", from: 9, count: 10, hasMore: true);
+        Answer(after: "c10", from: 9, count: 13, hasMore: true);
         screen.Run(0.2);
         Assert.Equal(450 + 112, page.scrollRect.Scrolled);
+    }
+
+    /// <summary>Rows without an id are others each time. Who knows whether they were there before?</summary>
+    [Fact]
+    public void Where_no_row_is_known_again_the_list_stays_as_long_as_it_was()
+    {
+        Answer(after: null, from: 0, count: 10, hasMore: true);
+        screen.Run(0.2);
+        page.scrollRect!.Scrolled = 50;
+        screen.Run(0.2);
+        List.Refresh();
+        Answer(after: null, from: 100, count: 10, hasMore: true);
+        Answer(after: "c110", from: 110, count: 100, hasMore: true);
+        screen.Run(0.2);
+        Assert.Equal(Enumerable.Range(100, 10), Ids());
+        page.scrollRect.Position = 0;
+        screen.Run(0.2);
+        Answer(after: "c110", from: 110, count: 10, hasMore: true);
+        Assert.Equal(Enumerable.Range(100, 20), Ids());
     }
 
     [Fact]

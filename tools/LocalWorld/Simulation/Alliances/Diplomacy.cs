@@ -209,7 +209,7 @@ public sealed class Diplomacy(GameWorld world)
     private void CheckPacts(Alliance alliance)
     {
         if (Of(alliance).Count(static relation => relation is { Kind: RelationKind.Pact, IsAccepted: true }) >= Limits.Pacts)
-            throw new RefusedException($"An alliance can have {Limits.Pacts} pacts.");
+            throw new RefusedException($"An alliance can have {Limits.Pacts} truces.");
     }
 
     /// <summary>With the last voice an invitation goes out, and whom nobody wants any more has to go.</summary>

@@ -12,7 +12,7 @@ public sealed class HeroOrders(GameWorld world)
     private const int BagPlace = -6;
 
     /// <summary>Between two uses of what helps once a day.</summary>
-    public const int Rest = 24 * 3600;
+    public const int Rest = Duration.Day;
 
     /// <summary>Where things are worn, by their places from -1 down.</summary>
     private static readonly string[] Slots = ["helmet", "leftHand", "rightHand", "body", "shoes", "bag", "horse"];

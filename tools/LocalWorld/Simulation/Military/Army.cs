@@ -71,7 +71,8 @@ internal sealed record Army(int Tribe, int[] Units)
     public int[] LossesOfBeaten(double share)
     {
         int[] dead = [.. Units.Select((amount, i) => i < 10 ? (int)(amount * share) : 0)];
-        var more = (int)Math.Ceiling(Math.Round(Units.Take(10).Sum() * share, 6)) - dead.Sum();
+        // On paper there may be more of them than an int can count.
+        var more = (int)(Math.Ceiling(Math.Round(Units.Take(10).Sum(static amount => (double)amount) * share, 6)) - dead.Sum(static amount => (double)amount));
         foreach (var i in Enumerable.Range(0, 10).Where(i => dead[i] < Units[i]).OrderByDescending(i => Units[i] * share - dead[i]).Take(more))
             dead[i]++;
         return dead;

@@ -13,7 +13,7 @@ internal static class Medals
     private static readonly Wording[] Names =
     [
         new("Attackers of the week", "Angreifer der Woche"), new("Defenders of the week", "Verteidiger der Woche"),
-        new("Climbers of the week", "Aufsteiger der Woche"), new("Robbers of the week", "Räuber der Woche"),
+        new("Climbers of the week", "Aufsteiger der Woche"), new("Raiders of the week", "Räuber der Woche"),
     ];
 
     public static string NameOf(Medal medal) => Names[medal.Kind - 1];

@@ -156,8 +156,14 @@ public class CreateOfferController : DetailWindowController
     [UICallable]
     public async Promise CreateOffer()
     {
+        // Enter comes while he still writes: he sees what he wants at least, and agrees to that with the next one.
+        if (searchingResourceAmount < searchingResourceMin)
+        {
+            searchingResourceAmount = searchingResourceMin;
+            return;
+        }
+
         var (home, begun) = (village!.id, Begun);
-        searchingResourceAmount = Math.Max(searchingResourceAmount, searchingResourceMin);
         await StageServiceProvider.Get<IRestApiService>().MarketplaceApi.MarketplaceCreateOffer(new(
             new((RestAPI.Model.Resource)(int)offeringResourceType, offeringResourceAmount),
             new((RestAPI.Model.Resource)(int)searchingResourceType, searchingResourceAmount),

@@ -17,6 +17,8 @@ public class DailyQuestRowController : InjectableViewModel
     [ObservableValue]
     public string symbol => quest?.questId switch
     {
+        // Numbers of quests without texts mean something else.
+        _ when quest?.textSuffix is not { Length: > 0 } => "open-treasure-chest",
         1 => "swap-bag",
         2 => "flat-hammer",
         3 => "compass",

@@ -46,6 +46,9 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>There is none, and something is still to be done.</summary>
     [ObservableValue] public bool isWaiting { get; private set => Set(ref field, value); }
 
+    /// <summary>The village has none that could be shown.</summary>
+    [ObservableValue] public bool hasNoneHere { get; private set => Set(ref field, value); }
+
     /// <summary>There is none, but a reward to collect.</summary>
     [ObservableValue] public bool isReady { get; private set => Set(ref field, value); }
 
@@ -131,6 +134,7 @@ public class PlayerTasksController : DetailWindowTabController
 
     private void TasksChanged()
     {
+        hasNoneHere = villageTasks!.isKnown && !villageTasks!.Any(Filter!);
         best = BestTask.Of(village!, villageTasks!);
         isReady = best is null && villageTasks!.Any(static task => task!.currentLevelInfo is { readyToBeCollected: true, wasCollected: false, wasTakenOver: false });
         isWaiting = best is null && !isReady && villageTasks!.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });

@@ -1,3 +1,4 @@
+using Velmora.Rules;
 using Velmora.Screens.Kit;
 using Task = DODezade.Generated.GraphQL.Task;
 
@@ -6,8 +7,6 @@ namespace DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 /// <summary>What a task is about, as a silhouette, and whether its next step can be ordered now.</summary>
 public sealed class TaskSubject : InjectableViewModel
 {
-    private const int ADay = 24 * 60 * 60;
-
     private OwnHero? hero;
 
     [InjectableValue]
@@ -79,7 +78,7 @@ public sealed class TaskSubject : InjectableViewModel
 
         (isPossible, isOrdered) = (info.upgradeError == GeneralErrorType.None && !info.isUpgrading, info.isUpgrading);
         readyAt = village.buildEvents?.Find(order => order.slotId == info.building!.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0;
-        possibleAt = !isPossible && !isOrdered && info.possibleAt < GameHelper.GetTimestamp() + ADay ? info.possibleAt : 0;
+        possibleAt = !isPossible && !isOrdered && info.possibleAt < GameHelper.GetTimestamp() + Duration.Day ? info.possibleAt : 0;
     }
 
     private static string SymbolOf(string? type) => type switch

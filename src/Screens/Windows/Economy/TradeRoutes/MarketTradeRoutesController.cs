@@ -1,4 +1,5 @@
 using DODezade.Interfaces;
+using DODezade.Utilities;
 using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows.MarketplaceBuilding;
@@ -168,7 +169,7 @@ public class MarketTradeRoutesController : DetailWindowTabController
         var answer = await StageServiceProvider.Get<IRestApiService>().TradeRoutesApi.TradeRoutesBulkUpdate(body);
         if (answer.ResponseBody?.Routes?.Find(static route => !string.IsNullOrEmpty(route.Error)) is { Error: { } refusal })
         {
-            Toasts.Show(refusal, ToastMessageType.Error);
+            Toasts.Show(refusal.DecodeBrowserHtmlString(), ToastMessageType.Error);
             return false;
         }
 

@@ -9,11 +9,13 @@ namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 /// <summary>The targets of one raid list: some of them are ticked, then started or changed together.</summary>
 public class RaidListDetailViewController : VDMViewModel
 {
-    private OwnVillage? village;
     private Target? expected;
 
     /// <summary>None while the view is closed.</summary>
     [ObservableValue] public FarmList? selectedRaidList { get; private set => Set(ref field, value); }
+
+    /// <summary>Whose troops raid for it.</summary>
+    [ObservableValue] public OwnVillage? village { get; private set => Set(ref field, value); }
 
     [ObservableValue] public GraphQLFetchableList<Target>? raids { get; private set => Set(ref field, value); }
 

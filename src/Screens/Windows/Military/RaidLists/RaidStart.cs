@@ -1,5 +1,6 @@
 using DODezade.Interfaces;
 using DODezade.Utilities;
+using RestAPI.Client;
 using RestAPI.Model;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
@@ -9,8 +10,18 @@ internal static class RaidStart
 {
     public static async Promise Send(List<FarmListRequest> lists)
     {
-        var answer = await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmListSend(new(SendRaidsRequest.ActionEnum.FarmList, lists));
-        var answered = answer.ResponseBody?.Lists ?? [];
+        List<FarmListResponse> answered;
+        try
+        {
+            answered = (await StageServiceProvider.Get<IRestApiService>().RaidListApi.FarmListSend(new(SendRaidsRequest.ActionEnum.FarmList, lists))).ResponseBody?.Lists ?? [];
+        }
+        catch (ApiException)
+        {
+            // One of them may have been deleted elsewhere; without it the others start.
+            FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+            throw;
+        }
+
         var known = FarmList.CollectionGetFromOwnPlayerFarmLists();
         var started = answered.Sum(list => known.FirstOrDefault(other => other.id == list.Id)?.SetErrorState(list) ?? 0);
 
@@ -25,15 +36,11 @@ internal static class RaidStart
         string[] errors = [.. answered.Select(static list => list.Error.DecodeBrowserHtmlString()).Where(static error => error.Length > 0).Distinct()];
         foreach (var error in errors)
             Toasts.Show(error, ToastMessageType.Error);
-        if (started > 0 || answered.Exists(static list => list.Targets is { Count: > 0 }))
-        {
-            Toasts.Show(
-                Translate.DoTranslate("raidList.executed_raids", "INT", started.ToString(System.Globalization.CultureInfo.InvariantCulture)),
-                started > 0 ? ToastMessageType.Success : ToastMessageType.Warning);
-        }
+        if (started > 0)
+            Toasts.Show(Translate.DoTranslate("raidList.executed_raids", "INT", started.ToString(System.Globalization.CultureInfo.InvariantCulture)), ToastMessageType.Success);
+        else if (answered.Exists(static list => list.Targets is { Count: > 0 }))
+            Toasts.Warning("raids_noneLeft");
         else if (errors.Length == 0)
-        {
             Toasts.Warning("raids_allOff");
-        }
     }
 }

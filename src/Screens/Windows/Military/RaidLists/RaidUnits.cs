@@ -26,6 +26,13 @@ internal static class RaidUnits
         : others?.Any(raid => raid.target?.id == place.id) == true ? Translate.DoTranslate("rallyPoint_farmList_targetAlreadyOnList")
         : null;
 
+    /// <summary>Which of several targets can't go to a list, as they are there already; nothing if all can.</summary>
+    public static string? WhyNot(IEnumerable<Target> raids, IReadOnlyCollection<Target> others)
+    {
+        string[] there = [.. raids.Where(raid => others.Any(other => other.target?.id == raid.target?.id)).Select(static raid => raid.target?.nameDecoded ?? "")];
+        return there.Length == 0 ? null : Translate.DoTranslate("raids_someOnList", "names", string.Join(", ", there));
+    }
+
     /// <summary>Never empty.</summary>
     public static string TitleOf(FarmList list) => string.IsNullOrWhiteSpace(list.nameDecoded) ? $"#{list.id}" : list.nameDecoded;
 }

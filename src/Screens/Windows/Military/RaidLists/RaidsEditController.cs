@@ -141,10 +141,13 @@ public class RaidsEditController : DetailWindowController
     /// <summary>Where a target stands, it may stay; it can't go where the world would refuse it.</summary>
     private void CheckPlace()
     {
-        if (multiEdit || raidsInEdit is not [var raid] || containingRaidList is not { } list || genericTargetSelection!.targetVillage is not { } place)
+        if (containingRaidList is not { } list)
             return;
-        var others = Target.CollectionGetFromFarmListTargetsByFarmList(list.id).Where(other => other.id != raid.id);
-        genericTargetSelection.villageFetchServerError = place.id == raid.target?.id && list.id == originalRaidList!.id ? null : RaidUnits.WhyNot(place, others);
+        var others = Target.CollectionGetFromFarmListTargetsByFarmList(list.id).Where(other => !raidsInEdit.Exists(raid => raid.id == other.id)).ToList();
+        if (multiEdit)
+            genericTargetSelection!.villageFetchServerError = RaidUnits.WhyNot(raidsInEdit, others);
+        else if (raidsInEdit is [var raid] && genericTargetSelection!.targetVillage is { } place)
+            genericTargetSelection.villageFetchServerError = place.id == raid.target?.id && list.id == originalRaidList!.id ? null : RaidUnits.WhyNot(place, others);
     }
 
     private async Promise ShowTarget(Target raid)

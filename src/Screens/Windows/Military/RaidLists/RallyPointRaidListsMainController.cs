@@ -131,6 +131,9 @@ public class RallyPointRaidListsMainController : DetailWindowTabController
 
     private void RaidListObserver()
     {
+        // The open one may have been deleted elsewhere.
+        if (detailViewController?.selectedRaidList is { } open && !lists!.Any(list => list.id == open.id))
+            detailViewController.CloseRaidList();
         // New rows would take the one that the player holds out of his hand; he is asked again when he lets go.
         if (dragAndDropController?.isCurrentlySorting != true)
             Init(FarmList.CollectionGetFromOwnPlayerFarmLists());

@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Windows;
 using RestAPI.Client;
 using RestAPI.Model;
+using Velmora.Rules;
 using ScoutingTarget = DODezade.UIComponents.Windows.RallyPoint.ScoutingTarget;
 using UnitsAmount = DODezade.Generated.GraphQL.UnitsAmount;
 
@@ -14,7 +15,7 @@ public static class SendTroopsRestApiDataHelper
         ArgumentNullException.ThrowIfNull(troops);
         return new(Of(1), Of(2), Of(3), Of(4), Of(5), Of(6), Of(7), Of(8), Of(9), Of(10), Of(11));
 
-        int Of(int tid) => troops.Where(unit => unit.info?.tid == tid).Sum(static unit => unit.selectedAmount);
+        int Of(int tid) => Amounts.Together(troops.Where(unit => unit.info?.tid == tid).Select(static unit => (long)unit.selectedAmount));
     }
 
     /// <summary>Troops of an answer as reports hold them; all are unknown without any.</summary>
@@ -32,7 +33,7 @@ public static class SendTroopsRestApiDataHelper
         t10 = set.T10,
         t11 = set.T11,
         // Losses are negative numbers.
-        totalAmount = new[] { set.T1, set.T2, set.T3, set.T4, set.T5, set.T6, set.T7, set.T8, set.T9, set.T10, set.T11 }.Sum(Math.Abs),
+        totalAmount = Amounts.Together(new[] { set.T1, set.T2, set.T3, set.T4, set.T5, set.T6, set.T7, set.T8, set.T9, set.T10, set.T11 }.Select(static amount => Math.Abs((long)amount))),
     };
 
     public static TroopsDataRequest ComposeTroopsDataRequestObject(UnitsSetWithHero unitsSetWithHero, ScoutingTarget scoutingTarget, int catapultTarget1, int catapultTarget2)

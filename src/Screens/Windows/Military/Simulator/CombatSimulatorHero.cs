@@ -19,10 +19,13 @@ public class CombatSimulatorHero : ObservableModel
     }
 
     /// <summary>He takes part.</summary>
-    [ObservableValue] public bool enabled { get; set => Set(ref field, value); }
+    [ObservableValue] public bool enabled { get; set { if (Set(ref field, value)) NotifyObservers(nameof(fights)); } }
 
     /// <summary>In per cent.</summary>
-    [ObservableValue] public int health { get; set => Set(ref field, value); }
+    [ObservableValue] public int health { get; set { if (Set(ref field, value)) NotifyObservers(nameof(fights)); } }
+
+    /// <summary>A dead one takes part in nothing.</summary>
+    [ObservableValue] public bool fights => enabled && health > 0;
 
     /// <summary>Points, as are the next two.</summary>
     [ObservableValue] public int strength { get; set => Set(ref field, value); }
@@ -39,6 +42,9 @@ public class CombatSimulatorHero : ObservableModel
 
     /// <summary>What he wears adds so much; nothing where only the world knows it, which counts by itself.</summary>
     [ObservableValue] public int? strengthOfItems { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownStrength)); } } = 0;
+
+    /// <summary>The part of it that comes from things without a place on the page, such as a helmet: nobody else tells the world of them.</summary>
+    public int strengthOfOthers { get; set; }
 
     /// <summary>0 while it isn't known.</summary>
     [ObservableValue] public int shownStrength => strengthOfItems is { } items ? calculatedStrength + items : 0;
@@ -86,7 +92,7 @@ public class CombatSimulatorHero : ObservableModel
     }
 
     public CombatSimulatorForceHero ConvertToApi() =>
-        new(enabled, health, strength, offPoints, defPoints, selectedItems: null, horse: horseEnabled, power: calculatedStrength);
+        new(enabled, health, strength, offPoints, defPoints, selectedItems: null, horse: horseEnabled, power: calculatedStrength + strengthOfOthers);
 
     private static int PointsOf(OwnHero hero, int attribute) => hero.attributes?.ElementAtOrDefault(attribute)?.usedPoints ?? 0;
 }

@@ -5,8 +5,8 @@ namespace DODezade.UIComponents.Popups.CombatSimulator;
 // The hero of the army, and what he carries.
 public partial class CombatSimulatorParticipant
 {
-    /// <summary>What the player's own hero wears, and how strong that makes him.</summary>
-    private (int Weapon, int Armour, int Utility, int Strength) own;
+    /// <summary>What the player's own hero wears, how strong that makes him, and how much of it is for things that can't be chosen here.</summary>
+    private (int Weapon, int Armour, int Utility, int Strength, int StrengthOfOthers) own;
 
     [ObservableValue] public CombatSimulatorHero? hero { get; set => Set(ref field, value); }
 
@@ -52,16 +52,30 @@ public partial class CombatSimulatorParticipant
 
     private void Wear(HeroEquipment equipment)
     {
-        own = (equipment.rightHand?.typeId ?? 0, equipment.body?.typeId ?? 0, equipment.leftHand?.typeId ?? 0, OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0);
+        own = (
+            equipment.rightHand?.typeId ?? 0, equipment.body?.typeId ?? 0, equipment.leftHand?.typeId ?? 0,
+            OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0, StrengthOf(equipment.helmet, equipment.shoes, equipment.horse));
         (selectedWeapon, selectedArmor, selectedUtility) = (own.Weapon, own.Armour, own.Utility);
+        MeasureItems();
+    }
+
+    private static int StrengthOf(params HeroInventoryItem?[] things) => (int)things.SelectMany(static thing => thing?.attributes?.ToArray() ?? [])
+        .Where(static attribute => attribute.effectType == EffectType.MORE_FIGHTING_STRENGTH).Sum(static attribute => attribute.value ?? 0);
+
+    /// <summary>Whoever he is now, he wears nothing.</summary>
+    private void TakeEverythingOff()
+    {
+        own = default;
+        (selectedArmor, selectedWeapon, selectedUtility) = (0, 0, 0);
         MeasureItems();
     }
 
     /// <summary>Nobody but the world knows what other things add.</summary>
     private void MeasureItems()
     {
+        hero?.strengthOfOthers = own.StrengthOfOthers;
         var worn = (selectedWeapon, selectedArmor, selectedUtility);
-        hero?.strengthOfItems = worn == (own.Weapon, own.Armour, own.Utility) ? own.Strength : worn == default ? 0 : null;
+        hero?.strengthOfItems = worn == (own.Weapon, own.Armour, own.Utility) ? own.Strength : worn == default ? own.StrengthOfOthers : null;
     }
 
     private void ChangeItem(ref int item, int value, [CallerMemberName] string name = "")

@@ -92,8 +92,7 @@ public partial class CombatSimulatorParticipant : ObservableModel
     {
         tribeId = tribe;
         troopAmounts?.ChangeTribe((int)tribe);
-        own = default;
-        (selectedArmor, selectedWeapon, selectedUtility) = (0, 0, 0);
+        TakeEverythingOff();
         hero?.ChangeTribe(tribe);
         TakeFromTribe();
         NotifyObservers(nameof(troopAmounts));
@@ -122,7 +121,7 @@ public partial class CombatSimulatorParticipant : ObservableModel
     {
         var all = new TroopAmounts((int)tribeId, filterZero: true, includeHero: true);
         all.Add(troopAmounts);
-        all.SetUnitAmount((int)tribeId, Units.Hero, hero?.enabled == true ? 1 : 0);
+        all.SetUnitAmount((int)tribeId, Units.Hero, hero?.fights == true ? 1 : 0);
         return all;
     }
 

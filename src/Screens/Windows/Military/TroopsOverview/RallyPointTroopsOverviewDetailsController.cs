@@ -118,6 +118,15 @@ public partial class RallyPointTroopsOverviewDetailsController : DetailWindowTab
         DetailWindows.TroopDetailedViewFilter, popup => popup.Setup(ApplyFilterChanges));
 
     [UICallable]
+    public void ShowAllKinds()
+    {
+        if (StageServiceProvider.Get<IWindowsService>().GetWindow<AdvancedTroopMovementFilterPopup>(DetailWindows.TroopDetailedViewFilter) is not { } popup)
+            return;
+        popup.Setup(ApplyFilterChanges);
+        popup.ResetFilters();
+    }
+
+    [UICallable]
     public void ExitDetailsMode()
     {
         Preferences.Plain.SetInt(DetailsViewEnabledPrefsKey, 0);

@@ -24,7 +24,9 @@ public partial class RallyPointTroopsOverviewDetailsItem
         {
             var (player, village) = (movingTroop?.player ?? standingTroop?.player, movingTroop?.originVillage ?? standingTroop?.originVillage);
             var origin = village is null ? "" : Translate.DoTranslate(Texts + (Kind == Category.ReturningTroops ? "home" : "origin"), "villageName", village.nameDecoded);
-            return player is null || player.id == OwnPlayer.Get().id ? origin : $"{origin} · {player.nameDecoded}";
+            return player is null || player.id == OwnPlayer.Get().id ? origin
+                : origin.Length == 0 ? player.nameDecoded
+                : $"{origin} · {player.nameDecoded}";
         }
     }
 
@@ -55,15 +57,17 @@ public partial class RallyPointTroopsOverviewDetailsItem
 
     private string TitleOf(StandingTroop troop)
     {
-        var place = troop.currentVillage?.nameDecoded;
-        return troopsEntityType switch
+        if (troopsEntityType == TroopsEntityType.TroopDetailOwnTroopsInVillage)
         {
-            TroopsEntityType.TroopDetailOwnTroopsInVillage => Translate.DoTranslate(
-                troop.tribeIdEnum == OwnPlayer.TribeId.Nature ? "troops_ownAnimals" : Texts + (troop.currentVillage?.typeEnum == OwnVillage.Type.OccupiedOasis ? "ownTroops_3" : "ownTroops_1")),
-            TroopsEntityType.TroopDetailTroopsInOtherVillagesOrOases =>
-                Translate.DoTranslate(Texts + (troop.typeEnum == StandingTroop.Type.TroopsCaptured ? "ownTroopsInOther_4" : "ownTroopsInOther_2"), "villageName", place),
-            _ => Translate.DoTranslate(Texts + (troop.typeEnum == StandingTroop.Type.TroopsCaptured ? "foreignTroops_4" : "foreignTroops_2"), "playerName", troop.player?.nameDecoded),
-        };
+            return Translate.DoTranslate(
+                troop.tribeIdEnum == OwnPlayer.TribeId.Nature ? "troops_ownAnimals" : Texts + (troop.currentVillage?.typeEnum == OwnVillage.Type.OccupiedOasis ? "ownTroops_3" : "ownTroops_1"));
+        }
+
+        var (isCaught, isElsewhere) = (troop.typeEnum == StandingTroop.Type.TroopsCaptured, troopsEntityType == TroopsEntityType.TroopDetailTroopsInOtherVillagesOrOases);
+        // A server need not say where they are, or whose.
+        return (isElsewhere ? troop.currentVillage?.nameDecoded : troop.player?.nameDecoded) is { Length: > 0 } name
+            ? Translate.DoTranslate(Texts + (isElsewhere ? "ownTroopsInOther_" : "foreignTroops_") + (isCaught ? "4" : "2"), isElsewhere ? "villageName" : "playerName", name)
+            : Translate.DoTranslate(isCaught ? "reports_troops_trapped" : Texts + "reinforcement");
     }
 
     // All oases have the same name.

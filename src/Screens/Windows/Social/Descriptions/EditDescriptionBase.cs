@@ -30,18 +30,18 @@ public abstract class EditDescriptionBase : GenericPopupWithInsertInEditButton
     protected void FillPlayerGameworldMedals(IEnumerable<MedalGameworld>? medals) => playerMedals.AddRange(
         medals?.Select(static medal => new MedalsPicker.MedalData(MedalsPicker.MedalType.GameworldMedal, medal.id)
         {
-            categoryName = medal.name,
+            categoryName = medal.nameDecoded,
             spriteIndex = medal.spriteIndex,
             rank = medal.rank,
         }) ?? []);
 
     protected void FillPlayerRevaziMedals(IEnumerable<MedalLifetime>? medals) => playerMedals.AddRange(
-        medals?.Select(static medal => new MedalsPicker.MedalData(MedalsPicker.MedalType.RevaziMedal, medal.id) { categoryName = medal.name, imgUrl = medal.imgUrl }) ?? []);
+        medals?.Select(static medal => new MedalsPicker.MedalData(MedalsPicker.MedalType.RevaziMedal, medal.id) { categoryName = medal.nameDecoded, imgUrl = medal.imgUrl }) ?? []);
 
     protected void FillPlayerAllianceMedals(IEnumerable<AllianceMedal>? medals) => playerMedals.AddRange(
         medals?.Select(static medal => new MedalsPicker.MedalData(MedalsPicker.MedalType.AllianceMedal, medal.id)
         {
-            categoryName = medal.categoryName,
+            categoryName = medal.categoryNameDecoded,
             spriteIndex = medal.spriteIndex,
             rank = medal.rank,
             week = medal.week,

@@ -161,7 +161,7 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         asked.Then(artefacts =>
         {
             foreach (var row in rows)
-                row.artefactName ??= artefacts.FirstOrDefault(artefact => artefact?.village?.id == row.village.id)?.name;
+                row.artefactName ??= artefacts.FirstOrDefault(artefact => artefact?.village?.id == row.village.id)?.nameDecoded;
         }).Done();
     }
 

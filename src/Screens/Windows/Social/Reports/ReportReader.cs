@@ -131,8 +131,8 @@ public static class ReportReader
     private static string WriteLosses(IEnumerable<TroopInBattle?> troops)
     {
         var known = troops.OfType<TroopInBattle>().ToList();
-        // Nobody comes home to tell of what he has seen when all are dead.
-        return known.Exists(static troop => troop.units is null || troop.casualties is null)
+        // Nobody comes home to tell of what he has seen when all are dead; some servers then name no troops at all.
+        return known.Count == 0 || known.Exists(static troop => troop.units is null || troop.casualties is null)
             ? Translate.DoTranslate("reports_lossesUnknown")
             : Translate.DoTranslate("reports_losses", new Dictionary<string, string?>
             {
@@ -168,6 +168,8 @@ public static class ReportReader
             Goods(content, report.resourceAmounts, "reports_seen");
         if (report.crannyCapacity is { } hidden)
             content.facts.Add(new("symbols/cave-entrance", Say("reports_cranny", "amount", hidden)));
+        if (report is { buildings.Count: 0, scoutedResources: null })
+            content.facts.Add(new("symbols/spyglass", Translate.DoTranslate("reports_scouted_nothing")));
         foreach (var building in report.buildings ?? [])
         {
             content.facts.Add(new("symbols/spyglass", Translate.DoTranslate("reports_scouted_building", new Dictionary<string, string?>
