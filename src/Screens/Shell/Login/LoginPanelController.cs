@@ -161,9 +161,12 @@ public sealed partial class LoginPanelController : ViewModel
 
         try
         {
-            await LoginAttempts.Login(
-                username!.Text, password!.Text, world?.uuid ?? "", failure => SetLoginError(
-                    LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : CatchingUpNotice.IsAwaited ? "pleaseWait" : "main_noConnection")));
+            await LoginAttempts.Login(username!.Text, password!.Text, world?.uuid ?? "", failure =>
+            {
+                // A world that catches up tells so itself, and nothing is wrong.
+                if (!CatchingUpNotice.IsAwaited)
+                    SetLoginError(LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : "main_noConnection"));
+            });
         }
         catch (Exception failure)
         {

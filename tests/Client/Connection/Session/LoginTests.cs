@@ -331,6 +331,21 @@ public sealed partial class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_logs_in_to_a_world_that_catches_up_reads_no_word_of_a_broken_line()
+    {
+        using var game = Start(LoginFlowController.AcceptEverything);
+        var form = ViewModel.GetInstanceOf<LoginPanelController>()!;
+        world.AnswerAfter(seconds: 1000);
+        Velmora.Screens.Shell.CatchingUpNotice.Show(0.1f);
+        LogIn(game);
+        game.Run(seconds: 12);
+        Assert.Equal("", form.errorText);
+        Velmora.Screens.Shell.CatchingUpNotice.Show(1);
+        game.Run(seconds: 20);
+        Assert.Equal(Translate.DoTranslate("main_noConnection"), form.errorText);
+    }
+
+    [Fact]
     public void A_survey_is_offered_until_the_player_has_answered_it()
     {
         using var game = Start(LoginFlowController.AcceptEverything);
