@@ -1,4 +1,5 @@
 using DODezade.Interfaces;
+using Velmora.Framework;
 
 namespace Velmora.Screens.Shell;
 
