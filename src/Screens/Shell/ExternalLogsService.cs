@@ -37,7 +37,9 @@ public sealed class ExternalLogsService : Component, IExternalLogsService
         if (exception is GraphQLException { IsAnswer: true })
             OwnPlayer.Get(forceRefresh: true);
         // Of silence, the connection has told once for all requests.
-        if (!LoginAttempts.IsSilence(exception))
+        if (exception is GraphQLException { IsAnswer: false, IsSilence: false })
+            Toasts.Trouble("serverInTrouble");
+        else if (!LoginAttempts.IsSilence(exception))
             Tell(Failures.Sentence(exception));
     }
 
