@@ -140,7 +140,7 @@ public sealed class DeviceWorlds : IDisposable
     private async Task<Answer?> Answer(Request request)
     {
         if (request is { Method: "GET", Path: "worlds" })
-            return List();
+            return List(request.Language);
 
         var parts = request.Path.Split('/', 2);
         var isNumbered = int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out var number);
@@ -161,9 +161,9 @@ public sealed class DeviceWorlds : IDisposable
     }
 
     /// <summary>The newest first.</summary>
-    private Answer List()
+    private Answer List(string? language)
     {
-        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(options.Language?.Invoke() ?? "en");
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(Gate.LanguageOf(language ?? options.Language?.Invoke()));
         lock (gate)
         {
             TakeAgain();

@@ -19,6 +19,9 @@ public static class Http
 
     public static string UserAgent { get; set; } = "Velmora";
 
+    /// <summary>In which the player reads answers, such as "de-DE"; none while nobody has said it.</summary>
+    public static string Language { get; set; } = "";
+
     /// <summary>Grows with each login and logout.</summary>
     public static int Session { get; private set; }
 
@@ -49,7 +52,7 @@ public static class Http
     {
         BeginSession();
         LeaveConnections();
-        (ConnectTimeout, Timeout, UserAgent) = (5, 10, "Velmora");
+        (ConnectTimeout, Timeout, UserAgent, Language) = (5, 10, "Velmora", "");
     }
 
     internal static void Start(HttpRequest request, CancellationToken stop)
@@ -136,6 +139,8 @@ public static class Http
         }
         if (!request.Headers.ContainsKey("User-Agent"))
             message.Headers.TryAddWithoutValidation("User-Agent", UserAgent);
+        if (Language.Length > 0)
+            message.Headers.TryAddWithoutValidation("Accept-Language", Language);
         return message;
     }
 

@@ -161,7 +161,7 @@ public sealed class LanguageService : Component, ILanguageService
     {
         CultureInfo.CurrentCulture = code == devLanguage ? deviceCulture : PlayerCulture.Of(code, deviceCulture);
         Screen.IsRightToLeft = CultureInfo.CurrentCulture.TextInfo.IsRightToLeft;
-        Fonts.Language = code;
+        Fonts.Language = Http.Language = code;
         Screen.Renew();
     }
 

@@ -2,7 +2,9 @@ using DODezade.Scripts.UIComponents.Windows.Hero;
 using SkiaSharp;
 using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation.Heroes;
+using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Screens.Kit;
+using Velmora.Screens.Shell;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -255,6 +257,22 @@ public sealed partial class HeroWindowTests : IDisposable
         var way = tab.durationToSelectedVillage;
         client.Wait(tab.SendHeroToSelectedVillage());
         Assert.InRange(SecondsOnHisWay() - way, -2, 2);
+    }
+
+    /// <summary>The page learns of it with the refusal, and says why.</summary>
+    [Fact]
+    public void A_hero_who_was_sent_away_on_another_device_is_not_offered_any_more()
+    {
+        var tab = Open<HeroAdventuresController>(1);
+        Assert.True(tab.sendButtonActive);
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First(static village => village.Troops[^1] > 0);
+            world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Adventure, world.PlaceAt(world.Human.Adventures[1].CellId), [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+        });
+        Assert.Equal("Your hero is not there.", Failures.Sentence(client.Wait(tab.StartAdventure(tab.adventuresWithDuration[0].adventure!)).Error!));
+        client.Run(seconds: 1);
+        Assert.False(tab.sendButtonActive);
     }
 
     [Fact]

@@ -103,6 +103,10 @@ public sealed class SessionTests : IDisposable
         language = "de-DE";
         Assert.Equal("Besitze 3 Dörfer.", Goal());
 
+        // Another window may speak another one.
+        player.Language = "en-US";
+        Assert.Equal("Own 3 villages.", Goal());
+
         string? Goal() => player.Ask("ownPlayer { tasks { type description } }").GetProperty("tasks").EnumerateArray()
             .Single(static task => task.GetProperty("type").GetString() == "villages").GetProperty("description").GetString();
     }

@@ -157,6 +157,7 @@ internal sealed class Listener : IDisposable
             context.Request.Method, path, body.ToArray(), context.Request.Cookies["JWT"] ?? "",
             context.Request.Headers["X-nonce"].FirstOrDefault(), context.Request.Headers["X-command"].FirstOrDefault(),
             !Faults.OverlooksVillages && int.TryParse(context.Request.Headers[VillageHeader].FirstOrDefault(), NumberStyles.None, CultureInfo.InvariantCulture, out var village) ? village : null,
+            context.Request.Headers.AcceptLanguage.FirstOrDefault(),
             name => context.Request.Query[name].FirstOrDefault() ?? "");
     }
 

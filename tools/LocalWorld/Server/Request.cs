@@ -5,8 +5,9 @@ namespace Velmora.LocalWorld.Server;
 /// <param name="Cookie">The session cookie; empty without one.</param>
 /// <param name="Number">The command's own number; a repeated request has that of the first one. None from clients that give none.</param>
 /// <param name="Village">The one that the order is meant for. None from clients that don't say it: they mean the player's current one.</param>
+/// <param name="Language">The reader's. None from clients that don't say it.</param>
 /// <param name="Query">The value of a parameter behind the question mark.</param>
-internal sealed record Request(string Method, string Path, byte[] Body, string Cookie, string? Nonce, string? Number, int? Village, Func<string, string> Query)
+internal sealed record Request(string Method, string Path, byte[] Body, string Cookie, string? Nonce, string? Number, int? Village, string? Language, Func<string, string> Query)
 {
     private const string Api = "api";
 

@@ -27,7 +27,6 @@ public sealed class MarketOfferTests : IDisposable
     [InlineData("1000", "700", 700)]
     [InlineData("1000", "500", 500)]
     [InlineData("1000", "9000", 2000)]
-    [InlineData("1000", "80", 500)]
     public void Both_amounts_are_typed(string given, string wanted, int offered)
     {
         Type(0, given);
@@ -68,18 +67,28 @@ public sealed class MarketOfferTests : IDisposable
         Assert.Equal(900, Assert.Single(Offers).WantedAmount);
     }
 
-    [Fact]
-    public void Enter_after_too_little_shows_first_what_will_be_wanted()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_wants_too_little_sees_first_what_he_will_want(bool hasKeyboard)
     {
         Type(0, "1000");
         Type(1, "80");
-        client.Program.Press(Key.Enter);
-        client.Run(seconds: 1);
+        client.Run(seconds: 12);
+        Agree();
         Assert.Empty(Offers);
         Assert.Equal("500", Field(1).Text);
-        client.Program.Press(Key.Enter);
-        client.Run(seconds: 1);
+        Agree();
         Assert.Equal(500, Assert.Single(Offers).WantedAmount);
+
+        void Agree()
+        {
+            if (hasKeyboard)
+                client.Program.Press(Key.Enter);
+            else
+                client.Program.TapText("Make the offer");
+            client.Run(seconds: 0.2);
+        }
     }
 
     [Theory]

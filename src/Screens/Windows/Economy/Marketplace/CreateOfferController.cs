@@ -16,6 +16,9 @@ public class CreateOfferController : DetailWindowController
         Limits,
     }
 
+    /// <summary>From the press that leaves a field to the release on the button below it, in seconds.</summary>
+    private const double OneTap = 0.8;
+
     private ResourceAmounts? resourceAmountsInVillage;
     private OwnVillage? village;
     private OwnPlayer? ownPlayer;
@@ -26,6 +29,9 @@ public class CreateOfferController : DetailWindowController
 
     /// <summary>Which amount the player has said last. Stores that grow meanwhile say nothing.</summary>
     private Change said;
+
+    /// <summary>When the page put the least in the place of what he had typed.</summary>
+    private double raisedAt = double.NegativeInfinity;
 
     [ObservableValue] public ResourceTypes offeringResourceType { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(offering)); } } = ResourceTypes.Wood;
 
@@ -48,6 +54,8 @@ public class CreateOfferController : DetailWindowController
         get;
         set
         {
+            if (!isCalculating && field > 0 && field < searchingResourceMin && value == searchingResourceMin)
+                raisedAt = Clock.RealTime;
             if (Set(ref field, value))
                 OfferingResourcesChanged(Change.Wanted);
         }
@@ -156,10 +164,12 @@ public class CreateOfferController : DetailWindowController
     [UICallable]
     public async Promise CreateOffer()
     {
-        // Enter comes while he still writes: he sees what he wants at least, and agrees to that with the next one.
+        // Enter comes while he still writes, and a tap ends that: he sees what he wants at least, and agrees to that with the next one.
         if (searchingResourceAmount < searchingResourceMin)
-        {
             searchingResourceAmount = searchingResourceMin;
+        if (Clock.RealTime - raisedAt < OneTap)
+        {
+            raisedAt = double.NegativeInfinity;
             return;
         }
 

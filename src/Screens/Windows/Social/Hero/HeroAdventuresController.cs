@@ -54,7 +54,7 @@ public class HeroAdventuresController : DetailWindowTabController
 
     public override void OnOpen(int tabNumber)
     {
-        ownHero = OwnHero.GetFromOwnPlayerHero();
+        ownHero = OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         adventures = Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
         things = HeroEquipment.GetFromOwnPlayerHeroEquipment(forceRefresh: true);
         asked = default;
@@ -153,13 +153,20 @@ public class HeroAdventuresController : DetailWindowTabController
             target: new(mapId: targetMapId), redeployHero: relocate, eventType: eventType,
             troops: [new(t11: 1, catapultTarget1: 0, catapultTarget2: 0, villageId: ownHero.homeVillage?.id)]);
         var api = StageServiceProvider.Get<IRestApiService>().TroopApi;
-        await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body));
+        try
+        {
+            await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body));
+        }
+        finally
+        {
+            // After a refusal, too: somebody may have sent him from another device.
+            OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+            if (eventType == OnAdventure)
+                Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
+        }
 
-        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
         TroopsMovementOverview.Get().Update(0);
-        if (eventType != OnAdventure)
-            return;
-        Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
-        Toasts.Success("hero_adventures_sent");
+        if (eventType == OnAdventure)
+            Toasts.Success("hero_adventures_sent");
     }
 }

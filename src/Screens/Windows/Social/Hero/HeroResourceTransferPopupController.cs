@@ -86,7 +86,7 @@ public class HeroResourceTransferPopupController : DetailWindowController
         base.OnEnabled();
         resourcesSelected.Multiply(0);
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
-        inventory = HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory();
+        inventory = HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
         ObserveWhole(inventory, FindResourcesInHeroInventory, deepObserve: true, instantlyCallWhenFilled: true);
     }
 
