@@ -23,7 +23,7 @@ public sealed partial class MapBlocksManager : ViewModel
     private GraphQLFetchableList<Adventure>? adventureCollection;
     private OwnHero? hero;
     private DayNightController? light;
-    private int? adventuresKnown;
+    private (int Amount, HeroStatus.Status? Hero)? adventuresKnown;
     private TroopsMovementOverview? movements;
 
     /// <summary>Blocks beyond the computed area on each side.</summary>
@@ -66,7 +66,7 @@ public sealed partial class MapBlocksManager : ViewModel
         adventureCollection = Adventure.CollectionGetFromOwnPlayerHeroAdventures();
         ObserveWhole(adventureCollection, UpdateAdventures, deepObserve: true, instantlyCallWhenFilled: true);
         hero = OwnHero.GetFromOwnPlayerHero();
-        ObserveWhole(hero, CountAdventures, deepObserve: false, instantlyCallWhenFilled: true);
+        ObserveWhole(hero, CountAdventures, deepObserve: true, instantlyCallWhenFilled: true);
         StageServiceProvider.Get<IMapCellDataFetcherService>().MapInstalled += ShowTerrain;
         parentForBlocks = mapParent;
         light = GetInstanceOf<DayNightController>()!;
@@ -242,12 +242,13 @@ public sealed partial class MapBlocksManager : ViewModel
         AskAgain();
     }
 
-    /// <summary>New ones come, and old ones go, without a word about where they lie.</summary>
+    /// <summary>New ones come, and old ones go, without a word about where they lie. The one that the hero is on stays until he has been there.</summary>
     private void CountAdventures()
     {
-        if (adventuresKnown is { } known && known != hero!.adventuresAmount)
+        var now = (hero!.adventuresAmount, hero.status?.statusEnum);
+        if (adventuresKnown is { } known && known != now)
             Adventure.CollectionGetFromOwnPlayerHeroAdventures(forceRefresh: true);
-        adventuresKnown = hero!.adventuresAmount;
+        adventuresKnown = now;
     }
 
     private void UpdateAdventures()

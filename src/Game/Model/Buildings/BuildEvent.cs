@@ -13,6 +13,9 @@ public partial class BuildEvent : ITimedUpdater
 
     [ObservableValue] public Building.TypeId buildingTypeIdEnum { get; set => Set(ref field, value); }
 
+    /// <summary>What the master builder wants for it and for all that he begins before; told by the queue.</summary>
+    [ObservableValue] public int goldUntilThen { get; set => Set(ref field, value); }
+
     public int GetRequiredUpdateTime() => timestamp;
 
     public override void AfterServerDataCallback()

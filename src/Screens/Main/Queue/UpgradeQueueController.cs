@@ -41,6 +41,8 @@ public class UpgradeQueueController : DetailWindowController
     {
         BuildEventInQueue.Sync(currentlyBuildingEvents, ownVillage);
         masterBuilderQueue.SyncWith(ownVillage?.buildEvents?.ToArray() ?? [], static order => order.typeEnum == BuildEventType.MasterBuilderTask);
+        foreach (var (place, order) in masterBuilderQueue.Index())
+            order.goldUntilThen = (place + 1) * (priceList?.masterBuilder ?? 0);
         immediateConstructionNotPossible = !CheckIfImmediateConstructionIsPossible();
         // It may be just about to be shown, and can only be closed when it is open.
         GameHelper.PleaseCallNextFrame(CheckForEmptyEvents);

@@ -157,7 +157,10 @@ public class SwipeablePanel : ViewModel
         return across is > 0.1f and < 0.9f && (along < low || along > high);
     }
 
-    /// <summary>A press becomes a swipe when it has gone far enough the right way, and for long enough. Any other push is for the world.</summary>
+    /// <summary>
+    /// A press becomes a swipe when it has gone far enough the right way, and for long enough: a quicker push is for the world, unless the
+    /// panel lies over that.
+    /// </summary>
     private void Decide()
     {
         var pointer = MouseInfo.instance;
@@ -167,7 +170,7 @@ public class SwipeablePanel : ViewModel
         var along = Vector2.Dot(moved, way);
         if (!pointer.mouseDown || new Vector2(moved.X * way.Y, moved.Y * way.X).Length() > MostAcross || !IsStraight(push, way))
             GetSwipeStatus = SwipeStatus.None;
-        else if (along > allowedSwipeAreaInPercent / 100 && Clock.GameTime - pointer.mouseDownStartTime > timeUntilSwipeStart / 1000)
+        else if (along > allowedSwipeAreaInPercent / 100 && (isExpanded || Clock.GameTime - pointer.mouseDownStartTime > timeUntilSwipeStart / 1000))
             GetSwipeStatus = SwipeStatus.Swiping;
     }
 

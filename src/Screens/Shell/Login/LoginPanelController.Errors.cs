@@ -36,9 +36,10 @@ public sealed partial class LoginPanelController
         var status = LoginAttempts.StatusOf(failure);
         if (status == LoginBlocked)
         {
-            SetLoginError(LoginError.Other, Failures.PlainWordsOf(failure) ?? Translate.DoTranslate("loginPage_loginBlocked"));
+            var reason = Failures.PlainWordsOf(failure);
+            SetLoginError(LoginError.Other, reason ?? Translate.DoTranslate("loginPage_loginBlocked"));
             Opener.ShowPopup<UserLoginBlockedPopupController>(
-                DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World));
+                DetailWindows.UserLoginBlockedPopup, popup => popup.Init(World, reason));
         }
         else
         {

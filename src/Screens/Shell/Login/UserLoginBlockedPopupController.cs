@@ -7,7 +7,10 @@ public sealed class UserLoginBlockedPopupController : DetailWindowController
 {
     [ObservableValue] public ServerInfo? serverInfo { get; private set => Set(ref field, value); }
 
-    public void Init(ServerInfo? info) => serverInfo = info;
+    /// <summary>Why, in the server's own words, if it gave any.</summary>
+    [ObservableValue] public string? reason { get; private set => Set(ref field, value); }
+
+    public void Init(ServerInfo? info, string? why = null) => (serverInfo, reason) = (info, why);
 
     [UICallable]
     public void OpenBrowserLogin() => Opener.ShowWebViewPage(serverInfo?.url ?? "");

@@ -63,7 +63,9 @@ public sealed partial class LoginTests : IDisposable
             world.Faults.AnswerWith(status, to: "auth/login", body: body);
         LogIn(game, "wrong");
         game.Program.Find(message);
-        // Two of them have more to say.
+        // Some have more to say; what the server said lies over all else.
+        if (status == 446 && body != "<html>")
+            Assert.Contains(message, game.Windows.OpenWindows[^1].Node.Says());
         Assert.Equal(status switch { 463 => "BannedPopup", 470 => "ForceUpdatePopup", 446 => "UserLoginBlockedPopup", _ => "" }, string.Concat(game.Windows.OpenWindows.Select(static window => window.WindowID)));
         game.Program.Press(Key.Escape);
         game.Run(seconds: 1);

@@ -118,8 +118,20 @@ public sealed class AnnouncedCostTests : IDisposable
             client.World.With(world => world.Human.Gold = gold);
             client.Wait(OwnPlayer.PromiseGet(forceFetch: true));
             client.Run(seconds: 0.5);
-            Assert.Equal(isEnough, client.Shown<Amount>().Single(static amount => amount.Type == "gold").Enough);
+            Assert.Equal(isEnough, Prices().Single());
         }
+
+        // The first one takes what there is.
+        client.World.With(static world =>
+        {
+            var waiting = world.State.Villages[0].Orders[^1];
+            world.State.Villages[0].Orders.Add(new() { Id = world.NextId(), Slot = waiting.Slot, Type = waiting.Type, Level = waiting.Level + 1, IsWaiting = true });
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
+        client.Run(seconds: 0.5);
+        Assert.Equal([true, false], Prices());
+
+        IEnumerable<bool> Prices() => client.Shown<Amount>().Where(static amount => amount.Type == "gold").Select(static amount => amount.Enough);
     }
 
     [Fact]

@@ -82,7 +82,8 @@ public sealed partial class VillageViewTests
         client.Program.Drag(new(from, 600), new Vector2(from, 600) + way * 150, frames: 30);
         client.Run(seconds: 1);
         Assert.Equal((true, side), (panel.isExpanded, Main.currentVisibleSidePanel));
-        client.Program.Drag(new(from, 600), new Vector2(from, 600) + way * 400, frames: 30);
+        // However quick.
+        client.Program.Drag(new(from, 600), new Vector2(from, 600) + way * 400, frames: 9);
         client.Run(seconds: 1);
         Assert.Equal((false, VisibleSidePanel.None), (panel.isExpanded, Main.currentVisibleSidePanel));
     }

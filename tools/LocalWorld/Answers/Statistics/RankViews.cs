@@ -42,10 +42,19 @@ internal sealed class ResourcesRankView(Viewer viewer)
     public TotalRankView soFarRank => perDayRank;
     public ResourcesProductionView perDayProduction => new(Daily(viewer.Player));
 
-    /// <summary>What the fields of today would have yielded since the beginning, at half their strength on average.</summary>
+    /// <summary>What the fields of today would have yielded since the beginning, had they grown as most do: after a week, they had half their strength on average.</summary>
     public ResourcesProductionView soFarProduction => new(SoFar);
 
-    private Goods SoFar => Daily(viewer.Player).Each(amount => amount * Math.Max(1, world.Age) / 2);
+    private Goods SoFar
+    {
+        get
+        {
+            const double growing = 7;
+            var days = (double)(world.Now - world.State.FoundedAt) / Duration.Day;
+            var atFullStrength = days < growing ? days - days * days / (2 * growing) : days / 2;
+            return Daily(viewer.Player).Each(amount => (int)(amount * atFullStrength));
+        }
+    }
 
     private Goods Daily(Player player) => world.VillagesOf(player).Aggregate(default(Goods), (sum, village) => sum + Goods.Of(world.Production(village).Amounts) * 24);
 }

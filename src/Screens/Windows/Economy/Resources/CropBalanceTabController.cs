@@ -32,6 +32,8 @@ public class CropBalanceTabController : ResourceOverviewTabController
             throw new InvalidOperationException("tabNumber value should be 4.");
         base.OnOpen(tabNumber);
         type = ResourceTypes.Crop;
+        // An order that was just given counts already.
+        currentVillage?.Update((int)OwnVillage.Query.All);
     }
 
     public override void CalculateAllValues()

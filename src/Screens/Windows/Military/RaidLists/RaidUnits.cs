@@ -5,6 +5,8 @@ namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 /// <summary>What the popups of raid lists have in common.</summary>
 internal static class RaidUnits
 {
+    private const int NamesToTell = 3;
+
     /// <summary>All ten units of a tribe to choose from. Raids are planned for later, so it doesn't matter how many are at home.</summary>
     public static SelectableAmounts Choose(UnitsAmount? units, int tribeId)
     {
@@ -30,7 +32,11 @@ internal static class RaidUnits
     public static string? WhyNot(IEnumerable<Target> raids, IReadOnlyCollection<Target> others)
     {
         string[] there = [.. raids.Where(raid => others.Any(other => other.target?.id == raid.target?.id)).Select(static raid => raid.target?.nameDecoded ?? "")];
-        return there.Length == 0 ? null : Translate.DoTranslate("raids_someOnList", "names", string.Join(", ", there));
+        return there.Length == 0 ? null : Translate.DoTranslate("raids_someOnList", new Dictionary<string, string?>
+        {
+            ["names"] = string.Join(", ", there.Take(NamesToTell)),
+            ["others"] = Math.Max(0, there.Length - NamesToTell).ToString(System.Globalization.CultureInfo.InvariantCulture),
+        });
     }
 
     /// <summary>Never empty.</summary>

@@ -35,6 +35,9 @@ public class CombatSimulatorController : DetailWindowController
 
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
 
+    /// <summary>Scouts found neither wall nor residence there: nobody has to set them.</summary>
+    [ObservableValue] public bool isWithoutWall { get; set => Set(ref field, value); }
+
     /// <summary>Natives always fight to the end, whatever is chosen.</summary>
     internal bool IsRaid => attackType != AttackType.Attack && attackerController.simulatorSide!.mainParticipant!.tribeId != TribeId.Natives;
 
@@ -43,7 +46,7 @@ public class CombatSimulatorController : DetailWindowController
     public void Setup()
     {
         var world = BootstrapData.Get();
-        targetVillage = null;
+        (targetVillage, isWithoutWall) = (null, false);
         var tribes = (world.tribes ?? []).Select(static tribe => (TribeId)tribe.id).Where(static tribe => tribe is not (TribeId.Nature or TribeId.Natives)).ToList();
         possibleAttackTribes = [.. tribes, TribeId.Natives];
         possibleDefendTribes = [.. tribes, TribeId.Natives, TribeId.Nature];

@@ -7,14 +7,14 @@ namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>What the simulator can take from a report: who met whom, and with how many. Walls and things are not in it.</summary>
 internal sealed record ReportedBattle(
-    TroopInBattle? Attackers, ReportParticipant? Defender, TroopInBattle? Defenders, IEnumerable<TroopInBattle>? Helpers, AttackType Type, bool HasHeroes = true)
+    TroopInBattle? Attackers, ReportParticipant? Defender, TroopInBattle? Defenders, IEnumerable<TroopInBattle>? Helpers, AttackType Type, bool HasHeroes = true, bool IsWithoutWall = false)
 {
     public static ReportedBattle? Of(ReportInterface? report) => report switch
     {
         RaidReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Raid),
         AttackReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
         AttackSupportReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
-        ScoutingReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack, HasHeroes: false),
+        ScoutingReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack, HasHeroes: false, IsWithoutWall: it is { buildings.Count: 0, scoutedResources: null }),
         _ => null,
     };
 
@@ -24,6 +24,7 @@ internal sealed record ReportedBattle(
         var role = Defender?.playerData?.id == player.id ? Role.Defender : Role.Attacker;
         simulator.Setup(role, (OwnPlayer.TribeId)player.tribeId);
         simulator.SetAttackType(Type);
+        simulator.isWithoutWall = IsWithoutWall;
         Copy(Attackers, Role.Attacker);
         Copy(Defenders, Role.Defender);
         foreach (var helper in Helpers ?? [])
