@@ -216,6 +216,7 @@ public static class ReportReader
     private static string FindOf(AdventureReport report) => report switch
     {
         { item.amount: > 1 } => "supplies",
+        { item.item.type: "horse" } => "horse",
         { item: not null } => "thing",
         { unit: not null } => "troops",
         { silver: > 0 } => "silver",
