@@ -35,7 +35,7 @@ internal static class TradeCommands
         table.On("DELETE marketplace/offers/{id}", call =>
         {
             var (seller, offer) = call.World.Offers.All.FirstOrDefault(entry => entry.Offer.Id == call.Number(0) && entry.Seller.PlayerId == call.Player.Id);
-            call.World.Offers.Withdraw(seller ?? throw new RefusedException("This offer is gone: somebody has accepted it."), offer);
+            call.World.Offers.Withdraw(seller ?? throw new RefusedException("This offer is gone: it was accepted or withdrawn."), offer);
         });
         AddRoutesTo(table);
     }

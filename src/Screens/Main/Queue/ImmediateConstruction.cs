@@ -12,10 +12,23 @@ public static class ImmediateConstruction
         var windows = StageServiceProvider.Get<IWindowsService>();
         var before = windows.Topmost();
         var (offer, code) = await Ask();
+        if (IsEmpty(offer))
+        {
+            // Another device was quicker.
+            OwnVillage.GetCurrent()?.Update((int)OwnVillage.Query.FinishedImmediately);
+            Toasts.Warning("finishNow_nothing");
+            return;
+        }
+
         if (windows.Topmost() != before)
             return;
         Opener.ShowPopup<ConstructImmediatelyController>(DetailWindows.ConstructImmediatelyPopup, popup => popup.Init(offer, code, popup.Hide));
     }
+
+    internal static bool IsEmpty(ConstructImmediatelyResponseBodyData? offer) => offer is not null && !new System.Collections.ICollection?[]
+    {
+        offer.ConstructionInProgress, offer.DemolishingInProgress, offer.BuildingExtensions, offer.AcademyResearchInProgress, offer.UpgradeResearchInProgress,
+    }.Any(static works => works?.Count > 0);
 
     /// <summary>What would be finished now, and the code with which the player agrees.</summary>
     internal static async Promise<(ConstructImmediatelyResponseBodyData? Offer, string? Code)> Ask()

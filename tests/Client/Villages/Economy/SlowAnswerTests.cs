@@ -46,10 +46,30 @@ public sealed class SlowAnswerTests : IDisposable
         offer.CompleteImmediately().Done();
         offer.Hide();
         client.World.AnswerAfter(seconds: 0);
+        client.World.With(static world =>
+        {
+            var field = world.FindVillage(world.Human.CurrentVillageId)!.Buildings.Find(static building => building.Slot == 3)!;
+            world.FindVillage(world.Human.CurrentVillageId)!.Orders.Add(new() { Id = world.NextId(), Slot = 3, Type = field.Type, Level = field.Level + 1, StartsAt = world.Now, EndsAt = world.Now + 3600 });
+        });
         client.Open(DetailWindows.ConstructImmediatelyPopup);
         Assert.True(offer.IsRunning);
         client.Run(seconds: 4);
         Assert.True(offer.IsRunning);
+    }
+
+    [Fact]
+    public void What_another_device_has_finished_is_not_offered()
+    {
+        var queue = client.Open(DetailWindows.ConstructionQueuePopup);
+        client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            (home.Orders, home.Studies) = ([], []);
+        });
+        client.Tap("finishNow_title");
+        Assert.DoesNotContain(client.Windows.OpenWindows, static window => window is ConstructImmediatelyController);
+        client.Program.Find("All of it is finished already");
+        Assert.False(queue.IsRunning);
     }
 
     [Theory]

@@ -128,6 +128,12 @@ public class ConstructImmediatelyController : DetailWindowController
         var (offer, code) = await ImmediateConstruction.Ask();
         if (!IsRunning)
             return;
+        if (ImmediateConstruction.IsEmpty(offer))
+        {
+            Hide();
+            return;
+        }
+
         Init(offer, code, closePopupCallback!);
         isAsking = false;
     }

@@ -50,6 +50,9 @@ public sealed class TaskSubject : InjectableViewModel
     /// <summary>Server time at which what was ordered is built; 0 while it waits for its turn.</summary>
     [ObservableValue] public long readyAt { get; private set => Set(ref field, value); }
 
+    /// <summary>Whoever would live there has nothing to eat.</summary>
+    [ObservableValue] public bool lacksCrop { get; private set => Set(ref field, value); }
+
     /// <summary>Server time at which it will be possible; 0 if that is not today, or waiting doesn't help.</summary>
     [ObservableValue] public long possibleAt { get; private set => Set(ref field, value); }
 
@@ -72,11 +75,12 @@ public sealed class TaskSubject : InjectableViewModel
         var isOpen = task?.currentLevelInfo is { readyToBeCollected: false, wasCollected: false };
         if (!isOpen || village is null || TaskWay.NextOrder(task!, village) is not { } info)
         {
-            (isPossible, isOrdered, possibleAt) = (isOpen && hero is { status.statusEnum: HeroStatus.Status.Idle, adventuresAmount: > 0 }, false, 0);
+            (isPossible, isOrdered, lacksCrop, possibleAt) = (isOpen && hero is { status.statusEnum: HeroStatus.Status.Idle, adventuresAmount: > 0 }, false, false, 0);
             return;
         }
 
         (isPossible, isOrdered) = (info.upgradeError == GeneralErrorType.None && !info.isUpgrading, info.isUpgrading);
+        lacksCrop = !isOrdered && info.upgradeError == GeneralErrorType.NegativeCropProduction;
         readyAt = village.buildEvents?.Find(order => order.slotId == info.building!.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0;
         possibleAt = !isPossible && !isOrdered && info.possibleAt < GameHelper.GetTimestamp() + Duration.Day ? info.possibleAt : 0;
     }
