@@ -163,7 +163,7 @@ public sealed class DeviceWorlds : IDisposable
     /// <summary>The newest first.</summary>
     private Answer List(string? language)
     {
-        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(Gate.LanguageOf(language ?? options.Language?.Invoke()));
+        Gate.Speak(language ?? options.Language?.Invoke());
         lock (gate)
         {
             TakeAgain();

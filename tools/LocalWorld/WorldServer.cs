@@ -97,7 +97,11 @@ public sealed class WorldServer : IDisposable
         listener.Dispose();
     }
 
-    private async Task<Answer?> Answer(Request request) => request is { Method: "GET", Path: "worlds" }
-        ? Server.Answer.Json(neighbours.Prepend(this).Select(server => WorldInfo.ListEntry(server.world.Card, server.Address, Clock.Now.ToUnixTimeSeconds())))
-        : await world.Handle(request);
+    private async Task<Answer?> Answer(Request request) => request is { Method: "GET", Path: "worlds" } ? List(request) : await world.Handle(request);
+
+    private Answer List(Request request)
+    {
+        Gate.Speak(request.Language);
+        return Server.Answer.Json(neighbours.Prepend(this).Select(server => WorldInfo.ListEntry(server.world.Card, server.Address, Clock.Now.ToUnixTimeSeconds())));
+    }
 }

@@ -61,7 +61,8 @@ public sealed class LanguageService : Component, ILanguageService
         var code = Preferences.Plain.Has(LanguageKey)
             ? languageToUse ?? Preferences.Plain.GetText(LanguageKey)
             : systemLanguages.GetValueOrDefault(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName, currentlyUsedLanguage);
-        currentlyUsedLanguage = code;
+        // What is asked for from now on is answered in it, though its texts are still on their way.
+        currentlyUsedLanguage = Http.Language = code;
         Preferences.Plain.SetText(LanguageKey, code);
         TextAssets.Load($"language.{code}").Then(text => TakeGameTexts(code, text)).Done();
         Config.language = Config.fallbackLanguage = Txt;
@@ -161,7 +162,7 @@ public sealed class LanguageService : Component, ILanguageService
     {
         CultureInfo.CurrentCulture = code == devLanguage ? deviceCulture : PlayerCulture.Of(code, deviceCulture);
         Screen.IsRightToLeft = CultureInfo.CurrentCulture.TextInfo.IsRightToLeft;
-        Fonts.Language = Http.Language = code;
+        Fonts.Language = code;
         Screen.Renew();
     }
 

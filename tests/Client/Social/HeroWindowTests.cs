@@ -270,7 +270,7 @@ public sealed partial class HeroWindowTests : IDisposable
             var home = world.VillagesOf(world.Human).First(static village => village.Troops[^1] > 0);
             world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Adventure, world.PlaceAt(world.Human.Adventures[1].CellId), [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
         });
-        Assert.Equal("Your hero is not there.", Failures.Sentence(client.Wait(tab.StartAdventure(tab.adventuresWithDuration[0].adventure!)).Error!));
+        Assert.Equal("Your hero is somewhere else.", Failures.Sentence(client.Wait(tab.StartAdventure(tab.adventuresWithDuration[0].adventure!)).Error!));
         client.Run(seconds: 1);
         Assert.False(tab.sendButtonActive);
     }

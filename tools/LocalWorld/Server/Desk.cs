@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Velmora.LocalWorld.Commands;
@@ -33,7 +32,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
     /// <returns>The answer, and what of it has to reach the file.</returns>
     public (Answer Answer, Trace Trace) Handle(Request request)
     {
-        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(Gate.LanguageOf(request.Language ?? options.Language?.Invoke() ?? world.State.Language));
+        Gate.Speak(request.Language ?? options.Language?.Invoke() ?? world.State.Language);
         var player = Gate.Sessions.Find(request.Cookie);
         var orderer = request.Topic.StartsWith("auth", StringComparison.Ordinal) ? null : player;
         // Nobody can log out who isn't logged in.

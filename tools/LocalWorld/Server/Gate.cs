@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -22,6 +23,9 @@ internal sealed class Gate(GameWorld world, string password)
 
     /// <summary>The one of the world's languages that is nearest to a player's.</summary>
     public static string LanguageOf(string? code) => code?.StartsWith("de", StringComparison.Ordinal) == true ? "de" : "en";
+
+    /// <summary>From here on this thread writes answers in it.</summary>
+    public static void Speak(string? code) => CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(LanguageOf(code));
 
     public bool IsPassword(string text) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(text), Encoding.UTF8.GetBytes(password));

@@ -293,11 +293,11 @@ public sealed partial class LoginTests : IDisposable
         {
             // The list of worlds speaks the language in which it is asked for.
             var shown = ViewModel.GetInstanceOf<LoginFlowController>()!.allServers[0];
-            world.Faults.AnswerWith(200, to: "worlds", body: $$$"""[{"uuid":"{{{shown.uuid}}}","metadata":{"subtitle":"Auf diesem Gerät"}}]""");
+            Assert.Contains("Two months old", shown.subtitle);
             game.Program.TapText("English");
             game.Run(seconds: 0.5);
             game.Program.Find("Passwort");
-            Assert.Equal("Auf diesem Gerät", shown.subtitle);
+            Assert.Contains("Zwei Monate alt", shown.subtitle);
         }
 
         using var next = Start();

@@ -72,7 +72,7 @@ public sealed class TroopOrders(GameWorld world)
         if (units.All(amount => amount == 0) || units.Any(amount => amount < 0))
             throw new RefusedException("Choose at least one unit.");
         if (units[^1] > standing[^1])
-            throw new RefusedException("Your hero is not there.");
+            throw new RefusedException("Your hero is somewhere else.");
         if (units.Zip(standing, (wanted, there) => wanted > there).Any(missing => missing))
             throw new RefusedException("There are not so many troops.");
     }

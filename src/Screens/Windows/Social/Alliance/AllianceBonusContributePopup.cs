@@ -33,6 +33,7 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
         get;
         set
         {
+            hasTripled = false;
             if (Set(ref field, value))
                 Limit(changed: -1);
         }
@@ -128,6 +129,7 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
 
     private void Choose(int resource, int amount)
     {
+        hasTripled = false;
         if (amounts[resource] == amount)
             return;
         amounts[resource] = Math.Clamp(amount, 0, maxResources.Get(resource + 1));
