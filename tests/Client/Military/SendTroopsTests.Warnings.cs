@@ -111,7 +111,7 @@ public sealed partial class SendTroopsTests
         TakeAllTo(x, y);
         page.troopsCheckout.SetAttackType(AttackType.Raid, resetErrors: true);
         client.Run(seconds: 1);
-        client.Program.Find($"Your alliance and that of {name} have agreed on a truce.");
+        client.Program.Find($"Your alliance and that of {name} have agreed on a truce. Your troops would fight all the same.");
     }
 
     [Fact]
