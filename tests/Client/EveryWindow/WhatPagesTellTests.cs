@@ -81,7 +81,7 @@ public sealed class WhatPagesTellTests : IDisposable
     public void Of_the_hero()
     {
         Open(DetailWindows.HeroWindow);
-        client.Reads("Level 6", "1,350 / 1,610", "64%");
+        client.Reads("Level 6", "1,350 · level 7 at 1,610", "64%");
         client.Reads("Fighting strength", "3,550", "9", "Attack bonus", "0.0%", "0");
     }
 

@@ -321,13 +321,13 @@ public sealed class RaidListTests : IDisposable
     }
 
     [Fact]
-    public void When_there_are_too_few_the_first_on_the_list_are_raided()
+    public void When_there_are_too_few_they_go_to_the_first_on_the_list_whom_nobody_raids_yet()
     {
         client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0] = 25);
         Open("Neighbours");
         client.Program.TapText("Raid all targets");
         client.Run(seconds: 1);
-        Assert.Equal([false, true, true], Details.raids!.Select(static raid => raid!.hadError));
+        Assert.Equal([true, false, true], Details.raids!.Select(static raid => raid!.hadError));
     }
 
     [Fact]

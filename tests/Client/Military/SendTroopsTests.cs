@@ -68,7 +68,7 @@ public sealed partial class SendTroopsTests : IDisposable
         client.Run(seconds: 1);
         var arrival = client.World.With(static world => world.VillagesOf(world.Human).First().Marches.Single(static march => march.Kind == MarchKind.Reinforcement).ArrivesAt);
         var told = DateTimeOffset.FromUnixTimeSeconds(arrival).AddHours(hours);
-        client.Program.Find($"arrives at {told:HH:mm:ss}");
+        client.Program.Find($"Arrives at {told:HH:mm:ss}");
         // Some moments earlier they would have been there earlier.
         Assert.Contains(Enumerable.Range(0, 4), seconds => before.EndsWith($", at {told.AddSeconds(-seconds):HH:mm:ss}", StringComparison.Ordinal));
     }

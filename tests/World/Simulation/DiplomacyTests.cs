@@ -59,6 +59,8 @@ public sealed class DiplomacyTests
         var alliance = all.First(alliance => world.MembersOf(alliance).Count() > 1);
         var leader = world.FindPlayer(alliance.LeaderId)!;
         var member = world.MembersOf(alliance).First(player => player != leader);
+        alliance.MemberOf(member).Rights = AllianceRights.All;
+        Assert.Equal("Nobody can send the leader away.", Assert.Throws<RefusedException>(() => world.Leagues.Kick(member, leader)).Message);
         world.Leagues.Kick(leader, member);
         Assert.Equal((member.Id, leader.Id), (Last(News.Kicked, alliance).Player1, Last(News.Kicked, alliance).Player2));
 

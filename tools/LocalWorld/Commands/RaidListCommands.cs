@@ -95,8 +95,9 @@ internal static class RaidListCommands
         if (call.Player.RaidLists.Find(list => list.Id == entry.Int("id")) is not { } list)
             return new { id = entry.Int("id"), error = Sentences.Translate(Gone), targets = Array.Empty<object>() };
         var chosen = entry.Numbers("targets").ToHashSet();
-        // In the order in which the player sees them: when there are too few, the last ones stay at home.
-        var targets = call.World.Raids.Sorted(call.Player, list).Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id)).ToList();
+        // In the order in which the player sees them, and first where nobody is on his way yet: when there are too few, the last ones stay at home.
+        var targets = call.World.Raids.Sorted(call.Player, list).Where(target => chosen.Count == 0 ? target.IsActive : chosen.Contains(target.Id))
+            .OrderBy(target => call.World.Raids.Running(list, target).Any()).ToList();
         return new
         {
             id = list.Id,

@@ -126,8 +126,17 @@ public class VillageOverviewMenuController : ViewModelWithPolling
         movements = TroopsMovementOverview.Get();
         StageServiceProvider.Get<IVillageChangeService>().CallWithNewVillageData(CurrentVillageChanged);
         dragAndDropController.OnElementDropped = (id, place) => Sort(id, place).Done();
+        swipeablePanel?.PanelExpandedStatusChanged -= LookAgain;
+        swipeablePanel?.PanelExpandedStatusChanged += LookAgain;
         ObserveWhole(villages, CheckAllVillagesForAttacks, deepObserve: true, instantlyCallWhenFilled: true);
         ObserveWhole(ownPlayer, CountPlaces, deepObserve: true, instantlyCallWhenFilled: false);
+    }
+
+    /// <summary>Villages that aren't on the screen grow and get names on other devices, too.</summary>
+    private static void LookAgain(bool isExpanded)
+    {
+        if (isExpanded)
+            OwnVillage.CollectionGetFromOwnPlayerVillages(forceRefresh: true);
     }
 
     public void CurrentVillageChanged(OwnVillage village)

@@ -88,6 +88,16 @@ public sealed partial class VillageViewTests
         Assert.Equal((false, VisibleSidePanel.None), (panel.isExpanded, Main.currentVisibleSidePanel));
     }
 
+    /// <summary>Somebody may play on another device.</summary>
+    [Fact]
+    public void The_list_of_villages_is_as_new_as_its_opening()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).Last().Name = "High Ford");
+        ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 1);
+        client.Program.Find("High Ford");
+    }
+
     [Fact]
     public void The_field_for_a_name_stays_open_for_a_better_one_and_not_for_the_next_village()
     {

@@ -83,6 +83,8 @@ public sealed class Leagues(GameWorld world)
         alliance.Check(host, AllianceRights.Kick);
         if (member.AllianceId != alliance.Id || member == host)
             throw new RefusedException("This player cannot be sent away.");
+        if (member.Id == alliance.LeaderId)
+            throw new RefusedException("Nobody can send the leader away.");
         world.Bulletin.Tell(alliance, News.Kicked, member, host);
         Remove(member, alliance);
     }

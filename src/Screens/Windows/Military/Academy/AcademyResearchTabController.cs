@@ -51,9 +51,17 @@ public class AcademyResearchTabController : GenericUnitsSelection
     {
         var unit = (ResearchUnitRequestBody.UnitEnum)selectedUnitInfo!.tid;
         var village = currentVillage!.id;
-        await StageServiceProvider.Get<IRestApiService>().UnitsApi.UnitResearch(new(ResearchUnitRequestBody.ActionEnum.Research, village, unit));
-        OwnVillage.Get(forceRefresh: true, village);
-        Academy.GetFromOwnVillageAcademy(forceRefresh: true, village);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().UnitsApi.UnitResearch(new(ResearchUnitRequestBody.ActionEnum.Research, village, unit));
+        }
+        finally
+        {
+            // After a refusal, too: another device may have been quicker.
+            OwnVillage.Get(forceRefresh: true, village);
+            Academy.GetFromOwnVillageAcademy(forceRefresh: true, village);
+        }
+
         Toasts.Success("research_started");
     }
 

@@ -129,7 +129,6 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
 
     private void Choose(int resource, int amount)
     {
-        hasTripled = false;
         if (amounts[resource] == amount)
             return;
         amounts[resource] = Math.Clamp(amount, 0, maxResources.Get(resource + 1));

@@ -116,9 +116,16 @@ public class HeroMainTabController : DetailWindowTabController
     [UICallable]
     public async Promise ReviveHero()
     {
-        await StageServiceProvider.Get<IRestApiService>().HeroApi.HeroRevive(new(HeroReviveRequestBody.ActionEnum.HeroRevive));
-        OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
-        ownVillage?.Update((int)OwnVillage.Query.All);
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().HeroApi.HeroRevive(new(HeroReviveRequestBody.ActionEnum.HeroRevive));
+        }
+        finally
+        {
+            // After a refusal, too: another device may have been quicker.
+            OwnHero.GetFromOwnPlayerHero(forceRefresh: true);
+            ownVillage?.Update((int)OwnVillage.Query.All);
+        }
     }
 
     /// <summary>Turns other resources into those that are missing.</summary>
