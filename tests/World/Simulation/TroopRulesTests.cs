@@ -113,6 +113,20 @@ public sealed class TroopRulesTests
         Assert.Equal((4 * enemy.Hidden, true), (world.Archive.Of(world.Human).First().Battle!.Cellar, enemy.Hidden > 0));
     }
 
+    [Fact]
+    public void Scouts_who_do_not_come_home_tell_nothing()
+    {
+        var scout = Units.Scout(enemy.Tribe) - 1;
+        enemy.Troops[scout] = 500;
+        enemy.Guests.Add(new() { HomeId = home.Id, Units = [30, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0] });
+        var units = new int[11];
+        units[Units.Scout(home.Tribe) - 1] = 1;
+        new Scouting(world).Look(home, new March { Kind = MarchKind.Scouting, ToCell = world.CellOf(enemy).Id, Units = units });
+        var told = world.Archive.Of(world.Human).First().Battle!;
+        Assert.Null(told.Defender.Troop.Units);
+        Assert.Null(Assert.Single(told.Helpers).Units);
+    }
+
     [Theory]
     [InlineData("distance", "asc")]
     [InlineData("distance", "desc")]

@@ -45,7 +45,10 @@ internal sealed class Heralds(GameWorld world)
             });
         }
         if (caught == sent)
+        {
             battle.Defender = Side(place.Cell.Id, place.Owner, new ReportedTroop { Tribe = place.Lord?.Tribe ?? 0 });
+            battle.Helpers = battle.Helpers.ConvertAll(static helper => new ReportedTroop { Tribe = helper.Tribe });
+        }
         else if (place.Village is { } village)
             See(battle, village, march.LooksAtDefences);
         world.Archive.Add(world.Owner(home), ReportKind.Scouting, ReportIcons.Scouts(sent, caught), title, report => report.Battle = battle);
