@@ -25,6 +25,9 @@ public sealed partial class ReportsTests
         // Other servers don't even say that there was somebody.
         Assert.Equal(["0 of 9 lost", "Losses unknown"], ReportReader.Read(new RaidReport { attackerTroop = new() { tribeId = 1, units = new() { totalAmount = 9 }, casualties = new() } }).losses.Select(static side => side.text));
 
+        // Whoever sits in a trap isn't dead, and doesn't come home.
+        Assert.Equal(["8 of 9 caught, 1 lost", "Losses unknown"], ReportReader.Read(new RaidReport { attackerTroop = new() { tribeId = 1, units = new() { totalAmount = 9 }, casualties = new() { totalAmount = 1 }, trapped = new() { totalAmount = 8 } } }).losses.Select(static side => side.text));
+
         // Scouts kill nobody, so there is nothing to tell of the dead.
         var scouted = ReportReader.Read(reports.OfType<ScoutingReport>().First());
         Assert.Equal(["There"], scouted.sides[1].lines.Select(static line => line.label));

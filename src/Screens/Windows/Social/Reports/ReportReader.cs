@@ -132,12 +132,14 @@ public static class ReportReader
     {
         var known = troops.OfType<TroopInBattle>().ToList();
         // Nobody comes home to tell of what he has seen when all are dead; some servers then name no troops at all.
+        var caught = known.Sum(static troop => troop.trapped?.totalAmount ?? 0);
         return known.Count == 0 || known.Exists(static troop => troop.units is null || troop.casualties is null)
             ? Translate.DoTranslate("reports_lossesUnknown")
-            : Translate.DoTranslate("reports_losses", new Dictionary<string, string?>
+            : Translate.DoTranslate(caught > 0 ? "reports_lossesInTraps" : "reports_losses", new Dictionary<string, string?>
             {
                 ["lost"] = Write(known.Sum(static troop => troop.casualties!.totalAmount)),
                 ["all"] = Write(known.Sum(static troop => troop.units!.totalAmount)),
+                ["caught"] = Write(caught),
             });
     }
 
