@@ -2,21 +2,9 @@ using DODezade.Utilities;
 
 namespace Velmora.Screens.Texts;
 
-/// <summary>A cell of the map, as it stands in texts and as they lead to it.</summary>
+/// <summary>A cell of the map, as texts lead to it.</summary>
 public static class MapPlace
 {
-    // Coordinates read from left to right, whatever stands around them.
-    private const char IsolateStart = '\u2066';
-    private const char IsolateEnd = '\u2069';
-
-    public static string Write(int x, int y) => FormattableString.Invariant($"{IsolateStart}({x}|{y}){IsolateEnd}").Replace('-', '−');
-
-    public static string Write(int cellId)
-    {
-        var (x, y) = MapIdUtility.IdToCoordinates(cellId);
-        return Write(x, y);
-    }
-
     /// <summary>Leaves all windows for the map, and shows what is there.</summary>
     public static void Show(int cellId)
     {

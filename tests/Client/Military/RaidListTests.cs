@@ -194,7 +194,7 @@ public sealed class RaidListTests : IDisposable
         client.Program.TapText("Start");
         client.Run(seconds: 1);
         Assert.Single(client.World.Received("farm-list/send"));
-        client.Program.Find("No raid has left.");
+        client.Program.Find("No raid has left. There are not so many troops.");
         var list = page.raidListsGroupedByVillage[0].raidLists[^1];
         Assert.Equal((true, list.targetsAmount), (list.hadError, list.refusedRaids));
 

@@ -73,7 +73,9 @@ public sealed class SimulatorTests : IDisposable
         client.Run(seconds: 1);
         var sending = Window<RallyPointWindowController>(DetailWindows.RallyPoint).Node.GetInChildren<SendTroopsMainController>(includeInactive: false).First();
         Assert.Equal((SendTroopsView.SelectUnits, target.Id), (sending.activeView, sending.sendTroopInfo!.targetVillage!.id));
-        Assert.Equal(OwnVillage.GetCurrent()!.troops!.ownTroopsAtTown!.units!.t1, sending.sendTroopInfo.GetCurrentWaveObject()!.selectableAmounts.GetUnitSelectedAmount(1));
+        var home = OwnVillage.GetCurrent()!.troops!.ownTroopsAtTown!.units!.t1;
+        Assert.Equal(home, sending.sendTroopInfo.GetCurrentWaveObject()!.selectableAmounts.GetUnitSelectedAmount(1));
+        client.Program.Find($"Only {home} of these {200 - dead} troops are at home.");
         Assert.Empty(client.Program.Errors);
     }
 

@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows.AcademyWindow;
+using DODezade.UIComponents.Windows.Barracks;
 using DODezade.UIComponents.Windows.SmithyWindow;
 using Velmora.Screens.Kit;
 
@@ -59,6 +60,33 @@ public sealed partial class TrainingTests
         }
 
         Assert.Equal((locked.info.tid, locked.info.tid), (page.selectedUnitInfo!.tid, page.selectedUnit!.info!.tid));
+    }
+
+    [Fact]
+    public void Whoever_wants_to_train_what_is_being_researched_reads_when_it_is_ready()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Studies.Clear();
+            home.UnitLevels[0] = home.UnitLevels[1] = -1;
+            home.Studies.Add(new() { Id = world.NextId(), Unit = 2, StartsAt = world.Now, EndsAt = world.Now + 600 });
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id, forceFetch: true));
+        client.Wait(Academy.PromiseGetFromOwnVillageAcademy(OwnVillage.GetCurrent()!.id, forceFetch: true));
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        foreach (var (unit, isUnderResearch) in new[] { (1, false), (2, true) })
+        {
+            page.SelectTroop(page.selectableAmounts!.GetUnit(unit)!);
+            client.Run(seconds: 0.5);
+            Assert.Equal(isUnderResearch, client.Shown<Label>().Any(static label => label.Text.StartsWith("The academy is researching this. It will be ready in ", StringComparison.Ordinal)));
+            Assert.Equal(!isUnderResearch, client.Shown<Label>().Any(static label => label.Text == "Research this in the academy first."));
+        }
+
+        Open<SmithyResearchTabController>(DetailWindows.Smithy);
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Tile>().ElementAt(1));
+        Assert.StartsWith("The academy is researching this.", client.Shown<Button>().Last().Reason, StringComparison.Ordinal);
     }
 
     [Theory]

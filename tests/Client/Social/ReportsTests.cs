@@ -2,6 +2,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using DODezade.UIComponents.Windows.Messages;
 using DODezade.UIComponents.Windows.Reports;
+using Velmora.Game.Model;
 using Velmora.LocalWorld.Simulation.Reports;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
@@ -276,7 +277,7 @@ public sealed partial class ReportsTests : IDisposable
         });
         client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>();
         client.Run(seconds: 1);
-        Assert.Contains(client.Shown<Label>(), label => label.Text.EndsWith($"raids Ore oasis {Screens.Texts.MapPlace.Write(cell).Trim('\u2066', '\u2069')}", StringComparison.Ordinal));
+        Assert.Contains(client.Shown<Label>(), label => label.Text.EndsWith($"raids Ore oasis {WrittenPlace.Write(cell).Trim('\u2066', '\u2069').Replace("\u2060", "", StringComparison.Ordinal)}", StringComparison.Ordinal));
         client.Tap(client.Shown<ListRow>().First());
         Assert.False(HasArrows());
 

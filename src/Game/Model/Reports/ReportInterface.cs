@@ -2,6 +2,7 @@ using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Contract;
 using Velmora.Framework;
+using Velmora.Game.Model;
 
 namespace DODezade.Generated.GraphQL;
 
@@ -114,7 +115,7 @@ public partial class ReportInterface
     private static void Name(OasisInterface oasis, string key, string keyInSentence, ReportVillageInformation infoObject)
     {
         infoObject.name = string.Format(CultureInfo.InvariantCulture, "{0} {1} | {2}", Translate.DoTranslate(key), oasis.x, oasis.y);
-        infoObject.shownName = Translate.DoTranslate(keyInSentence) + FormattableString.Invariant($" \u2066({oasis.x}|{oasis.y})\u2069").Replace('-', '−');
+        infoObject.shownName = Translate.DoTranslate(keyInSentence) + " " + WrittenPlace.Write(oasis.x, oasis.y);
         infoObject.id = oasis.id;
         infoObject.mapId = MapIdUtility.CoordinatesToId((oasis.x, oasis.y));
     }

@@ -62,7 +62,6 @@ public class BuildEventInQueue : ObservableModel
     {
         var ordered = village.buildEvents?.Count(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId) ?? 0;
         var next = NameOf(village, building.slotId, building.level + ordered + 1);
-        Preferences.Plain.ReadAgain(HurriedKey);
         var before = Hurried();
         if (isHurried || before.Contains(next))
             Preferences.Plain.SetText(HurriedKey, string.Join(' ', before.Where(order => order != next).Concat(isHurried ? [next] : []).TakeLast(MostHurried)));
@@ -71,8 +70,8 @@ public class BuildEventInQueue : ObservableModel
     public void UpdateProgress(int timestamp) =>
         progress = duration > 0 ? Math.Clamp(1 - (float)((buildEvent?.timestamp ?? 0) - timestamp) / duration, 0, 1) : 0;
 
-    /// <summary>The orders before which a video was watched, the oldest first; they outlive a restart.</summary>
-    private static string[] Hurried() => Preferences.Plain.GetText(HurriedKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    /// <summary>The orders before which a video was watched, here or in another window, the oldest first; they outlive a restart.</summary>
+    private static string[] Hurried() => Preferences.Plain.GetLatestText(HurriedKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     private static string NameOf(OwnVillage village, int slot, int level) =>
         FormattableString.Invariant($"{StageServiceProvider.Get<IAuthorizationService>().CurrentServerUuid}/{village.id}/{slot}/{level}");

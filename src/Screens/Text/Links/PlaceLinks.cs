@@ -1,5 +1,6 @@
 using DODezade.Utilities;
 using Velmora.Framework;
+using Velmora.Game.Model;
 using Velmora.Screens.Texts;
 
 namespace DODezade.RADadedudevExtensions.TextFilters
@@ -12,7 +13,7 @@ namespace DODezade.RADadedudevExtensions.TextFilters
 
         protected static Coordinate At((int X, int Y) place) => new() { x = place.X, y = place.Y };
 
-        protected static string Write((int X, int Y) place) => MapPlace.Write(place.X, place.Y);
+        protected static string Write((int X, int Y) place) => WrittenPlace.Write(place.X, place.Y);
 
         protected static OwnVillage? FindOwn(Func<OwnVillage, bool> isMeant) =>
             OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().FirstOrDefault(isMeant);

@@ -39,7 +39,7 @@ public sealed class ReportTests : IDisposable
         report.Fill<AttackReportDTO>(battle);
 
         Assert.Equal("Stone & Hill attacks Free oasis 4 | -2", report.translatedTitle);
-        Assert.Equal("Stone & Hill attacks a free oasis \u2066(4|−2)\u2069", report.shownTitle);
+        Assert.Equal("Stone & Hill attacks a free oasis \u2066(4|\u2060−2)\u2069", report.shownTitle);
         Assert.Equal((ReportInterface.ReportType.AttackReport, ReportInterface.ReadStatus.Archived, 12, true),
             (report.reportType, report.readStatusEnum, report.iconIndex, report.attackerDidWin));
         Assert.Equal(("Free oasis 4 | -2", -4), (report.defender!.village!.nameDecoded, report.defender.playerData!.id));

@@ -45,6 +45,8 @@ public sealed class SlowAnswerTests : IDisposable
         client.World.AnswerAfter(seconds: 3);
         offer.CompleteImmediately().Done();
         offer.Hide();
+        // The world has the order before anything changes there.
+        client.Run(seconds: 0.1);
         client.World.AnswerAfter(seconds: 0);
         client.World.With(static world =>
         {

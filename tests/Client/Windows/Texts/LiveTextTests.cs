@@ -5,10 +5,10 @@ using DODezade;
 using DODezade.BBCodes;
 using DODezade.RADadedudevExtensions.TextFilters;
 using Velmora.Framework;
+using Velmora.Game.Model;
 using Velmora.LocalWorld.Simulation;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Main;
-using Velmora.Screens.Texts;
 
 namespace Velmora.Tests.Client.Texts;
 
@@ -114,7 +114,7 @@ public sealed class LiveTextTests : IDisposable
     {
         var own = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().First(static village => village.x < 0);
         var label = ShowPlayersText($"[b]Help[/b] [xy]{string.Format(CultureInfo.InvariantCulture, place, own.x, own.y).Replace('-', minus)}[/xy]!");
-        Assert.Equal($"Help {own.nameDecoded} {MapPlace.Write(own.x, own.y)}!", Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
+        Assert.Equal($"Help {own.nameDecoded} {WrittenPlace.Write(own.x, own.y)}!".Replace("\u2060", "", StringComparison.Ordinal), Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal).Replace('\u00A0', ' '));
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class LiveTextTests : IDisposable
         var (x, y) = client.World.With(static world => FreeOasis(world));
         var label = ShowPlayersText($"Meet at [xy]{x}|{y}[/xy]");
         client.Run(seconds: 1);
-        Assert.Equal("Meet at " + MapPlace.Write(x, y), Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal));
+        Assert.Equal("Meet at " + WrittenPlace.Write(x, y).Replace("\u2060", "", StringComparison.Ordinal), Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal));
         Assert.Single(Markup.Parse(label.Text), static run => run.Look.Link is not null);
     }
 

@@ -17,7 +17,10 @@ internal sealed class ProfileView(Viewer viewer, Player player)
     public string language => "en";
     public IEnumerable<string> additionalLanguages => player.Profile.Languages;
     public bool showCountryFlag => player.Profile.ShowsFlag;
-    public CountryFlagView countryFlag => new("UK", "English");
+
+    /// <summary>None: nobody has said from where he plays.</summary>
+    public CountryFlagView? countryFlag => null;
+
     public DescriptionView descriptionPlain => new(Wire.Encode(player.Profile.Texts[0]), Wire.Encode(player.Profile.Texts[1]));
     public DescriptionView descriptionHtml => descriptionPlain;
     public bool interactionPossible => !isOwn;

@@ -53,7 +53,10 @@ internal class AttackReportView(Viewer viewer, Report report) : BattleFacts(view
 {
     public BootyView attackerBooty => new(battle);
     public IEnumerable<ReportInformationItemView> defenderInformation => battle.Defender.Notes.Select(note => new ReportInformationItemView(note));
-    public ReportBattleStatisticsView statistics => new(battle);
+
+    /// <summary>None where all sit in traps: nobody has fought.</summary>
+    public ReportBattleStatisticsView? statistics =>
+        battle.Attacker.Troop is { Units: { } came, Trapped: { } trapped } && came.Sum() == trapped.Sum() ? null : new(battle);
 }
 
 internal sealed class RaidReportView(Viewer viewer, Report report) : AttackReportView(viewer, report);

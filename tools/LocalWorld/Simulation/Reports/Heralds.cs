@@ -99,7 +99,7 @@ internal sealed class Heralds(GameWorld world)
             Trapped = clash.Battle.Trapped,
             Wounded = clash.Wounded,
         });
-        Count(attacker, clash.Battle.Attack, [(clash.Home.Tribe, clash.Battle.Attacker.Units, clash.Dead)]);
+        Count(attacker, clash.Battle.Attack, [(clash.Home.Tribe, clash.March.Units, clash.Dead)]);
 
         var own = clash.Defenders.FindIndex(defender => defender.Home == clash.Place.Village);
         var troops = clash.Defenders.Select((defender, i) => new ReportedTroop

@@ -39,8 +39,11 @@ internal static class RaidStart
         if (started > 0)
             Toasts.Show(Translate.DoTranslate("raidList.executed_raids", "INT", started.ToString(System.Globalization.CultureInfo.InvariantCulture)), ToastMessageType.Success);
         else if (answered.Exists(static list => list.Targets is { Count: > 0 }))
-            Toasts.Warning("raids_noneLeft");
+            Toasts.Show(WhyNoneLeft([.. answered.SelectMany(static list => list.Targets ?? []).Select(static target => target.Error.DecodeBrowserHtmlString()).Distinct()]), ToastMessageType.Warning);
         else if (errors.Length == 0)
             Toasts.Warning("raids_allOff");
     }
+    // Several reasons have a popup of their own, which the marked list opens.
+    private static string WhyNoneLeft(string[] reasons) =>
+        reasons is [{ Length: > 0 } reason] ? $"{Translate.DoTranslate("raids_noneLeft")} {reason}" : Translate.DoTranslate("raids_noneLeft");
 }

@@ -1,4 +1,5 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using Velmora.Rules;
 
@@ -66,7 +67,14 @@ public partial class SendTroopsMainController
         var selection = MakeSelection();
         foreach (var unit in selection.selectableUnits)
             selection.SetUnitSelectedAmount(unit.info!.tid, Math.Clamp(troopsToPreselect.GetUnitAmount(unit.info.tid), 0, unit.info.amount));
+        TellOfMissing(selection.selectableUnits.Sum(static unit => unit.selectedAmount), troopsToPreselect.infos.Values.Sum(static info => info.amount));
         Begin(selection, viewToOpenImmediately, catapultTargets);
+    }
+
+    private static void TellOfMissing(int atHome, int wanted)
+    {
+        if (atHome < wanted)
+            Toasts.Show(Translate.DoTranslate("sendTroops_notAllAtHome", new Dictionary<string, string?> { ["home"] = $"{atHome}", ["all"] = $"{wanted}" }), ToastMessageType.Warning);
     }
 
     private static SelectableAmounts PreselectUnits(UnitType unit, int amount)

@@ -10,6 +10,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
 {
     private OwnVillage? currentVillage;
     private FinishedOrders? finished;
+    private Academy? academy;
 
     [ObservableValue] public bool researchButtonDisabled { get; private set => Set(ref field, value); }
 
@@ -67,10 +68,13 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
         if (!IsRunning)
             return;
         StopObserving(smithy);
+        StopObserving(academy);
         StopObserving(currentVillage);
         (currentVillage, resources) = (newVillage, newVillage.resources);
         smithy = Smithy.GetFromOwnVillageSmithy(forceRefresh: true, newVillage.id);
+        academy = Academy.GetFromOwnVillageAcademy(newVillage.id);
         ObserveWhole(smithy, UpdateList);
+        ObserveWhole(academy, UpdateUIState, instantlyCallWhenFilled: false);
         ObserveWhole(newVillage, UpdateList);
     }
 
@@ -101,9 +105,13 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
             nextLevelForSelectedUnit = unit.amount;
         }
 
+        var isUnderResearch = academy?.unitInDevelopment is { } study && study.id == selectedUnitInfo?.tid;
+        if (isUnderResearch)
+            enoughResourcesTime = academy!.unitInDevelopment!.finishedAt;
         whyNot = selectedUnitInfo switch
         {
             null => "",
+            { unitLevel: < 0 } when isUnderResearch => "academy_researchesThis",
             { unitLevel: < 0 } => "smithy_researchFirst",
             { researchAvailable: false } => "smithy_levelTooLow",
             _ when isQueueFull || finished?.IsVillageOld == true => "smithy_busy",

@@ -41,6 +41,9 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     /// <summary>How many of the unit at hand are in the village.</summary>
     [ObservableValue] public int amountAtHome { get; private set => Set(ref field, value); }
 
+    /// <summary>It may be at work on a unit that can't be trained yet.</summary>
+    [ObservableValue] public Academy? academy { get; private set => Set(ref field, value); }
+
     [ObservableValue] public Resource? resources { get; protected set => Set(ref field, value); }
 
     [ObservableValue] public TypeId buildingType { get; private set => Set(ref field, value); }

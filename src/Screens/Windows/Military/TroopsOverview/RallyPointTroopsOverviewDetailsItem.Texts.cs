@@ -1,5 +1,5 @@
+using Velmora.Game.Model;
 using Velmora.Screens.Kit;
-using Velmora.Screens.Texts;
 using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 using TypeEnum = DODezade.Generated.GraphQL.TroopEvent.TypeEnum;
 
@@ -13,7 +13,7 @@ public partial class RallyPointTroopsOverviewDetailsItem
     [ObservableValue]
     public string title => movingTroop is { troopEvent: { } way } moving ? TitleOf(moving, way)
         : standingTroop is not { } standing ? ""
-        : standing.currentVillage is { typeEnum: OwnVillage.Type.OccupiedOasis or OwnVillage.Type.FreeOasis } oasis ? $"{TitleOf(standing)} {MapPlace.Write(oasis.mapId)}"
+        : standing.currentVillage is { typeEnum: OwnVillage.Type.OccupiedOasis or OwnVillage.Type.FreeOasis } oasis ? $"{TitleOf(standing)} {WrittenPlace.Write(oasis.mapId)}"
         : TitleOf(standing);
 
     /// <summary>Whose troops they are, and where their home is.</summary>
@@ -72,5 +72,5 @@ public partial class RallyPointTroopsOverviewDetailsItem
 
     // All oases have the same name.
     private static string Say(string key, MapCell? cell) => Translate.DoTranslate(
-        Texts + key, "villageName", cell is null ? "" : cell.village is { nameDecoded.Length: > 0 } village ? village.nameDecoded : $"{cell.MapCellTypeName()} {MapPlace.Write(cell.x, cell.y)}");
+        Texts + key, "villageName", cell is null ? "" : cell.village is { nameDecoded.Length: > 0 } village ? village.nameDecoded : $"{cell.MapCellTypeName()} {WrittenPlace.Write(cell.x, cell.y)}");
 }

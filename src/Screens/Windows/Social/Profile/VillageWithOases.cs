@@ -1,4 +1,5 @@
 using DODezade.Utilities;
+using Velmora.Game.Model;
 using Velmora.Screens.Texts;
 
 namespace DODezade.UIComponents.Windows;
@@ -9,7 +10,7 @@ public sealed class VillageWithOases(Village shown) : ObservableModel
     [ObservableValue] public Village village { get; } = shown;
 
     /// <summary>Its place and, in a world that has them, its region.</summary>
-    [ObservableValue] public string where => MapPlace.Write(village.x, village.y) + (village.region?.name is { Length: > 0 } region ? " · " + region.DecodeBrowserHtmlString() : "");
+    [ObservableValue] public string where => WrittenPlace.Write(village.x, village.y) + (village.region?.name is { Length: > 0 } region ? " · " + region.DecodeBrowserHtmlString() : "");
 
     [ObservableValue] public ObservableList<OccupiedOasis> oases { get; set => Set(ref field, value); } = [];
 

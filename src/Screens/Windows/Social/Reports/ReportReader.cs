@@ -1,8 +1,8 @@
 using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Utilities;
+using Velmora.Game.Model;
 using Velmora.Screens.Kit;
-using Velmora.Screens.Texts;
 
 namespace Velmora.Screens.Social.Reports;
 
@@ -73,7 +73,7 @@ public static class ReportReader
                 content.facts.Add(new("symbols/peace-dove", Translate.DoTranslate("reports_truce")));
                 break;
             case SettlingReport it:
-                content.facts.Add(new("symbols/village", MapPlace.Write(it.mapId), it.mapId));
+                content.facts.Add(new("symbols/village", WrittenPlace.Write(it.mapId), it.mapId));
                 AddPlace(content, it.sourceVillage, "reports_from");
                 break;
             case SettlingFailedReport it:
@@ -199,7 +199,7 @@ public static class ReportReader
         if (report.adventure is { } where)
         {
             var cell = MapIdUtility.CoordinatesToId((where.x, where.y));
-            content.facts.Add(new("symbols/compass", MapPlace.Write(cell), cell));
+            content.facts.Add(new("symbols/compass", WrittenPlace.Write(cell), cell));
         }
 
         if (report.addedResources is not null)
@@ -235,7 +235,7 @@ public static class ReportReader
     private static void AddPlace(ReportContent content, Village? village, string sentence)
     {
         if (village is { mapId: > 0 and var cell })
-            content.facts.Add(new("symbols/village", Translate.DoTranslate(sentence, "place", $"{village.nameDecoded} {MapPlace.Write(cell)}"), cell));
+            content.facts.Add(new("symbols/village", Translate.DoTranslate(sentence, "place", $"{village.nameDecoded} {WrittenPlace.Write(cell)}"), cell));
     }
 
     private static void Goods(ReportContent content, ResourceAmounts? goods, string caption) =>

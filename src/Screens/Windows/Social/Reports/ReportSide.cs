@@ -1,6 +1,7 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
+using Velmora.Game.Model;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Texts;
@@ -81,7 +82,7 @@ public sealed class ReportSide : ObservableModel
         var name = who!.freeOasis is not null ? Translate.DoTranslate("karte.freie_oase")
             : who.occupiedOasis is not null ? Translate.DoTranslate("karte.besetztes_tal")
             : who.village!.nameDecoded;
-        return $"{name} {MapPlace.Write(cell)}";
+        return $"{name} {WrittenPlace.Write(cell)}";
     }
 
     [UICallable]
