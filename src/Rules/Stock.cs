@@ -24,12 +24,15 @@ public static class Stock
         return (int)MathF.Ceiling(MathF.Abs(remaining / production) * 3600);
     }
 
-    /// <summary>Seconds until a stock covers a cost; the largest number there is when nothing is produced.</summary>
-    public static int SecondsUntilEnough(int stock, int cost, int production)
+    /// <summary>
+    /// Seconds until a stock covers a cost; the largest number there is when nothing is produced. The fraction of the stock counts:
+    /// without it a slow field would be said to need minutes more, and more again after each answer.
+    /// </summary>
+    public static int SecondsUntilEnough(float stock, int cost, int production)
     {
         if (stock >= cost)
             return 0;
 
-        return production < 1 ? int.MaxValue : (int)((float)(cost - stock) / production * 3600);
+        return production < 1 ? int.MaxValue : (int)MathF.Ceiling((cost - stock) / production * 3600);
     }
 }

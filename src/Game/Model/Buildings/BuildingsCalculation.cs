@@ -24,6 +24,6 @@ public static class BuildingsCalculation
             SanityCheckUtil.CheckForCondition<InvalidOperationException>(resourcesCost[index] >= 0, $"resourcesCost {Places[index]} element value should be greater than zero.");
 
         return currentDateTime.ToUnixTimeSeconds() + Enumerable.Range(0, Places.Length).Max(index =>
-            Stock.SecondsUntilEnough((int)currentResources.resourcesStock[index], resourcesCost[index], currentResources.resourcesProduction[index]));
+            Stock.SecondsUntilEnough(currentResources.resourcesStock[index], resourcesCost[index], currentResources.resourcesProduction[index]));
     }
 }

@@ -123,12 +123,13 @@ public sealed class BuildingTests : IDisposable
 
     [Theory]
     [InlineData(new[] { 99, 200, 300, 400 }, 0)]
+    [InlineData(new[] { 100, 200, 300, 400 }, 13)]
     [InlineData(new[] { 99, 300, 300, 400 }, 7200)]
     [InlineData(new[] { 99, 300, 400, 400 }, int.MaxValue)]
     public void Saving_takes_as_long_as_the_slowest_resource(int[] cost, int seconds)
     {
         var village = GameState.Village("""
-            {"id":5,"resources":{"lumberStock":99.9,"clayStock":200,"ironStock":300,"cropStock":400,"clayProduction":50,"maxStorageCapacity":800,"maxCropStorageCapacity":800}}
+            {"id":5,"resources":{"lumberStock":99.9,"clayStock":200,"ironStock":300,"cropStock":400,"lumberProduction":28,"clayProduction":50,"maxStorageCapacity":800,"maxCropStorageCapacity":800}}
             """);
         var now = new DateTimeOffset(2026, 5, 4, 12, 0, 0, 700, TimeSpan.FromHours(2));
         Assert.Equal(now.ToUnixTimeSeconds() + seconds, BuildingsCalculation.GetDateTimeEnoughResources(village.resources!, cost, now));
