@@ -72,7 +72,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
         StopObserving(currentVillage);
         (currentVillage, resources) = (newVillage, newVillage.resources);
         smithy = Smithy.GetFromOwnVillageSmithy(forceRefresh: true, newVillage.id);
-        academy = Academy.GetFromOwnVillageAcademy(newVillage.id);
+        academy = Academy.GetFromOwnVillageAcademy(forceRefresh: true, newVillage.id);
         ObserveWhole(smithy, UpdateList);
         ObserveWhole(academy, UpdateUIState, instantlyCallWhenFilled: false);
         ObserveWhole(newVillage, UpdateList);

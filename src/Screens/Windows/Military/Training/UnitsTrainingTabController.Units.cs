@@ -17,7 +17,7 @@ public partial class UnitsTrainingTabController
         StopObserving(currentVillage);
         StopObserving(currentVillage?.resources);
         currentVillage = newVillage;
-        academy = Academy.GetFromOwnVillageAcademy(newVillage.id);
+        academy = Academy.GetFromOwnVillageAcademy(forceRefresh: true, newVillage.id);
         ObserveProperty(newVillage, nameof(OwnVillage.researchedUnits), SetupCurrentVillage);
         ObserveProperty(newVillage, nameof(OwnVillage.trainingTroops), UpdateTrainingList);
         ObserveProperty(newVillage, nameof(OwnVillage.troops), CountAtHome);
