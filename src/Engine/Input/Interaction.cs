@@ -8,7 +8,7 @@ namespace Velmora.Engine;
 /// </summary>
 public static partial class Interaction
 {
-    private const double DoubleClickTime = 0.3;
+    private const double DoubleClickTime = 0.4;
     private const float SamePlace = 24;
 
     internal static readonly List<PointerEvent> Active = [];

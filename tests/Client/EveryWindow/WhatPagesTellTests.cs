@@ -63,8 +63,8 @@ public sealed class WhatPagesTellTests : IDisposable
     public void Of_people()
     {
         Open(DetailWindows.PlayerDetailsPopup);
-        client.Reads("4,100", "as attacker, place 1");
-        client.Reads("170", "as defender, place 1");
+        client.Reads("44,100", "as attacker, place 1");
+        client.Reads("31,170", "as defender, place 1");
         Open(DetailWindows.AllianceInfo, page: 1);
         var people = World(static world => world.PeopleOf(world.State.Players.Single(static player => player.Name == "Nalva")));
         client.Reads("4", "Nalva", "Diplomat · since 3/24", $"{people}", "2 villages");
@@ -112,6 +112,6 @@ public sealed class WhatPagesTellTests : IDisposable
         (villages[0].Shipments[0].Goods, villages[0].Shipments[0].Merchants) = (new(110, 220, 330, 440), 2);
         villages[1].Stock = [1111, 2222, 3333, 4444];
         (world.Human.HeroExperience, world.Human.Hero.Health, world.Human.Hero.HealthAt) = (1350, 64, world.Now);
-        (world.Human.Deeds.Attack, world.Human.Deeds.Defence) = (4100, 170);
+        (world.Human.Deeds.Attack, world.Human.Deeds.Defence) = (44_100, 31_170);
     }
 }

@@ -150,8 +150,8 @@ public sealed partial class SendTroopsTests
         {
             page.StartSendingTroopsWithPreselectedType(Village.Get(oasis), AttackType.NoSelection, UnitType.Hero, -1, SendTroopsView.SelectUnits);
             page.unitsSelection.selectableAmounts!.SetUnitSelectedAmount(1, spearmen);
+            client.Run(seconds: 0.5);
             Tap("sendTroops_next");
-            client.Run(seconds: 1);
         }
     }
 

@@ -51,6 +51,25 @@ public sealed partial class SendTroopsTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>The button that sends comes up where the other one was.</summary>
+    [Fact]
+    public void Whoever_taps_twice_still_sees_the_last_step()
+    {
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Choose(7);
+        var place = client.Program.Find(Translate.DoTranslate("sendTroops_next")).Box.WorldRect.Center;
+        client.Program.Tap(place);
+        client.Run(seconds: 0.33);
+        client.Program.Tap(place);
+        client.Run(seconds: 1);
+        Assert.Equal(SendTroopsView.Checkout, page.activeView);
+        Assert.Empty(client.World.Received("troop/send"));
+        client.Program.Tap(place);
+        client.Run(seconds: 1);
+        Assert.NotEmpty(client.World.Received("troop/send"));
+    }
+
     /// <summary>Both in the time zone of the account, wherever the device is.</summary>
     [Theory]
     [InlineData("+05:30", 5.5)]

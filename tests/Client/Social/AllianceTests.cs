@@ -129,6 +129,27 @@ public sealed class AllianceTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_goes_to_the_chosen_bonus_and_to_none_that_is_as_high_as_it_goes()
+    {
+        var before = client.World.With(static world =>
+        {
+            world.AllianceOf(world.Human)!.Donated[1] = 10_000_000;
+            return world.AllianceOf(world.Human)!.Donated[3];
+        });
+        client.Open(DetailWindows.AllianceInfo);
+        client.Run(seconds: 1);
+        client.Tap("alliance_give");
+        var popup = (AllianceBonusContributePopup)client.Windows.OpenWindows[^1];
+        popup.wood = 100;
+        client.Tap(client.Shown<Segment>().ElementAt(1));
+        Assert.Equal("Bonus maximized", client.Shown<Button>().Last().Reason);
+        client.Tap(client.Shown<Segment>().ElementAt(3));
+        client.Tap("alliance_giveNow");
+        client.Run(seconds: 1);
+        Assert.Equal(before + 100, client.World.With(static world => world.AllianceOf(world.Human)!.Donated[3]));
+    }
+
+    [Fact]
     public void A_bonus_at_its_highest_level_has_a_full_bar()
     {
         client.World.With(world => world.AllianceOf(world.Human)!.Donated[0] = 10_000_000);

@@ -60,7 +60,7 @@ public sealed class ScreenTests : IDisposable
         model.Answer.Resolve();
         Tap(node.Find("send")!);
         Assert.Single(model.Sent);
-        client.Run(seconds: 0.3);
+        client.Run(seconds: 0.4);
         Tap(node.Find("send")!);
         Assert.Equal(2, model.Sent.Count);
         Assert.Empty(client.Errors);

@@ -23,7 +23,9 @@ internal sealed partial class Founding
         TakeOases();
         var world = new GameWorld(state, terrain, zone);
         var stocks = state.Villages.ToDictionary(village => village, village => (double[])village.Stock.Clone());
+        RecallDeeds(world);
         new Prelude(world).Play(now);
+        RecallCulture(world);
 
         // Nobody has let his stores overflow meanwhile.
         foreach (var (village, stock) in stocks)
@@ -31,10 +33,32 @@ internal sealed partial class Founding
         return world;
     }
 
+    /// <summary>Two months of fights and trade lie behind everybody, though only the last day is played.</summary>
+    private static void RecallDeeds(GameWorld world)
+    {
+        foreach (var (player, deeds) in world.State.Players.Select(static player => (player, player.Deeds)))
+        {
+            (deeds.Attack, deeds.Defence) = (Past(1, each: 1.2), Past(2, each: 0.9));
+            (deeds.LostAttacking, deeds.LostDefending) = (Past(3, each: 0.8), Past(4, each: 1));
+            (deeds.Robbed, deeds.RobbedFrom) = (Past(5, each: 90), Past(6, each: 60));
+            (deeds.TradedIn, deeds.TradedOut) = (Past(7, each: 40), Past(8, each: 40));
+            player.DeedsBefore = deeds.Copy();
+
+            int Past(int kind, double each) => (int)(world.PeopleOf(player) * each * (0.3 + 1.4 * Chance.Of(world.Settings.Seed, player.Id, kind)));
+        }
+    }
+
+    /// <summary>As much as they make in two weeks. They have it only from now on, so nobody founds a village on the last day.</summary>
+    private static void RecallCulture(GameWorld world)
+    {
+        foreach (var neighbour in world.State.Players.Where(player => player != world.Human))
+            neighbour.Culture += world.CultureADay(neighbour) * (12 + 4 * Chance.Of(world.Settings.Seed, neighbour.Id, 9));
+    }
+
     private void SettlePlayer()
     {
         var player = AddPlayer(state.Settings.PlayerName, state.Settings.Tribe);
-        (player.Gold, player.Silver, player.Culture, player.HeroExperience) = (128, 1980, 1190, 1240);
+        (player.Gold, player.Silver, player.Culture, player.HeroExperience) = (128, 1980, 7400, 1240);
         (player.GoldClub, player.PlusUntil) = (true, state.Now + 30 * Duration.Day);
         foreach (var (name, x, y, strength) in OwnVillages)
             AddVillage(player, x, y, name, strength);

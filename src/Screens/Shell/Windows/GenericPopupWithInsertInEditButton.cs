@@ -1,7 +1,7 @@
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>A window with fields into which buttons insert things: names, places, signs. They go where the player wrote last.</summary>
-public class GenericPopupWithInsertInEditButton : DetailWindowController
+public partial class GenericPopupWithInsertInEditButton : DetailWindowController
 {
     /// <summary>Pressing a button takes the focus from the field, so the buttons stay a moment longer.</summary>
     private const float ButtonVisibleAfterKeyboard = 0.5f;
@@ -14,6 +14,13 @@ public class GenericPopupWithInsertInEditButton : DetailWindowController
     [Stored] public List<TextField> inputFields { get; set; } = [];
 
     [ObservableValue] public bool showButton { get; private set => Set(ref field, value); }
+
+    /// <summary>Keeps it apart from a word or a link before it.</summary>
+    public void InsertWordInActiveInputField(string text)
+    {
+        var before = GetWritten() is { } field ? field.Text[..Math.Min(lastCaretPosition, field.Text.Length)] : "";
+        InsertInActiveInputField(WordEnd().IsMatch(before) ? $" {text}" : text);
+    }
 
     public void InsertInActiveInputField(string text)
     {
@@ -41,6 +48,9 @@ public class GenericPopupWithInsertInEditButton : DetailWindowController
         Focus.Set(field.Node);
         field.State = field.State.Move(lastCaretPosition);
     }
+
+    [System.Text.RegularExpressions.GeneratedRegex(@"(\[/[^\[\]]+\]|\w|[.,;:!?])\z")]
+    private static partial System.Text.RegularExpressions.Regex WordEnd();
 
     /// <summary>Where there is one field, it is meant also before anybody has written in it.</summary>
     private TextField? GetWritten()

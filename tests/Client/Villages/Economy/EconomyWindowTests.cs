@@ -200,7 +200,7 @@ public sealed partial class EconomyWindowTests : IDisposable
         for (var press = 0; press < 5; press++)
         {
             client.Program.Tap(place);
-            client.Run(seconds: 0.28);
+            client.Run(seconds: 0.38);
         }
 
         client.Run(seconds: 1);

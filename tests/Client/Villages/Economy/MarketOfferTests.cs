@@ -87,7 +87,7 @@ public sealed class MarketOfferTests : IDisposable
                 client.Program.Press(Key.Enter);
             else
                 client.Program.TapText("Make the offer");
-            client.Run(seconds: 0.2);
+            client.Run(seconds: 0.5);
         }
     }
 

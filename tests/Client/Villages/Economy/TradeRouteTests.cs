@@ -129,7 +129,7 @@ public sealed class TradeRouteTests : IDisposable
 
         Focus.Set(wood);
         client.Program.Press(Key.Backspace);
-        client.Run(seconds: 0.2);
+        client.Run(seconds: 0.5);
         client.Program.TapText("Take these resources");
         Assert.False(goods.IsRunning);
     }

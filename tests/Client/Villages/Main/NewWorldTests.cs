@@ -79,7 +79,7 @@ public sealed class NewWorldTests
         client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
         client.Run(seconds: 0.5);
         var until = OwnVillage.GetCurrent()!.buildEvents!.Single().timestamp;
-        client.Program.Find(Translate.DoTranslate("tasks_orderedUntil", "time", until.ToString(System.Globalization.CultureInfo.InvariantCulture)));
+        client.Program.Find(Translate.DoTranslate("tasks_orderedUntil", new Dictionary<string, string?> { ["level"] = "1", ["time"] = until.ToString(System.Globalization.CultureInfo.InvariantCulture) }));
         Assert.Contains(
             Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<TaskSubject>()),
             static subject => subject.IsRunning && subject.possibleAt > GameHelper.GetTimestamp());

@@ -34,6 +34,9 @@ public sealed class InsertTests
         screen.Run(0.1);
         screen.Program.Type(",");
         Assert.Equal(("", "Hello Maren,!"), (letter.inputFields[0].Text, body.Text));
+        foreach (var link in new[] { "[player]1[/player]", "[x|y]1|2[/x|y]" })
+            letter.InsertWordInActiveInputField(link);
+        Assert.Equal("Hello Maren, [player]1[/player] [x|y]1|2[/x|y]!", body.Text);
 
         Focus.Set(null);
         screen.Run(0.7);

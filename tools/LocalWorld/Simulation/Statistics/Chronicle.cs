@@ -59,15 +59,20 @@ internal sealed class Chronicle(GameWorld world)
     // However late it is written down, each day keeps a date of its own.
     private long BeginOf(int day) => world.State.FoundedAt + (long)day * Duration.Day;
 
-    /// <summary>Nobody wrote anything down before the first day that is played: he came up slowly, with some steps back.</summary>
+    /// <summary>
+    /// Nobody wrote anything down before the first day that is played: he came up slowly, with some steps back. His culture a day grew
+    /// evenly, so each day fits what there was in all.
+    /// </summary>
     private void Recall(int today, int place, int? placeAmongAllies)
     {
         var (culture, aDay) = ((int)world.CultureOf(world.Human), world.CultureADay(world.Human));
+        var begun = aDay > 0 ? 2.0 * culture / aDay : 0;
         for (var back = Math.Min(DaysBefore, today); back > 0; back--)
         {
+            var share = begun > 0 ? Math.Max(0, 1 - back / begun) : 0;
             world.State.History.Add(new DayRecord(
                 today - back, BeginOf(today - back), Math.Min(world.State.Players.Count, place + back * 2 / 3 + back % 3), placeAmongAllies,
-                culture * (DaysBefore - back) / DaysBefore, aDay * (DaysBefore * 2 - back) / (DaysBefore * 2)));
+                (int)(culture * share * share), (int)(aDay * share)));
         }
     }
 }

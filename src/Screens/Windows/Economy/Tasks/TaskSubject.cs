@@ -50,6 +50,9 @@ public sealed class TaskSubject : InjectableViewModel
     /// <summary>Server time at which what was ordered is built; 0 while it waits for its turn.</summary>
     [ObservableValue] public long readyAt { get; private set => Set(ref field, value); }
 
+    /// <summary>The level that it has then; the task may want a higher one.</summary>
+    [ObservableValue] public int nextLevel { get; private set => Set(ref field, value); }
+
     /// <summary>Whoever would live there has nothing to eat.</summary>
     [ObservableValue] public bool lacksCrop { get; private set => Set(ref field, value); }
 
@@ -81,7 +84,8 @@ public sealed class TaskSubject : InjectableViewModel
 
         (isPossible, isOrdered) = (info.upgradeError == GeneralErrorType.None && !info.isUpgrading, info.isUpgrading);
         lacksCrop = !isOrdered && info.upgradeError == GeneralErrorType.NegativeCropProduction;
-        readyAt = village.buildEvents?.Find(order => order.slotId == info.building!.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask)?.timestamp ?? 0;
+        var next = village.buildEvents?.Find(order => order.slotId == info.building!.slotId && order.typeEnum == BuildEvent.BuildEventType.BuildTask);
+        (readyAt, nextLevel) = (next?.timestamp ?? 0, next?.aspiredLevel ?? 0);
         possibleAt = !isPossible && !isOrdered && info.possibleAt < GameHelper.GetTimestamp() + Duration.Day ? info.possibleAt : 0;
     }
 

@@ -1,6 +1,7 @@
 using DODezade.Scripts.DataManagementHelpers;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Screens.Social.Alliances;
 
 namespace DODezade.UIComponents.Windows.AllianceInfo;
 
@@ -9,8 +10,25 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
 {
     private readonly int[] amounts = new int[4];
     private OwnVillage? village;
+    private OwnAllianceBonuses? bonuses;
 
-    [ObservableValue] public OwnAllianceBonus.Type selectedBonus { get; private set => Set(ref field, value); }
+    [ObservableValue]
+    public OwnAllianceBonus.Type selectedBonus
+    {
+        get;
+        private set
+        {
+            if (Set(ref field, value))
+                NotifyObservers(nameof(chosenBonus));
+            JudgeBonus();
+        }
+    }
+
+    /// <summary>The same as a number, for a row of choices.</summary>
+    [ObservableValue] public int chosenBonus { get => (int)selectedBonus; set => selectedBonus = (OwnAllianceBonus.Type)value; }
+
+    /// <summary>Gifts can't raise the chosen one any more.</summary>
+    [ObservableValue] public bool isAtMost { get; private set => Set(ref field, value); }
 
     [ObservableValue] public ResourceAmounts maxResources { get; private set => Set(ref field, value); } = new();
 
@@ -121,11 +139,15 @@ public sealed class AllianceBonusContributePopup : DetailWindowController
         OwnAllianceBonuses.PromiseGetFromOwnAllianceBonuses(own.id).Then(ShowLimit).Done();
     }
 
-    private void ShowLimit(OwnAllianceBonuses bonuses)
+    private void ShowLimit(OwnAllianceBonuses known)
     {
-        maxContributionLimit = bonuses.dailyContributionLimit is { } limit ? Math.Max(0, limit.max - limit.donated) : 0;
+        bonuses = known;
+        JudgeBonus();
+        maxContributionLimit = known.dailyContributionLimit is { } limit ? Math.Max(0, limit.max - limit.donated) : 0;
         Limit(changed: -1);
     }
+
+    private void JudgeBonus() => isAtMost = bonuses?.overview.Get(selectedBonus)?.progress?.isAtMost == true;
 
     private void Choose(int resource, int amount)
     {

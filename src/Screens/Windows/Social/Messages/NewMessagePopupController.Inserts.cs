@@ -20,7 +20,7 @@ public partial class NewMessagePopupController
     public void InsertReportLink() => Opener.ShowPopup<LinkReportsController>(DetailWindows.LinkReportsPopup, popup => popup.Setup(report =>
     {
         if (report is { AuthKey: { } key })
-            Insert(new BBCodeReport().Wrap(report.Id, key));
+            InsertLink(new BBCodeReport().Wrap(report.Id, key));
     }));
 
     [UICallable]
@@ -41,7 +41,13 @@ public partial class NewMessagePopupController
     private void Insert(string tagId, string content)
     {
         var name = StageServiceProvider.Get<IBBCodesService>().GetTranslationForTag(tagId);
-        Insert($"[{name}]{content}[/{name}]");
+        InsertLink($"[{name}]{content}[/{name}]");
+    }
+
+    private void InsertLink(string link)
+    {
+        InsertWordInActiveInputField(link);
+        ReselectInputField();
     }
 
     private void Surround(string tagId)

@@ -38,6 +38,12 @@ public sealed class MilitaryStrengthStatisticsController : BaseStatisticsControl
     /// <summary>Of the village that the player looks at.</summary>
     [ObservableValue] public int strength { get; private set => Set(ref field, value); }
 
+    /// <summary>That village.</summary>
+    [ObservableValue] public string here { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>How many villages, or players, there are.</summary>
+    [ObservableValue] public int compared { get; private set => Set(ref field, value); }
+
     /// <summary>The defence of all villages together.</summary>
     [ObservableValue] public int strengthSum { get; private set => Set(ref field, value); }
 
@@ -90,8 +96,9 @@ public sealed class MilitaryStrengthStatisticsController : BaseStatisticsControl
         if (!isAttack)
             strengthSum = allMilitaryRanks.Sum(static record => record.defenceStrength);
         (villageId, rank, rankAlliance) = (strongest.villageId, StatisticShares.PlaceOrNone(ranks?.world), StatisticShares.PlaceOrNone(ranks?.alliance));
+        (here, compared) = (OwnVillage.GetCurrent()?.nameDecoded ?? "", isAttack ? strongest.villagesAmount : strongest.playersAmount);
         betterValue = ranks?.world - 1;
-        worseValue = (isAttack ? strongest.villagesAmount : strongest.playersAmount) - ranks?.world;
+        worseValue = compared - ranks?.world;
         var (better, worse) = (betterValue ?? 0, worseValue ?? 0);
         int[] shares = [StatisticShares.CalculatePercentage(better, better + worse), StatisticShares.CalculatePercentage(worse, better + worse)];
         (betterPercentage, worsePercentage) = (shares[0], shares[1]);
