@@ -69,7 +69,7 @@ public sealed class WhatPagesTellTests : IDisposable
         var people = World(static world => world.PeopleOf(world.State.Players.Single(static player => player.Name == "Nalva")));
         client.Reads("4", "Nalva", "Diplomat · since 3/24", $"{people}", "2 villages");
         Open(DetailWindows.Statistics);
-        foreach (var (ranking, points) in new[] { ("Attack", "4,100"), ("Defence", "170") })
+        foreach (var (ranking, points) in new[] { ("Attack", "44,100"), ("Defence", "31,170") })
         {
             client.Program.TapText(ranking);
             client.Run(seconds: 1.5);
