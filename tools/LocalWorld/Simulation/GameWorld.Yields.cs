@@ -119,7 +119,8 @@ public sealed partial class GameWorld
             Settle(village);
     }
 
-    private int CultureOfVillagesADay(Player player)
+    /// <summary>Without what allies and the hero add.</summary>
+    public int CultureOfVillagesADay(Player player)
     {
         var sum = 0;
         foreach (var village in villagesByOwner[player.Id])

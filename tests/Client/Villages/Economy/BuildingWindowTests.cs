@@ -319,6 +319,12 @@ public sealed class BuildingWindowTests : IDisposable
     {
         client.Open(DetailWindows.Residence).SetWindowTab<ResidenceSettlementTabController>();
         client.Run(seconds: 1);
+        client.Program.Find("Nobody can take your capital.");
+        var other = client.World.With(static world => world.VillagesOf(world.Human).First(static village => !village.IsCapital && village.LevelOf(Rules.BuildingTypes.Residence) > 0).Id);
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(other));
+        client.Run(seconds: 1);
+        client.Open(DetailWindows.Residence).SetWindowTab<ResidenceSettlementTabController>();
+        client.Run(seconds: 1);
         client.Tick(Translate.DoTranslate("residence_loyaltyTitle"));
         Assert.Equal([OwnPlayer.Get().currentVillageId], Allowing());
         client.Tick(Translate.DoTranslate("residence_loyaltyTitle"));

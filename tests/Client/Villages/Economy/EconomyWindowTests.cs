@@ -150,6 +150,13 @@ public sealed partial class EconomyWindowTests : IDisposable
         client.RunUntil(() => window.celebrationWithErrors.Count == 2);
         client.Run(seconds: 1);
         Assert.Equal([GeneralErrorType.NotEnoughResources, GeneralErrorType.RequirementMissing], window.celebrationWithErrors.Select(static row => row.errorType));
+
+        // A feast that is going on ends; the hall stays too low.
+        client.World.With(static world => world.FindVillage(world.Human.CurrentVillageId)!.Feasts = [new(LocalWorld.Simulation.Feasts.FeastKind.Small, 10, world.Now + 5000), new(LocalWorld.Simulation.Feasts.FeastKind.Small, 10, world.Now + 9000)]);
+        client.Wait(TownHall.PromiseGetFromOwnVillageTownHall(OwnPlayer.Get().currentVillageId, forceFetch: true));
+        client.Run(seconds: 1);
+        client.Reads("A feast is going on. The next one can begin after it.");
+        client.Reads("This feast needs a town hall at level 10.");
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class Celebrations(GameWorld world)
         (int)Catalogue.Building(BuildingTypes.TownHall).Effect(village.LevelOf(BuildingTypes.TownHall)) * (kind == FeastKind.Great ? GreatCulture : 1);
 
     public int CultureOf(Village village, FeastKind kind) =>
-        Math.Min(MostCulture(village, kind), kind == FeastKind.Great ? world.CultureADay(world.Owner(village)) : village.Culture);
+        Math.Min(MostCulture(village, kind), kind == FeastKind.Great ? world.CultureOfVillagesADay(world.Owner(village)) : village.Culture);
 
     /// <summary>Why a celebration cannot begin; none when it can, as far as the hall is concerned.</summary>
     public string? Obstacle(Village village, FeastKind kind)

@@ -20,6 +20,9 @@ public class CelebrationWithError : ObservableModel
 
     [ObservableValue] public GeneralErrorType errorType { get; private set => Set(ref field, value); }
 
+    /// <summary>What the player reads of it: a hall that is too low comes first, because no waiting helps there.</summary>
+    [ObservableValue] public GeneralErrorType reason { get; private set => Set(ref field, value); }
+
     /// <summary>Unix time; it counts only while there are not enough resources.</summary>
     [ObservableValue] public long enoughResourcesTime { get; private set => Set(ref field, value); }
 
@@ -32,6 +35,7 @@ public class CelebrationWithError : ObservableModel
         (errorType, enoughResourcesTime) = ongoingCelebrations >= limit ? (GeneralErrorType.QueueFull, 0)
             : isHallTooLow ? (GeneralErrorType.RequirementMissing, 0)
             : resourceInVillage.GetObstacle(celebration?.costAmounts, 0);
+        reason = isHallTooLow ? GeneralErrorType.RequirementMissing : errorType;
     }
 }
 
