@@ -68,7 +68,7 @@ public sealed class ConquestTests : IDisposable
         var notes = Attack(own, foreign, chiefs: 0, aims: [BuildingTypes.Treasury, BuildingTypes.Treasury]);
         Assert.Single(notes, Missed);
         Assert.True(notes.Count > 1);
-        Assert.DoesNotContain(Attack(own, foreign, chiefs: 0, aims: [BuildingTypes.Cropland]), static note => note.StartsWith("Not found", StringComparison.Ordinal));
+        Assert.DoesNotContain(Attack(own, foreign, chiefs: 0, aims: [BuildingTypes.Cropland, Battle.AnyBuilding]), static note => note.StartsWith("Not found", StringComparison.Ordinal));
     }
 
     [Theory]

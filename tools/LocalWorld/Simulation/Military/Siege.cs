@@ -31,17 +31,17 @@ internal sealed class Siege(GameWorld world)
             if (targets.Count == 0)
                 return;
 
-            if (aims[i] != Battle.AnyBuilding && village.LevelOf(aims[i]) == 0)
-                Miss(clash, aims[i]);
+            if (Catalogue.FindBuilding(aims[i]) is { } sought && village.LevelOf(aims[i]) == 0)
+                Miss(clash, sought);
             var target = targets.Find(building => building.Type == aims[i]) ?? targets[(int)(Chance.Hash(clash.March.Id, i, targets.Count) % (uint)targets.Count)];
             Lower(clash, village, target, Battle.AfterCatapults(target.Level, (double)clash.Survivors[Units.Catapult - 1] / aims.Length, durability));
         }
     }
 
     /// <summary>Of two aims at the same building it is said once.</summary>
-    private static void Miss(Clash clash, int building)
+    private static void Miss(Clash clash, BuildingType building)
     {
-        var note = $"Not found: {Catalogue.Building(building).Wording.English}. The catapults hit something else.";
+        var note = $"Not found: {building.Wording.English}. The catapults hit something else.";
         if (!clash.Notes.Contains(note))
             clash.Notes.Add(note);
     }
