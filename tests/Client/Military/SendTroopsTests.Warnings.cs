@@ -81,8 +81,9 @@ public sealed partial class SendTroopsTests
             var home = world.FindVillage(world.Human.CurrentVillageId)!;
             (home.Troops[8], world.Human.Culture) = (3, 1_000_000);
             home.Buildings.Find(static building => building.Type == BuildingTypes.Residence)!.Level = 20;
-            var stranger = world.State.Players.First(player => player != world.Human && !world.AreFriends(player, world.Human) && !world.Diplomacy.AreAtPeace(player, world.Human) && player.ProtectedUntil < world.Now);
-            return (world.VillagesOf(stranger).First().X, world.VillagesOf(stranger).First().Y, home.Name);
+            var village = world.State.Villages.First(village => !village.IsCapital && world.Owner(village) is var stranger && stranger != world.Human
+                && !world.AreFriends(stranger, world.Human) && !world.Diplomacy.AreAtPeace(stranger, world.Human) && stranger.ProtectedUntil < world.Now);
+            return (village.X, village.Y, home.Name);
         });
         Attack();
         Assert.Equal("", page.troopsCheckout.warningMessage);
@@ -115,6 +116,31 @@ public sealed partial class SendTroopsTests
     }
 
     [Fact]
+    public void All_that_speaks_against_an_attack_is_said_at_once()
+    {
+        var (x, y, name) = client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            (home.Troops[8], home.Troops[9]) = (3, 3);
+            home.Buildings.ForEach(static building => building.Level = BuildingTypes.IsSeat(building.Type) ? 1 : building.Level);
+            var capital = world.State.Villages.First(village => village.IsCapital && world.Owner(village) is var partner && partner != world.Human
+                && !world.AreFriends(partner, world.Human) && world.Diplomacy.AreAtPeace(partner, world.Human) && partner.ProtectedUntil < world.Now);
+            return (capital.X, capital.Y, world.Owner(capital).Name);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        TakeAllTo(x, y);
+        page.troopsCheckout.SetAttackType(AttackType.Attack, resetErrors: true);
+        client.Run(seconds: 1);
+        Assert.Equal(
+            [
+                $"• Your alliance and that of {name} have agreed on a truce. Your troops would fight all the same.",
+                "• Nobody can win a capital over, so your chieftains can do nothing there.",
+                "• Your settlers go along, and they can hardly fight. Leave them at home to found a village.",
+            ],
+            page.troopsCheckout.warningMessage.Split('\n'));
+    }
+
+    [Fact]
     public void A_hero_who_would_die_in_an_oasis_is_warned_and_one_with_enough_men_or_cages_is_not()
     {
         const int Cages = 114, Pouch = -6;
@@ -135,7 +161,11 @@ public sealed partial class SendTroopsTests
         Assert.Equal("", page.troopsCheckout.warningMessage);
         client.World.With(static world => world.HeroOrders.Move(world.Human, world.Bag.Give(world.Human, Cages, 30), 30, Pouch));
         Choose(spearmen: 0);
-        Assert.Equal("", page.troopsCheckout.warningMessage);
+        Assert.Equal("Your hero's cages will catch up to 30 animals. These won't fight.", page.troopsCheckout.warningMessage);
+
+        client.World.With(static world => world.Human.Hero.Items.FindAll(static item => item.Type == Cages).ForEach(static item => item.Amount = 2));
+        Choose(spearmen: 0);
+        Assert.Equal("• Your hero's cages will catch up to 2 animals. These won't fight.\n• The animals there are too strong: your hero would die. Send more troops along.", page.troopsCheckout.warningMessage);
 
         client.World.With(static world => world.Human.Hero.Items.RemoveAll(static item => item.Type == Cages));
         Choose(spearmen: 300);

@@ -205,6 +205,19 @@ public sealed partial class HeroWindowTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void Boots_make_a_far_way_quicker_and_the_map_no_smaller()
+    {
+        Wear(MarchingBoots);
+        client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.Hero.HomeId)!;
+            world.Human.Adventures[1].CellId = world.Terrain[home.X + 15, home.Y + 24].Id;
+        });
+        Open<HeroAdventuresController>(1);
+        Assert.Contains(client.Shown<Label>(), static label => label.Text.EndsWith(" 28.3 fields away", StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData(29, true)]
     [InlineData(60, false)]

@@ -3,6 +3,7 @@ using DODezade.GraphQL.DTO;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
+using Velmora.LocalWorld.Simulation.Military;
 using Velmora.LocalWorld.Simulation.Reports;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
@@ -150,6 +151,39 @@ public sealed partial class ReportsTests
         client.Program.Press(Key.Escape);
         client.Run(seconds: 1);
         Assert.True(page.IsRunning);
+    }
+
+    [Fact]
+    public void The_list_tells_what_scouts_were_looking_for()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.FindVillage(world.Human.CurrentVillageId)!;
+            var target = world.State.Villages.First(village => village.PlayerId != home.PlayerId);
+            (target.Troops, home.Marches) = (new int[11], []);
+            target.Guests.Clear();
+            foreach (var looksAtDefences in new[] { true, false })
+            {
+                home.Troops[2] = 5;
+                var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Raid, world.PlaceAt(world.CellOf(target).Id), [0, 0, 5, 0, 0, 0, 0, 0, 0, 0, 0]));
+                (march.LooksAtDefences, march.ArrivesAt) = (looksAtDefences, world.Now);
+                world.AdvanceTo(world.Now);
+            }
+        });
+        OpenList();
+        client.Run(seconds: 1);
+        client.Program.Find("Resources · Scouted without losses");
+        client.Program.Find("Defences · Scouted without losses");
+    }
+
+    [Fact]
+    public void Settlers_who_come_back_tell_where_they_were_and_why()
+    {
+        client.Wait(StageServiceProvider.Get<IRestApiService>().DebugApi.BaseDebugCommand(new("report --createexamplesall")));
+        var page = OpenList();
+        page.OpenReport(page.paginatedData!.items.OfType<SettlingFailedReport>().First());
+        client.Run(seconds: 1);
+        Assert.Contains(client.Shown<Label>(), static label => label.Text.StartsWith("No village was founded at (", StringComparison.Ordinal));
     }
 
     [Fact]

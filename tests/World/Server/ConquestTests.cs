@@ -2,6 +2,7 @@ using Velmora.LocalWorld;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Artefacts;
+using Velmora.LocalWorld.Simulation.Heroes;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.LocalWorld.Simulation.RaidLists;
 using Velmora.LocalWorld.Simulation.Trade;
@@ -56,6 +57,18 @@ public sealed class ConquestTests : IDisposable
         var notes = Attack(own, foreign, chiefs: 1);
         Assert.Equal(hasHouse, foreign.PlayerId != own.PlayerId);
         Assert.Equal(hasHouse, notes.Exists(note => note.StartsWith($"{foreign.Name} follows its lord", StringComparison.Ordinal)));
+        Assert.Equal(!hasHouse, notes.Contains($"One chieftain stays in {foreign.Name} for good."));
+    }
+
+    [Fact]
+    public void Catapults_that_miss_their_aim_say_so()
+    {
+        foreign.Buildings.ForEach(static building => building.Level = building.Type == BuildingTypes.Treasury ? 0 : building.Level);
+        const string Missed = "Not found: Treasury. The catapults hit something else.";
+        var notes = Attack(own, foreign, chiefs: 0, aims: [BuildingTypes.Treasury, BuildingTypes.Treasury]);
+        Assert.Single(notes, Missed);
+        Assert.True(notes.Count > 1);
+        Assert.DoesNotContain(Attack(own, foreign, chiefs: 0, aims: [BuildingTypes.Cropland, Battle.AnyBuilding]), static note => note.StartsWith("Not found", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -81,6 +94,21 @@ public sealed class ConquestTests : IDisposable
         });
         Attack(own, foreign, chiefs: 0, hero: 1);
         Assert.Equal(isTaken ? own.Id : foreign.Id, found.VillageId);
+    }
+
+    [Fact]
+    public void A_report_names_the_salve_that_healed_the_hero()
+    {
+        const int Salve = 106;
+        world.With(it =>
+        {
+            it.Human.Hero.Items.Clear();
+            it.Heroes.SetHealth(it.Human, 60);
+            it.HeroOrders.Move(it.Human, it.Bag.Give(it.Human, Salve, 25), 25, HeroOrders.PlaceOf(ItemType.All[Salve]));
+        });
+        Attack(own, foreign, chiefs: 0, hero: 1);
+        Assert.Contains(world.With(static it => it.Archive.Of(it.Human).First(static report => report.Battle is not null).Battle!.Attacker.Notes),
+            note => note == $"Herb salves used: 25. They gave {world.With(static it => it.Human.Name)}'s hero 25% health back.");
     }
 
     [Fact]
@@ -126,10 +154,11 @@ public sealed class ConquestTests : IDisposable
     }
 
     /// <returns>What both sides read of it.</returns>
-    private List<string> Attack(Village home, Village target, int chiefs, int hero = 0) => world.With(it =>
+    private List<string> Attack(Village home, Village target, int chiefs, int hero = 0, int[]? aims = null) => world.With(it =>
     {
-        home.Troops = [0, 500, 0, 0, 0, 0, 0, 0, chiefs, 0, hero];
+        home.Troops = [0, 500, 0, 0, 0, 0, 0, aims is null ? 0 : 20, chiefs, 0, hero];
         var march = it.Marches.Start(home, home.Troops, it.TroopOrders.Plan(home, MarchKind.Attack, it.PlaceAt(it.CellOf(target).Id), (int[])home.Troops.Clone()));
+        march.Targets = [.. aims ?? []];
         it.AdvanceTo(march.ArrivesAt = it.Now);
         return it.Archive.Of(it.Human).First(report => report.Battle is not null).Battle!.Defender.Notes;
     });

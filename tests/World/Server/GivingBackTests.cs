@@ -3,6 +3,7 @@ using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Heroes;
 using Velmora.LocalWorld.Simulation.Military;
+using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.World.Server;
 
@@ -90,6 +91,9 @@ public sealed class GivingBackTests : IDisposable
         Assert.InRange(InTheBag()[2], Settling.Baggage - room, Settling.Baggage - room + 10);
         Assert.Equal((MarchKind.Return, 3, 0), world.With(it => it.FindVillage(village)!.Marches.Single()) is var back ? (back.Kind, back.Units[9], back.Loot.Sum) : default);
         Assert.NotSame(march, world.With(it => it.FindVillage(village)!.Marches.Single()));
+        var place = world.With(static it => it.CellOf(it.State.Villages[^1]).Place);
+        Assert.Equal($"No village was founded at {place}. Somebody lives there already. The settlers come home, and the resources that they took along are back.",
+            world.With(static it => it.Archive.Of(it.Human).Single(static report => report.Kind == ReportKind.SettlingFailed).Title));
     }
 
     public void Dispose()

@@ -181,6 +181,6 @@ internal sealed class AllianceReportView(Viewer viewer, Report report)
 
     /// <summary>Villages have names, but there are many oases of a kind.</summary>
     private string PlaceInTheWild => report.Battle is { Defender.CellId: var id } && viewer.World.Terrain.ById(id) is var cell && viewer.World.OasisAt(cell) is not null
-        ? string.Create(CultureInfo.InvariantCulture, $" ({cell.X}|{cell.Y})").Replace('-', '\u2212')
+        ? " " + cell.Place
         : "";
 }

@@ -11,15 +11,17 @@ internal sealed class Remedies(GameWorld world)
     private const int Cages = 114;
 
     /// <summary>Salve closes wounds after a battle or an adventure, one part in a hundred each.</summary>
-    public void Treat(Player player)
+    /// <returns>How much was used.</returns>
+    public int Treat(Player player)
     {
         var missing = (int)(100 - world.Heroes.Health(player));
         if (player.Hero.IsDead || missing < 1 || Ready(player, Salve) is not { } salve)
-            return;
+            return 0;
 
         var used = Math.Min(missing, salve.Amount);
         world.Heroes.SetHealth(player, world.Heroes.Health(player) + used);
         Bag.Take(player, salve, used);
+        return used;
     }
 
     /// <summary>Some of the dead were only wounded, as long as the bandages last.</summary>

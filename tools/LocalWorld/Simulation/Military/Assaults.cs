@@ -87,8 +87,14 @@ internal sealed class Assaults(GameWorld world)
         for (var i = 0; i < 10; i++)
             clash.Survivors[i] -= clash.Dead[i];
         var owner = world.Owner(clash.Home);
-        if (clash.Survivors[^1] > 0 && Hurt(owner, clash.Battle.AttackerLoss, clash.Dead, clash.Survivors) is > 0 and var lost)
-            clash.NotesForAttacker.Add(owner.Hero.IsDead ? $"{owner.Name}'s hero fell in this battle." : $"{owner.Name}'s hero lost {lost}% health.");
+        if (clash.Survivors[^1] > 0)
+        {
+            var (lost, salves) = Hurt(owner, clash.Battle.AttackerLoss, clash.Dead, clash.Survivors);
+            if (lost > 0)
+                clash.NotesForAttacker.Add(owner.Hero.IsDead ? $"{owner.Name}'s hero fell in this battle." : $"{owner.Name}'s hero lost {lost}% health.");
+            if (salves > 0)
+                clash.NotesForAttacker.Add($"Herb salves used: {salves}. They gave {owner.Name}'s hero {salves}% health back.");
+        }
         if (clash.Battle.IsWon)
             clash.Wounded = Admit(clash.Home, clash.Dead, WoundedOnTheWay);
         if (clash.Place.Guests is { } guests)
@@ -111,18 +117,17 @@ internal sealed class Assaults(GameWorld world)
     }
 
     /// <summary>What a hero has at hand helps his men first, and then him.</summary>
-    /// <returns>The health that the battle cost.</returns>
-    private int Hurt(Player owner, double loss, int[] dead, int[] standing)
+    /// <returns>The health that the battle cost, and the salves that were used.</returns>
+    private (int Lost, int Salves) Hurt(Player owner, double loss, int[] dead, int[] standing)
     {
         var lost = world.Heroes.Fight(owner, loss);
         if (owner.Hero.IsDead)
         {
             (standing[^1], dead[^1]) = (0, 1);
-            return lost;
+            return (lost, 0);
         }
         Remedies.Revive(owner, dead, standing);
-        remedies.Treat(owner);
-        return lost;
+        return (lost, remedies.Treat(owner));
     }
 
     /// <summary>Heroes learn from all who fell on the other side.</summary>

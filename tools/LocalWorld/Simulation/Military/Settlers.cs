@@ -15,10 +15,9 @@ public sealed class Settlers(GameWorld world)
     {
         var place = world.PlaceAt(march.ToCell);
         var owner = world.Owner(home);
-        if (place.Village is not null || place.Cell.Kind != Land.CellKind.Valley || !HasCultureFor(owner) || home.FreeExpansions < 1)
+        if (WhyNot(home, place) is { } reason)
         {
-            world.Archive.Add(owner, ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village",
-                report => report.VillageId = home.Id);
+            TellOfFailure(home, place.Cell, reason);
             world.GiveBack(home, Baggage);
             world.Marches.Return(home, march.ToCell, march.Units);
             return;
@@ -37,5 +36,21 @@ public sealed class Settlers(GameWorld world)
             (report.VillageId, report.CellId) = (home.Id, place.Cell.Id));
         world.Bulletin.Tell(News.VillageFounded, owner, other: null, village);
         world.Gossip.Tell(HappeningKind.Founded, place.Cell.Id, owner, happening => happening.VillageId = village.Id);
+    }
+
+    internal void TellOfFailure(Village home, Land.Cell cell, string reason) => world.Archive.Add(
+        world.Owner(home), ReportKind.SettlingFailed, ReportIcons.NotFounded,
+        $"No village was founded at {cell.Place}. {reason} The settlers come home, and the resources that they took along are back.",
+        report => (report.VillageId, report.CellId) = (home.Id, cell.Id));
+
+    private string? WhyNot(Village home, Place place)
+    {
+        if (place.Village is not null)
+            return "Somebody lives there already.";
+        if (place.Cell.Kind != Land.CellKind.Valley)
+            return "Nobody can live there.";
+        if (!HasCultureFor(world.Owner(home)))
+            return "There were too few culture points.";
+        return home.FreeExpansions < 1 ? "There was no free place for another village." : null;
     }
 }

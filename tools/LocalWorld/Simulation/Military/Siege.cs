@@ -31,9 +31,19 @@ internal sealed class Siege(GameWorld world)
             if (targets.Count == 0)
                 return;
 
+            if (Catalogue.FindBuilding(aims[i]) is { } sought && village.LevelOf(aims[i]) == 0)
+                Miss(clash, sought);
             var target = targets.Find(building => building.Type == aims[i]) ?? targets[(int)(Chance.Hash(clash.March.Id, i, targets.Count) % (uint)targets.Count)];
             Lower(clash, village, target, Battle.AfterCatapults(target.Level, (double)clash.Survivors[Units.Catapult - 1] / aims.Length, durability));
         }
+    }
+
+    /// <summary>Of two aims at the same building it is said once.</summary>
+    private static void Miss(Clash clash, BuildingType building)
+    {
+        var note = $"Not found: {building.Wording.English}. The catapults hit something else.";
+        if (!clash.Notes.Contains(note))
+            clash.Notes.Add(note);
     }
 
     /// <summary>Whoever comes from a festival fights better, but neither aims nor speaks well.</summary>
@@ -87,6 +97,7 @@ internal sealed class Siege(GameWorld world)
         world.Gossip.Tell(HappeningKind.Conquered, clash.Place.Cell.Id, winner,
             happening => (happening.PassiveId, happening.VillageId) = (village.PlayerId, village.Id));
         clash.Notes.Add($"{village.Name} now belongs to {winner.Name}.");
+        clash.Notes.Add($"One chieftain stays in {village.Name} for good.");
         world.Bulletin.Tell(village.HasWonderSite ? News.WonderConquered : News.VillageConquered, winner, world.Owner(village), village);
         world.Bulletin.Tell(village.HasWonderSite ? News.WonderLost : News.VillageLost, world.Owner(village), winner, village);
         clash.Survivors[Units.Chief - 1]--;

@@ -50,8 +50,7 @@ internal static class ReportSamples
         var cell = world.CellOf(home).Id;
         world.Archive.Add(world.Owner(home), ReportKind.Settling, ReportIcons.Founded, $"{home.Name} founded a village",
             report => (report.VillageId, report.CellId) = (home.Id, cell));
-        world.Archive.Add(world.Owner(home), ReportKind.SettlingFailed, ReportIcons.NotFounded, $"{home.Name} found no place for a village",
-            report => report.VillageId = home.Id);
+        world.Settlers.TellOfFailure(home, world.CellOf(enemy), "Somebody lives there already.");
         world.Archive.Add(world.Owner(home), ReportKind.Adventure, ReportIcons.Adventure, $"{home.Name} explores the land",
             report => (report.VillageId, report.CellId, report.Adventure) =
             (home.Id, cell, new ReportedAdventure { IsSuccess = true, Experience = 24, Injury = 7, Item = 106, Amount = 5 }));

@@ -15,11 +15,11 @@ internal static class OasisForecast
     /// <summary>Whoever loses less health, in per cent, needs no warning.</summary>
     private const int Bearable = 25;
 
-    /// <returns>A sentence for the player, or nothing.</returns>
-    public static async Promise<string> Warn(SelectableAmounts army, Village target, OwnVillage home)
+    /// <returns>Sentences for the player; some may be empty.</returns>
+    public static async Promise<IReadOnlyList<string>> Warn(SelectableAmounts army, Village target, OwnVillage home)
     {
         if ((await MapCell.PromiseGet(new Coordinate { x = target.x, y = target.y })).oasis is not FreeOasis oasis)
-            return "";
+            return [];
         var hasHero = army.GetUnitSelectedAmount(Units.Hero) > 0;
         var things = await HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment();
         var (attackers, animals) = (new CombatSimulatorSide(Role.Attacker, Role.Attacker, (TribeId)home.tribeId), new CombatSimulatorSide(Role.Attacker, Role.Defender, TribeId.Nature));
@@ -31,22 +31,24 @@ internal static class OasisForecast
         attackers.mainParticipant.TakeLevels(home);
         var there = Enumerable.Range(1, Units.Settler).Select(unit => oasis.GetFreeOasisTroopInfos().GetUnitAmount(unit)).ToArray();
         // Whoever goes into a cage doesn't fight.
-        var caught = Share.Evenly(hasHero && things.bag is { typeIdEnum: HeroInventoryItem.TypeIdEnum.Cage } cages ? cages.amount : 0, there);
+        var cages = hasHero && things.bag is { typeIdEnum: HeroInventoryItem.TypeIdEnum.Cage } bag ? bag.amount : 0;
+        var caught = Share.Evenly(cages, there);
+        var hint = caught.Sum() > 0 ? Translate.DoTranslate("sendTroops_cages", "amount", cages.ToString(CultureInfo.InvariantCulture)) : "";
         var wild = new TroopAmounts((int)TribeId.Nature, filterZero: false, includeHero: false);
         for (var i = 0; i < there.Length; i++)
             wild.SetUnitAmount((int)TribeId.Nature, i + 1, there[i] - caught[i]);
         animals.mainParticipant!.SetTroops(wild, includeHero: false);
         if (animals.mainParticipant.allAmountsZero)
-            return "";
+            return [hint];
         var answer = await StageServiceProvider.Get<IRestApiService>().RallyPointApi.CombatSimulator(new(
             CombatSimulatorRequest.MyRoleEnum.Attack, CombatSimulatorRequest.TypeEnum.Raid, attackers.ConvertToApiAttacker(AttackType.Raid), animals.ConvertToApiDefender()));
         var fate = answer.ResponseBody?.Attackers?.FirstOrDefault();
-        return fate?.Hero switch
+        return [hint, fate?.Hero switch
         {
             null when fate?.Casualties is { } dead && SendTroopsRestApiDataHelper.TransformToUnitsAmount(dead).totalAmount >= army.GetTotalSelectedUnits() => Translate.DoTranslate("sendTroops_allDie"),
             { IsAlive: false } => Translate.DoTranslate("sendTroops_heroDies"),
             { HealthLoss: > Bearable and var loss } => Translate.DoTranslate("sendTroops_heroSuffers", "loss", loss.ToString(CultureInfo.CurrentCulture)),
             _ => "",
-        };
+        }];
     }
 }

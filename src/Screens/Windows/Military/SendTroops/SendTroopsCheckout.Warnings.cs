@@ -10,7 +10,7 @@ namespace DODezade.UIComponents.Windows.RallyPoint;
 // What the player should know before his troops leave.
 public partial class SendTroopsCheckout
 {
-    private string animalWarning = "";
+    private IReadOnlyList<string> animalWarnings = [];
     private readonly LastOnly forecasts = new();
 
     private void UpdateWarningAndError()
@@ -18,8 +18,7 @@ public partial class SendTroopsCheckout
         if (sendTroopInfo?.waves?.LastOrDefault(static wave => wave.sendTroopsResponseError is not null) is { } refused)
             sendTroopsResponseError = refused.sendTroopsResponseError!;
         if (sendTroopInfo?.attackType != AttackType.Settle)
-            warningMessage = animalWarning.Length > 0 ? animalWarning
-                : new[] { WarningOfFriends(), WarningOfChiefs(), WarningOfSettlers() }.FirstOrDefault(static warning => warning.Length > 0, "");
+            warningMessage = WriteAll([.. animalWarnings, WarningOfFriends(), WarningOfChiefs(), WarningOfSettlers()]);
         if (sendTroopInfo is { attackType: AttackType.Settle, targetMapCell: { } cell, waves: { } settlers } && ownVillage is not null)
         {
             warningMessage = MapCellRenderer.IsCellDeathZone(cell.x, cell.y) ? Translate.DoTranslate("a2b.core_siedeln_warning") : "";
@@ -29,6 +28,11 @@ public partial class SendTroopsCheckout
         UpdateUIElementsStatus();
     }
 
+    /// <summary>In one box, so that none is hidden below the end of the page.</summary>
+    private static string WriteAll(IEnumerable<string> warnings) => warnings.Where(static warning => warning.Length > 0).ToList() is [_, _, ..] several
+        ? string.Join('\n', several.Select(static warning => "• " + warning))
+        : string.Concat(warnings);
+
     /// <summary>They go to take a village from somebody.</summary>
     private bool TakesChiefs => sendTroopInfo is { attackType: AttackType.Attack, targetVillage.player: not null, waves: { } waves }
         && waves.Exists(static wave => wave.selectableAmounts.GetUnitSelectedAmount(Units.Chief) > 0);
@@ -37,13 +41,13 @@ public partial class SendTroopsCheckout
     private async Promise AskForFate()
     {
         var question = forecasts.Begin();
-        animalWarning = "";
+        animalWarnings = [];
         if (sendTroopInfo is not { targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } info || ownVillage is null || (info.waves?.Find(static wave => wave.heroSelected) ?? (info.waves is [var only] ? only : null)) is not { } wave)
             return;
-        var warning = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
+        var warnings = await OasisForecast.Warn(wave.selectableAmounts, oasis, ownVillage);
         if (!question.IsLast)
             return;
-        animalWarning = warning;
+        animalWarnings = warnings;
         UpdateWarningAndError();
     }
 
@@ -63,6 +67,8 @@ public partial class SendTroopsCheckout
     {
         if (!TakesChiefs || ownVillage is null)
             return "";
+        if (sendTroopInfo!.targetVillage!.typeEnum == OwnVillage.Type.MainVillage)
+            return Translate.DoTranslate("sendTroops_capital");
         if (!Expansion.GetNoFetchFromOwnVillageExpansion(ownVillage.id).HasPlaceIn(ownVillage))
             return Translate.DoTranslate("sendTroops_noPlaceForVillage", new Dictionary<string, string?> { ["name"] = ownVillage.nameDecoded, ["way"] = NextPlace.Say(ownVillage) });
         return OwnPlayer.Get().culturalPointsOverview?.AllowsVillage == false ? Translate.DoTranslate("sendTroops_noCultureForVillage") : "";

@@ -25,7 +25,7 @@ public partial class SendTroopsCheckout : VDMViewModel
     /// <summary>Why nobody can leave now.</summary>
     [ObservableValue] public string errorMessage { get; private set => Set(ref field, value); } = "";
 
-    /// <summary>What the player should know; he may go on.</summary>
+    /// <summary>What the player should know, a line each; he may go on.</summary>
     [ObservableValue] public string warningMessage { get; private set => Set(ref field, value); } = "";
 
     /// <summary>The last of several waves could leave a second time; a single one may be copied, and shared out then.</summary>

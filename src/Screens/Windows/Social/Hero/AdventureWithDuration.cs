@@ -17,6 +17,9 @@ public class AdventureWithDuration : ObservableModel
 
     /// <summary>In cells, as the hero feels them.</summary>
     [ObservableValue] public float distance { get; set => Set(ref field, value); }
+
+    /// <summary>In cells, as everybody counts them on the map.</summary>
+    [ObservableValue] public float distanceOnMap { get; set => Set(ref field, value); }
 }
 
 public class InjectableAdventureWithDuration : InjectableViewModel

@@ -111,7 +111,8 @@ public class HeroAdventuresController : DetailWindowTabController
             adventures!, static (row, adventure) => ReferenceEquals(row.adventure, adventure), static adventure => new() { adventure = adventure });
         foreach (var row in adventuresWithDuration)
         {
-            var cells = Travel.Shortened(DistanceTo((row.adventure!.x, row.adventure.y)), drillField + boots);
+            row.distanceOnMap = DistanceTo((row.adventure!.x, row.adventure.y));
+            var cells = Travel.Shortened(row.distanceOnMap, drillField + boots);
             row.durationFromSelectedVillage = WholeSeconds(cells, speed);
             row.durationDiff = Math.Sign(row.durationFromSelectedVillage - row.adventure.travelingDuration);
             row.distance = MathF.Round(cells, 2);

@@ -77,6 +77,9 @@ public static class ReportReader
                 AddPlace(content, it.sourceVillage, "reports_from");
                 break;
             case SettlingFailedReport it:
+                // Only the server knows where it was and what came between; some don't say it.
+                if (it.title.DecodeBrowserHtmlString() != it.translatedTitle)
+                    AddWords(content, it.title);
                 AddPlace(content, it.sourceVillage, "reports_from");
                 break;
         }
@@ -153,8 +156,7 @@ public static class ReportReader
 
         if (booty?.additionalResourceAmounts is { sum: > 0 } extra)
             content.extraGoods = extra;
-        if (Markup.ToPlain(ReportNote.Write(description)) is { Length: > 0 } words)
-            content.facts.Add(new("symbols/info", words));
+        AddWords(content, description);
         if (statistics is not ({ attacker: not null } or { defender: not null }))
             return;
         var (own, other) = (statistics.attacker, statistics.defender);
@@ -225,6 +227,13 @@ public static class ReportReader
         { nothingFound: false } => "resources",
         _ => "nothing",
     };
+
+    /// <summary>In the server's own words.</summary>
+    private static void AddWords(ReportContent content, string? sent)
+    {
+        if (Markup.ToPlain(ReportNote.Write(sent)) is { Length: > 0 } words)
+            content.facts.Add(new("symbols/info", words));
+    }
 
     private static void AddPlace(ReportContent content, ReportParticipant? where)
     {

@@ -38,6 +38,10 @@ public sealed class ReportRowController : LateRowController
 
         (symbol, kind, result) = ReportLook.Of(report.iconIndex);
         outcome = ReportLook.NameOf(report.iconIndex) is var name && name != report.shownTitle ? name : "";
+        if (report is ScoutingReport { scoutedResources: not null })
+            outcome = Translate.DoTranslate("reports_row_resources", "outcome", outcome);
+        else if (report is ScoutingReport { buildings: not null })
+            outcome = Translate.DoTranslate("reports_row_defences", "outcome", outcome);
         var before = among is not null && index > 0 && index <= among.Count ? among[index - 1] : null;
         isFirstOfDay = before is null || DayOf(before) != DayOf(report);
     }
