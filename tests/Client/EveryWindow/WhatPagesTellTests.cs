@@ -18,7 +18,7 @@ public sealed class WhatPagesTellTests : IDisposable
         var (upkeep, clay) = World(world => (world.TroopUpkeepOf(home), world.Production(home).Amounts[1]));
         Open(DetailWindows.ResourceOverview, page: 4);
         client.Reads("People and new buildings", $"−{home.People}", "Free for new buildings");
-        client.Reads("Your troops", $"−{upkeep}", "Troops of others", "0");
+        client.Reads("Your troops", $"−{upkeep}", "Troops from elsewhere", "0");
         Open(DetailWindows.ResourceOverview, page: 1);
         client.Reads("All together", $"{clay:N0}/h");
     }

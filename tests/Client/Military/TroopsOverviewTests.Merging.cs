@@ -34,7 +34,7 @@ public sealed partial class TroopsOverviewTests
         Details.MergeTroops(Line(TroopsEntityType.TroopDetailForeignTroopsInVillage));
         client.Run(seconds: 0.5);
         client.World.AnswerAfter(seconds: 1);
-        client.Program.TapText("Incorporate");
+        client.Program.TapText("Pay with resources");
         Assert.NotEmpty(client.World.Received("premium/troop/merge"));
         page.GoToPage(TroopsOverviewPageState.TroopsDetail);
         page.GoToPage(TroopsOverviewPageState.MainPage);
@@ -54,7 +54,7 @@ public sealed partial class TroopsOverviewTests
         client.Program.Type("5");
         client.Tap("troops_done");
         var before = client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0]);
-        client.Tap("troops_mergeNow", which: 1);
+        client.Tap("troops_mergeForResources");
         Assert.Equal(before + 5, client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0]));
     }
 

@@ -2,6 +2,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
+using Velmora.Screens.Kit;
 using Player = DODezade.Generated.GraphQL.Player;
 
 namespace Velmora.Tests.Client.Social;
@@ -114,6 +115,29 @@ public sealed class AllianceMemberTests : IDisposable
         popup.SwitchPermissionValue(AllianceEditPermissionsPopupController.AlliancePermission.AssignToPosition);
         Assert.True(popup.isOnlyOne);
         Assert.True(popup.currentAllianceMember.permissions!.assignToPosition);
+    }
+
+    [Fact]
+    public void Whoever_leads_is_not_offered_for_removal()
+    {
+        var (leader, other) = client.World.With(static world =>
+        {
+            var alliance = world.AllianceOf(world.Human)!;
+            var others = world.MembersOf(alliance).Where(member => member != world.Human).Take(2).ToList();
+            alliance.LeaderId = others[0].Id;
+            alliance.MemberOf(world.Human).Rights = alliance.MemberOf(others[0]).Rights = AllianceRights.All;
+            alliance.MemberOf(others[1]).Rights = AllianceRights.All & ~AllianceRights.Map;
+            return (others[0].Id, others[1].Id);
+        });
+        client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
+        Assert.Equal((false, true), (MayRemove(leader), MayRemove(other)));
+
+        bool MayRemove(int id)
+        {
+            client.Opener.ShowAllianceEditMember(Player.Get(id));
+            client.Run(seconds: 1);
+            return client.Shown<TextButton>().Single(static button => button.Text == Translate.DoTranslate("alliance_remove")).Interactable;
+        }
     }
 
     [Fact]

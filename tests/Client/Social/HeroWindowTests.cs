@@ -134,6 +134,18 @@ public sealed partial class HeroWindowTests : IDisposable
     }
 
     [Fact]
+    public void His_skill_tells_what_he_makes_of_all_or_of_the_one_that_was_chosen()
+    {
+        client.World.With(static world => world.Human.Hero.Points[3] = 5);
+        var tab = Open<HeroMainTabController>(0);
+        client.RunUntil(() => tab.heroAttributes[3].modifiedUsedPoints == 5);
+        client.Reads("Resources", "20 of each an hour");
+        tab.chosenProduction = (int)ResourceTypes.Clay;
+        client.Run(seconds: 1);
+        client.Reads("Resources", "70 an hour");
+    }
+
+    [Fact]
     public void What_he_works_on_counts_at_once_in_his_village()
     {
         var tab = Open<HeroMainTabController>(0);

@@ -36,6 +36,17 @@ public sealed class MessageOrdersTests : IDisposable
         Assert.Equal(after, Letters());
     }
 
+    [Fact]
+    public void Without_the_gold_club_ticked_ones_stay_and_the_player_reads_why()
+    {
+        client.World.With(static world => world.Human.GoldClub = false);
+        Open(Inbox);
+        client.Tick("Clay");
+        client.Tap("messages_archive");
+        client.Program.Find("Only the gold club has an archive.");
+        Assert.Equal("Wood, Clay, Iron", Letters());
+    }
+
     [Theory]
     [InlineData(Inbox, "reports_more", "messages_markUnread", "Wood, Clay, Iron")]
     [InlineData(Inbox, "messages_archive", null, "Wood, Clay read kept, Iron")]

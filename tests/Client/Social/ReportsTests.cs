@@ -217,8 +217,9 @@ public sealed partial class ReportsTests : IDisposable
         Assert.Equal(1, page.selectedReports);
         var filter = (ReportFilterPopup)client.Windows.InstantiatedWindows[DetailWindows.ReportFilterPopup];
         filter.ToggleMainOption(filter.options[2]);
+        filter.ToggleSubOption(filter.options[0], filter.options[0].subOptions![1]);
         filter.ApplyFilters();
-        Assert.Equal(filter.selectedFilters, page.activeFiltersCount);
+        Assert.Equal((filter.selectedFilters, 2), (page.activeFiltersCount, page.chosenGroups));
 
         var news = client.Open(DetailWindows.AllianceInfo).SetWindowTab<AllianceReportsController>()!;
         client.Run(seconds: 5);
@@ -227,7 +228,7 @@ public sealed partial class ReportsTests : IDisposable
         var others = (AllianceReportFilterPopup)client.Windows.InstantiatedWindows[DetailWindows.AllianceReportFilterPopup];
         others.ToggleHideAttacks();
         others.ApplyFilters();
-        Assert.Equal(1, news.activeFiltersCount);
+        Assert.Equal((1, 1), (news.activeFiltersCount, news.chosenGroups));
     }
 
     [Fact]

@@ -21,11 +21,13 @@ public sealed class SitterTests : IDisposable
         });
         client.LookAfter("sendRaids");
         var fields = client.Open(DetailWindows.ResourceOverview);
-        client.Tap("production_extendOn");
+        var extends = Translate.DoTranslate("production_extends");
+        client.Tick(extends);
+        Assert.False(client.Shown<TickBox>().Single().IsOn);
         Assert.Equal(1, Prolonged());
         fields.SetWindowTab(1);
         client.Run(seconds: 1);
-        client.Tap("production_extendOff");
+        client.Tick(extends);
         Assert.Equal(0, Prolonged());
 
         client.Open(DetailWindows.RallyPoint).SetWindowTab(Evasion);

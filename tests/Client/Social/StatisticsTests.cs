@@ -125,19 +125,21 @@ public sealed class StatisticsTests : IDisposable
         Assert.Empty(client.Shown<LineChart>());
     }
 
-    /// <summary>Nobody is ranked by loot or by trade.</summary>
+    /// <summary>Nobody is ranked by loot or by trade; nobody counts them by days, or adds what was won to what was lost.</summary>
     [Theory]
     [InlineData("statistics_raids", false)]
     [InlineData("statistics_trade", false)]
     [InlineData("statistics_production", true)]
-    public void The_place_by_production_stands_there_alone(string view, bool hasPlace)
+    public void Only_production_has_a_place_a_sum_and_a_share_of_each_day(string view, bool isProduction)
     {
         client.Open(DetailWindows.Statistics).SetWindowTab(MineTab);
         client.Run(seconds: 1);
         client.Program.TapText(Translate.DoTranslate("statistics_resources"));
         client.Run(seconds: 1);
         client.Tap(view);
-        Assert.Equal(hasPlace, client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("statistics_place_world")));
+        Assert.Equal(isProduction, client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("statistics_place_world")));
+        Assert.Equal(isProduction, client.Shown<Segment>().Any(static segment => segment.Text == Translate.DoTranslate("statistics_perDay")));
+        Assert.Equal(isProduction, client.Shown<PieChart>().Single().Total.Length > 0);
     }
 
     [Fact]

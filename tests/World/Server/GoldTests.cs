@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Reports;
 
 namespace Velmora.Tests.World.Server;
 
@@ -17,6 +18,12 @@ public sealed class GoldTests : IDisposable
     {
         var (home, target) = world.With(it => (it.State.Villages[0].Id, it.State.Villages[1]));
         world.With(it => it.State.Villages[0].Stock = [5000, 5000, 5000, 5000]);
+        var (letter, report) = world.With(it =>
+        {
+            it.Post.Warn("won", ("winner", "Maren"), ("village", "Ashford"));
+            it.Archive.Add(it.Human, ReportKind.SettlingFailed, icon: 23, "No place", failed => failed.VillageId = home);
+            return (it.State.Letters[0].Id, it.Archive.Of(it.Human).First().Id);
+        });
         var list = new { villageId = home, name = "Farms", defaultUnits = new { t1 = 2 } };
         Func<Reply>[] all =
         [
@@ -27,6 +34,8 @@ public sealed class GoldTests : IDisposable
                 sourceVillageId = home, targetCoordinates = new { x = target.X, y = target.Y }, resources = new { lumber = 100 },
                 mode = "deliver", deliveries = 1, hour = 8, minute = 0, repeatEvery = 24, enabled = true,
             }),
+            () => visitor.Post("message/archive", new { id = new[] { letter } }),
+            () => visitor.Put("report/status", new { ids = new[] { report }, status = "archived" }),
         ];
         Assert.All(all, ask => Assert.Equal(200, ask().Status));
 

@@ -52,6 +52,13 @@ internal sealed class Call(GameWorld world, Player player, int? villageId, IRead
             throw new RefusedException("The password is wrong.");
     }
 
+    /// <param name="refusal">What others than its members read.</param>
+    public void CheckClub(string refusal)
+    {
+        if (!player.GoldClub)
+            throw new RefusedException(refusal);
+    }
+
     /// <summary>Whether there is such an object at all.</summary>
     public bool IsThere => body.ValueKind == JsonValueKind.Object;
 

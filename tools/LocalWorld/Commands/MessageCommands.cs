@@ -12,7 +12,11 @@ internal static class MessageCommands
                 call.World.Post.Send(call.Player, recipient, call.Text("subject"), call.Text("message"), call.Text("topic") is { Length: > 0 } topic ? topic : null);
         });
         table.On("POST message/mark", call => Change(call, letter => letter.IsRead = call.Text("mark") == "read"));
-        table.On("POST message/archive", call => Change(call, letter => letter.IsArchived = true));
+        table.On("POST message/archive", call =>
+        {
+            call.CheckClub(ReportCommands.ArchiveNeedsClub);
+            Change(call, letter => letter.IsArchived = true);
+        });
         table.On("POST message/recover", call => Change(call, letter => letter.IsArchived = false));
         table.On("DELETE message", Delete);
         table.On("POST message/spam-report", call =>

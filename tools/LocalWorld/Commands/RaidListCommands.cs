@@ -6,12 +6,13 @@ namespace Velmora.LocalWorld.Commands;
 internal static class RaidListCommands
 {
     private const string Gone = "This raid list is gone.";
+    private const string NeedsClub = "Only the gold club has raid lists.";
 
     public static void AddTo(CommandTable table)
     {
         table.On("POST farm-list", call =>
         {
-            CheckClub(call);
+            call.CheckClub(NeedsClub);
             var list = new RaidList { Id = call.World.NextId(), VillageId = call.Own(call.Int("villageId")).Id, Units = call.Part("defaultUnits").Units(10) };
             RaidPlanner.Rename(list, call.Text("name"));
             call.Player.RaidLists.Add(list);
@@ -86,7 +87,7 @@ internal static class RaidListCommands
     /// </summary>
     private static object Send(Call call)
     {
-        CheckClub(call);
+        call.CheckClub(NeedsClub);
         return new { lists = call.List("lists").Select(entry => Send(call, entry)).ToList() };
     }
 
@@ -103,12 +104,6 @@ internal static class RaidListCommands
             id = list.Id,
             targets = targets.Select(target => new { id = target.Id, error = call.World.Raids.Send(list, target) is { } reason ? Sentences.Translate(reason) : null }).ToList(),
         };
-    }
-
-    private static void CheckClub(Call call)
-    {
-        if (!call.Player.GoldClub)
-            throw new RefusedException("Only the gold club has raid lists.");
     }
 
     private static RaidList Find(Call call, int id) => call.Player.RaidLists.Find(list => list.Id == id) ?? throw new RefusedException(Gone);

@@ -3,6 +3,9 @@ namespace Velmora.LocalWorld.Commands;
 /// <summary>Reports are read, kept and thrown away.</summary>
 internal static class ReportCommands
 {
+    /// <summary>Messages have the same archive.</summary>
+    public const string ArchiveNeedsClub = "Only the gold club has an archive.";
+
     public static void AddTo(CommandTable table)
     {
         table.On("PUT report/status", call =>
@@ -13,6 +16,8 @@ internal static class ReportCommands
                 "archived" => ReportStatus.Archived,
                 _ => ReportStatus.Unread,
             };
+            if (status == ReportStatus.Archived)
+                call.CheckClub(ArchiveNeedsClub);
             foreach (var report in Chosen(call))
                 report.Status = status;
         });

@@ -19,8 +19,7 @@ internal static class TroopCommands
         table.On("POST troop/{id}/mark", Mark);
         table.On("POST troop/evasion", call =>
         {
-            if (!call.Player.GoldClub)
-                throw new RefusedException("Only the gold club teaches troops to slip away.");
+            call.CheckClub("Only the gold club teaches troops to slip away.");
             call.Player.Evades = call.Flag("isActive");
         });
     }

@@ -27,7 +27,7 @@ public sealed class PieChart : Graphic
 
     public ObservableList<PieSlice>? Slices { get; set => Set(ref field, value); }
 
-    /// <summary>What the sum counts.</summary>
+    /// <summary>What the sum counts; without a sum it isn't shown.</summary>
     [Stored] public string Title { get; set => Set(ref field, value ?? ""); } = "";
 
     [Stored] public string Total { get; set => Set(ref field, value ?? ""); } = "";
@@ -44,6 +44,8 @@ public sealed class PieChart : Graphic
             canvas.DrawOval(middle, paint);
         else
             DrawSlices(canvas, Slices!, whole, centre, radius, middle, paint);
+        if (Total.Length == 0)
+            return;
         DrawCentred(canvas, Title, Second, Palette.SecondText, centre, -12);
         DrawCentred(canvas, Total, Number, Palette.Text, centre, Title.Length > 0 ? 11 : 0);
     }

@@ -67,9 +67,11 @@ public sealed class GoldWindowTests : IDisposable
         });
         client.Wait(OwnPlayer.PromiseGet());
         client.Open(DetailWindows.GoldShopAdvantagesPopup);
-        client.Tap("production_extendOn", which: 2);
+        var third = client.Shown<TickBox>().ElementAt(2);
+        client.Tap(third);
         Assert.Equal(["productionboostClay"], client.World.With(static world => world.Human.Prolongs.ToArray()));
-        client.Tap("production_extendOff");
+        Assert.Equal([false, false, true, false], client.Shown<TickBox>().Select(static box => box.IsOn));
+        client.Tap(third);
         Assert.Empty(client.World.With(static world => world.Human.Prolongs.ToArray()));
     }
 

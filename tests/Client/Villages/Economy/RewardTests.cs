@@ -1,3 +1,4 @@
+using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using Velmora.LocalWorld.Simulation.Quests;
 
@@ -40,6 +41,18 @@ public sealed class RewardTests : IDisposable
         var page = ViewModel.GetInstanceOf<PlayerTasksController>()!;
         client.Run(seconds: 35);
         Assert.Equal(people, page.villageTasks!.Single(static task => task!.type == "people")!.progressValue);
+    }
+
+    [Fact]
+    public void What_was_collected_on_another_device_is_in_the_bag_below_the_tasks()
+    {
+        client.Open(DetailWindows.PlayerTasks);
+        var page = ViewModel.GetInstanceOf<PlayerTasksController>()!;
+        var bag = ViewModel.GetInstanceOf<HeroLoadController>()!;
+        client.Run(seconds: 1);
+        var (before, ready) = (bag.load.sum, page.villageTasks!.First(static task => task!.currentLevelInfo is { readyToBeCollected: true })!);
+        client.World.With(world => world.Tasks.Collect(world.Human, world.FindVillage(world.Human.CurrentVillageId), ready.type!, ready.currentLevelInfo!.level));
+        client.RunUntil(() => bag.load.sum > before, atMost: 30);
     }
 
     /// <summary>With empty stores nothing can be begun.</summary>

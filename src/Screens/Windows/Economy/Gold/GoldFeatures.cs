@@ -22,11 +22,28 @@ public static class GoldFeatures
     }
 
     /// <summary>What extends itself spends gold later; anybody may end it.</summary>
-    public static async Promise SetAutoExtension(SetAutoProlongationRequestBody.FeatureEnum feature, bool extends)
+    public static async Promise ToggleAutoExtension(SetAutoProlongationRequestBody.FeatureEnum feature, SubscriptionFeature? state)
     {
+        var extends = state?.isAutoProlonged != true;
         if (extends && !SitterRights.Allow(OwnPlayer.PermissionMask.BuySpendGold))
+        {
+            MoveBack();
             return;
-        await StageServiceProvider.Get<IRestApiService>().PremiumApi.FeatureSetAutoProlongation(new(feature, extends));
+        }
+
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().PremiumApi.FeatureSetAutoProlongation(new(feature, extends));
+        }
+        catch
+        {
+            MoveBack();
+            throw;
+        }
+
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.GoldFeatures);
+
+        // The tick has moved already.
+        void MoveBack() => state?.NotifyObservers(nameof(state.isAutoProlonged));
     }
 }

@@ -79,7 +79,7 @@ public class GoldShopAdvantagesController : DetailWindowController
     }
 
     [UICallable]
-    public Promise ToggleAutoExtension(GoldAdvantage item) => GoldFeatures.SetAutoExtension(item.type, item.info?.isAutoProlonged != true);
+    public Promise ToggleAutoExtension(GoldAdvantage item) => GoldFeatures.ToggleAutoExtension(item.type, item.info);
 
     /// <summary>What it is good for.</summary>
     [UICallable]

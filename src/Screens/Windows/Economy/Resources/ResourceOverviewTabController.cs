@@ -112,7 +112,7 @@ public class ResourceOverviewTabController : DetailWindowTabController
     }
 
     [UICallable]
-    public Promise ToggleAutoExtension() => GoldFeatures.SetAutoExtension(Bonus, goldFeature?.isAutoProlonged != true);
+    public Promise ToggleAutoExtension() => GoldFeatures.ToggleAutoExtension(Bonus, goldFeature);
 
     public virtual void CalculateAllValues()
     {

@@ -129,7 +129,14 @@ public class PlayerTasksController : DetailWindowTabController
     private void LookAgain()
     {
         if (IsRunning && village is not null)
-            Setup(village);
+            BringUpToDate(village);
+    }
+
+    /// <summary>He may have collected something on another device, and his hero carries it.</summary>
+    private void BringUpToDate(OwnVillage village)
+    {
+        Setup(village);
+        HeroInventoryItem.CollectionGetFromOwnPlayerHeroInventory(forceRefresh: true);
     }
 
     private void TasksChanged()
@@ -145,7 +152,7 @@ public class PlayerTasksController : DetailWindowTabController
         if (villageTasks is not null)
             TasksChanged();
         if (OwnVillage.GetCurrent() is { } village && State(village) != known)
-            Setup(village);
+            BringUpToDate(village);
     }
 
     /// <summary>With another of these the tasks are others, or have other names.</summary>

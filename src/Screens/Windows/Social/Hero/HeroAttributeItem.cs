@@ -49,6 +49,9 @@ public class HeroAttributeItem : ObservableModel
     /// <summary>What the points in resources bring in an hour, if he makes some of each; 0 where the server doesn't tell.</summary>
     [ObservableValue] public int ofEachResource { get; private set => Set(ref field, value); }
 
+    /// <summary>The same, if he makes a single one.</summary>
+    [ObservableValue] public int ofOneResource { get; private set => Set(ref field, value); }
+
     /// <summary>The value is a fraction, to be shown in per cent.</summary>
     [ObservableValue] public bool valueIsPercentage { get; private set => Set(ref field, value); }
 
@@ -90,7 +93,9 @@ public class HeroAttributeItem : ObservableModel
             "productionPoints" => attribute.value + selectedPoints,
             _ => attribute.value,
         };
-        ofEachResource = attribute is { code: "productionPoints", pointWorth: [var worth, ..] } ? (attribute.usedPoints + selectedPoints) * worth : 0;
+        (ofEachResource, ofOneResource) = (Production(0), Production(1));
+
+        int Production(int choice) => attribute.code == "productionPoints" ? (attribute.usedPoints + selectedPoints) * (attribute.pointWorth?.ElementAtOrDefault(choice) ?? 0) : 0;
     }
 
     public void UpdatePointAddDisabled(int availablePoints) =>

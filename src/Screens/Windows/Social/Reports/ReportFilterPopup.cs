@@ -16,6 +16,9 @@ public class ReportFilterPopup : MultiSelectableListControllerWithPersistedState
         Other = 403,
     }
 
+    /// <summary>In how many groups something is chosen.</summary>
+    public virtual int ChosenGroups => options.Count(static group => group.subOptions!.Exists(static kind => kind.expanded));
+
     protected override string StatePrefStoreKey => "ReportsFilterState";
 
     public override ObservableList<DropdownOption> SetupOptions() =>

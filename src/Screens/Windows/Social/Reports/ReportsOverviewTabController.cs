@@ -19,6 +19,9 @@ public sealed class ReportsOverviewTabController : ReportsTabController
     /// <summary>How many kinds are chosen.</summary>
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
+    /// <summary>In how many groups of the filter, as the player sees it.</summary>
+    [ObservableValue] public int chosenGroups { get; private set => Set(ref field, value); }
+
     protected override string QuestionForAll => shownKinds.Count > 0 ? "reports_deleteShownQuestion" : "reports_deleteAllQuestion";
 
     [UICallable]
@@ -115,7 +118,7 @@ public sealed class ReportsOverviewTabController : ReportsTabController
         if (paginatedData is not null && filters.SequenceEqual(shownKinds))
             return;
         shownKinds = [.. filters];
-        activeFiltersCount = filters.Count;
+        (activeFiltersCount, chosenGroups) = (filters.Count, filterPopup?.ChosenGroups ?? 0);
         ShowList(new ReportsQuery(new() { type = filters }, SortOrder.DESC), pageSize);
     }
 

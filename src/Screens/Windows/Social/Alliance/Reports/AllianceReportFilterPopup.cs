@@ -9,6 +9,8 @@ public sealed class AllianceReportFilterPopup : ReportFilterPopup
 
     [ObservableValue] public bool hideSmallAttacks { get; private set => Set(ref field, value); }
 
+    public override int ChosenGroups => base.ChosenGroups + (hideSmallAttacks ? 1 : 0);
+
     protected override string StatePrefStoreKey => "AllianceReportsFilter";
 
     [UICallable]

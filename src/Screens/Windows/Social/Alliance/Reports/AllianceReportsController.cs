@@ -17,6 +17,9 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
 
     [ObservableValue] public int activeFiltersCount { get; private set => Set(ref field, value); }
 
+    /// <summary>In how many groups of the filter, as the player sees it.</summary>
+    [ObservableValue] public int chosenGroups { get; private set => Set(ref field, value); }
+
     [UICallable]
     public void OpenFilters() => Opener.ShowPopup<AllianceReportFilterPopup>(DetailWindows.AllianceReportFilterPopup, Follow);
 
@@ -46,7 +49,7 @@ public sealed class AllianceReportsController : DetailWindowTabControllerWithPag
 
     public void ApplyFilters(GraphQLObservableList<ReportIcon> icons)
     {
-        activeFiltersCount = filterPopup?.selectedFilters ?? 0;
+        (activeFiltersCount, chosenGroups) = (filterPopup?.selectedFilters ?? 0, filterPopup?.ChosenGroups ?? 0);
         Show(new() { type = icons, hideAttacks = filterPopup?.hideSmallAttacks == true });
     }
 

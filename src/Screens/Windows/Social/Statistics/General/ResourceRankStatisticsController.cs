@@ -38,7 +38,7 @@ public sealed class ResourceRankStatisticsController : PieStatisticsController
 
     [ObservableValue] public ResourcesProduction? resourcesProduction { get; private set => Set(ref field, value); }
 
-    /// <summary>All that the pie is made of.</summary>
+    /// <summary>All that was produced. What came in and what went out have no sum.</summary>
     [ObservableValue] public string total { get; private set => Set(ref field, value); } = "";
 
     private ResourcesRank? resourceRank;
@@ -96,19 +96,19 @@ public sealed class ResourceRankStatisticsController : PieStatisticsController
     private void ShowInAndOut(int amountIn, int amountOut, string keyIn, string keyOut)
     {
         (betterValue, worseValue) = (amountIn, amountOut);
+        total = "";
         ShowPie(amountIn + amountOut, (keyIn, amountIn, ""), (keyOut, amountOut, ""));
     }
 
     private void ShowProduction(ResourcesProduction from, int? whole)
     {
         resourcesProduction = from;
-        ShowPie(whole ?? from.r1 + from.r2 + from.r3 + from.r4,
+        var sum = whole ?? from.r1 + from.r2 + from.r3 + from.r4;
+        total = StatisticShares.Number(sum);
+        ShowPie(sum,
             ("production_tab1", from.r1, "signs/wood"), ("production_tab2", from.r2, "signs/clay"), ("production_tab3", from.r3, "signs/iron"), ("production_tab4", from.r4, "signs/crop"));
     }
 
-    private void ShowPie(int whole, params (string Key, int Amount, string Picture)[] parts)
-    {
-        total = StatisticShares.Number(whole);
+    private void ShowPie(int whole, params (string Key, int Amount, string Picture)[] parts) =>
         ShowPie(whole, ColorIndices(parts.Length, Materials.Length), Materials, parts);
-    }
 }
