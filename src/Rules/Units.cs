@@ -57,6 +57,9 @@ public static class Units
     public static int MergePrice(int resources, int divider, int multiplier, int minimum) =>
         Math.Max(minimum, multiplier * (int)MathF.Ceiling((float)resources / divider));
 
+    /// <summary>What a smithy's level makes of a unit's attack or defence.</summary>
+    public static double Sharpened(double strength, int level) => strength * (1 + 0.015 * Math.Max(0, level));
+
     /// <summary>Seconds that a smithy needs to bring a unit to a level.</summary>
     public static int UpgradeSeconds(int level, int smithyLevel, int trainingTime) =>
         (int)Math.Round((double)(MathF.Pow(level, 0.8f) * (Construction.LevelBonus(smithyLevel) * (3 * trainingTime + 1800))));

@@ -9,7 +9,7 @@ namespace DODezade.MainUI.SwipeableMenus;
 public class TopMenuController : VDMViewModel
 {
     /// <summary>What the opened bar adds below the stocks.</summary>
-    private const float DetailHeight = 92;
+    private const float DetailHeight = 100;
 
     private OwnVillage? currentVillage;
     private Routine? counting;

@@ -60,14 +60,14 @@ public partial class MapCellInfoWindowController
     public async Promise StartAdventure()
     {
         var hero = OwnHero.GetFromOwnPlayerHero();
-        if (hero.status?.statusEnum != HeroStatus.Status.Idle)
+        if (WhyNoAdventure(hero) is { } why)
         {
-            Toasts.Warning(hero.WhyDead ?? "mapCell_heroNotIdle");
+            Toasts.Warning(why);
             return;
         }
 
         var body = new SendTroopsRequestBody(
-            SendTroopsRequestBody.ActionEnum.TroopsSend, villageId: hero.status.inVillage?.id, troopType: SendTroopsRequestBody.TroopTypeEnum.NUMBER_1,
+            SendTroopsRequestBody.ActionEnum.TroopsSend, villageId: hero.status!.inVillage?.id, troopType: SendTroopsRequestBody.TroopTypeEnum.NUMBER_1,
             targetMapId: mapCellData!.id, eventType: SendTroopsRequestBody.EventTypeEnum.NUMBER_50,
             troops: [new(t11: 1, catapultTarget1: 0, catapultTarget2: 0, villageId: hero.homeVillage?.id)]);
         var troops = StageServiceProvider.Get<IRestApiService>().TroopApi;

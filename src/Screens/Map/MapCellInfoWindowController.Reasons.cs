@@ -17,12 +17,17 @@ public partial class MapCellInfoWindowController
 
     [ObservableValue] public string occupyReason { get; private set => Set(ref field, value); } = "";
 
+    [ObservableValue] public string adventureReason { get; private set => Set(ref field, value); } = "";
+
     /// <summary>The type of the building where the way to another village begins, while settlers are missing or a place for them; otherwise 0.</summary>
     [ObservableValue] public int seatInTheWay { get; private set => Set(ref field, value); }
 
     private bool HasSettlers => troopAmountsAtVillage.GetUnitAmount(UnitType.Settler) >= SettlersNeededToFoundVillage;
 
     private bool IsHere => villageId > 0 && villageId == ownVillage?.id;
+
+    private static string? WhyNoAdventure(OwnHero hero) =>
+        hero.status?.statusEnum == HeroStatus.Status.Idle ? null : hero.WhyDead ?? "mapCell_heroNotIdle";
 
     private void UpdateReasons()
     {

@@ -206,8 +206,13 @@ public partial class MapCellInfoWindowController : DetailWindowController, ILink
     private void TakeAdventure() =>
         adventureHere = adventures?.FirstOrDefault(adventure => (adventure.x, adventure.y) == (mapCellData?.x, mapCellData?.y));
 
-    private void TakeHero() => heroArrivesAt = mapCellData is { } cell && OwnHero.GetFromOwnPlayerHero().status is { arrivalAt: > 0 and var arrival } status
-        && status.shownMapCellId == MapIdUtility.CoordinatesToId((cell.x, cell.y)) ? arrival : 0;
+    private void TakeHero()
+    {
+        var hero = OwnHero.GetFromOwnPlayerHero();
+        adventureReason = WhyNoAdventure(hero) is { } why ? Say(why) : "";
+        heroArrivesAt = mapCellData is { } cell && hero.status is { arrivalAt: > 0 and var arrival } status
+            && status.shownMapCellId == MapIdUtility.CoordinatesToId((cell.x, cell.y)) ? arrival : 0;
+    }
 
     private void TakeTroopsAtHome()
     {

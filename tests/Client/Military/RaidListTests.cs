@@ -383,6 +383,27 @@ public sealed class RaidListTests : IDisposable
         Assert.Equal(place.Id, Lists()[0].Targets[^1].CellId);
     }
 
+    /// <summary>The name was changed on another device.</summary>
+    [Fact]
+    public void A_place_from_the_map_is_raided_from_the_current_village_if_it_has_a_list()
+    {
+        var (list, home) = client.World.With(static world =>
+        {
+            var lists = world.Human.RaidLists;
+            var last = lists.Last(list => list.VillageId != lists[0].VillageId);
+            last.Name = "Quick ones";
+            return (last, world.FindVillage(last.VillageId)!);
+        });
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(home.Id));
+        var place = client.World.With(static world => world.State.Villages.Last());
+        client.Opener.ShowAddRaidTarget(client.Wait(Village.PromiseGet(place.Id)).Value);
+        client.Run(seconds: 1);
+        client.Program.Find("Quick ones");
+        client.Program.Find(home.Name);
+        Assert.Contains(client.Shown<Label>(), label => label.Text.EndsWith($" from {home.Name}", StringComparison.Ordinal));
+        Assert.Equal(list.Id, ((RallyPointRaidListEditController)client.Windows.InstantiatedWindows[DetailWindows.RaidListAddTargetPopup]).existingRaidList!.id);
+    }
+
     [Fact]
     public void Several_targets_keep_their_own_troops_and_places_when_they_move_to_another_list()
     {

@@ -1,4 +1,5 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.GraphQL.DTO;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows;
@@ -215,6 +216,34 @@ public sealed class SimulatorTests : IDisposable
         client.Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report))!.OpenCombatSimulator();
         client.Run(seconds: 1);
         Assert.Equal((13, attacked.id), (simulator.defenderController.simulatorSide!.palaceLevel, simulator.defenderController.selectedVillage!.id));
+    }
+
+    [Fact]
+    public void Wall_and_residence_are_as_the_scouts_saw_them()
+    {
+        var target = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.Human.Id));
+        var report = new ScoutingReport();
+        report.Fill<ScoutingReportDTO>("""{"buildings":[{"buildingTypeId":25,"level":3},{"buildingTypeId":33,"level":5}]}""");
+        report.defender = new() { village = Village.Get(target.Id) };
+        client.Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report))!.OpenCombatSimulator();
+        client.Run(seconds: 1);
+        var side = simulator.defenderController.simulatorSide!;
+        Assert.Equal((5, 3), (side.wallLevel, side.palaceLevel));
+    }
+
+    [Fact]
+    public void Whoever_removes_the_troops_keeps_his_smithy_and_his_village()
+    {
+        client.World.With(static world => world.VillagesOf(world.Human).First().UnitLevels[0] = 4);
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        simulator.Setup();
+        client.Run(seconds: 1);
+        var side = simulator.attackerController.simulatorSide!;
+        var (people, power) = (side.population, side.metallurgyBonus);
+        Attacker.hero!.ToggleEnabled();
+        client.Tap("combatSimulator_clear");
+        Assert.Equal((0, true, false), (Attacker.troopAmounts!.GetTotalAmount(), Attacker.allAmountsZero, Attacker.hero.enabled));
+        Assert.Equal((4, people, power), (Attacker.troopAmounts.GetUnit(1)!.unitLevel, side.population, side.metallurgyBonus));
     }
 
     [Fact]

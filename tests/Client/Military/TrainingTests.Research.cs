@@ -89,6 +89,24 @@ public sealed partial class TrainingTests
         Assert.StartsWith("The academy is researching this.", client.Shown<Button>().Last().Reason, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void The_smithy_says_how_much_stronger_a_unit_becomes()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Studies.Clear();
+            home.UnitLevels[1] = 8;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        Open<SmithyResearchTabController>(DetailWindows.Smithy);
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Tile>().ElementAt(1));
+        // Swordsmen attack with 51, and a level adds 1.5 %.
+        client.Program.Find("57.12");
+        client.Program.Find("57.88");
+    }
+
     [Theory]
     [InlineData(true, 0, "Research this in the academy first.")]
     [InlineData(false, 20, "Upgrade the smithy first.")]

@@ -46,6 +46,29 @@ public sealed class PlayerPageTests : IDisposable
         Assert.Equal(expected, page.villages.Select(static row => row.village.nameDecoded));
     }
 
+    /// <summary>The map and other pages ask for both, each when it needs them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void As_many_people_are_counted_as_live_in_the_villages_below(bool isPlayerAskedFor)
+    {
+        var other = client.World.With(static world => world.State.Players.First(player => player != world.Human && world.VillagesOf(player).Count() > 1)).Id;
+        var page = Open(other);
+        var (village, people) = client.World.With(world =>
+        {
+            var grown = world.VillagesOf(world.FindPlayer(other)!).Last();
+            grown.Buildings[0].Level += 3;
+            return (grown, world.PeopleOf(world.FindPlayer(other)!));
+        });
+        Assert.NotEqual(people, page.player!.ranks!.population);
+        if (isPlayerAskedFor)
+            Player.Get(forceRefresh: true, other);
+        else
+            Village.Get(forceRefresh: true, village.Id);
+        client.Run(seconds: 1);
+        Assert.Equal((people, people), (page.player.ranks.population, page.villages.Sum(static row => row.village.population)));
+    }
+
     [Fact]
     public void Somebody_is_ignored_and_invited_once()
     {

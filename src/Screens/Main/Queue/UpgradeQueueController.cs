@@ -91,8 +91,9 @@ public class UpgradeQueueController : DetailWindowController
         StopObserving(academy);
         StopObserving(smithy);
         ownVillage = village;
-        smithy = Smithy.GetFromOwnVillageSmithy(village.id);
-        academy = Academy.GetFromOwnVillageAcademy(village.id);
+        // What they worked on may have been finished or given up on another device.
+        smithy = Smithy.GetFromOwnVillageSmithy(forceRefresh: true, village.id);
+        academy = Academy.GetFromOwnVillageAcademy(forceRefresh: true, village.id);
         ObserveProperty(village, nameof(OwnVillage.buildEvents), SplitBuildingQueue);
         ObserveWhole(academy, SplitBuildingQueue, deepObserve: true, instantlyCallWhenFilled: true);
         ObserveWhole(smithy, SplitBuildingQueue, deepObserve: true, instantlyCallWhenFilled: true);

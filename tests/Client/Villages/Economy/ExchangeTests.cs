@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.Scripts.UIComponents.Windows.EmbassyWindow;
 using DODezade.UIComponents.Popups.ExchangeResources;
 using DODezade.UIComponents.Windows;
@@ -46,6 +47,33 @@ public sealed class ExchangeTests
         client.Run(seconds: 30);
         client.Tap("exchange_button");
         Assert.InRange(client.World.With(static world => world.VillagesOf(world.Human).First().Stock[3]), 9000, 11000);
+    }
+
+    /// <summary>The same player is building in another window.</summary>
+    [Theory]
+    [InlineData(true, 9000)]
+    [InlineData(false, 9000)]
+    [InlineData(false, 1000)]
+    public void Whoever_has_spent_some_meanwhile_hears_of_it_before_he_pays(bool isTold, int amount)
+    {
+        using var client = new HeadlessClient(static world => world.VillagesOf(world.Human).First().Stock = [4000, 4000, 4000, 4000]);
+        client.Open(DetailWindows.ExchangeResources);
+        client.Write(1, amount.ToString(CultureInfo.InvariantCulture));
+        var gold = client.World.With(static world =>
+        {
+            world.VillagesOf(world.Human).First().Stock = [2000, 3000, 4000, 4000];
+            return world.Human.Gold;
+        });
+        if (isTold)
+            client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        else
+            client.Tap("exchange_button");
+        client.Run(seconds: 1);
+        client.Program.Find(Translate.DoTranslate("exchange_shortened"));
+        Assert.Equal(gold, client.World.With(static world => world.Human.Gold));
+
+        client.Tap("exchange_button");
+        Assert.Equal([amount, gold - 2], client.World.With(static world => new[] { (int)world.VillagesOf(world.Human).First().Stock[1], world.Human.Gold }));
     }
 
     [Fact]

@@ -33,6 +33,27 @@ public sealed class ActivitiesTests
     }
 
     [Fact]
+    public void Research_that_was_given_up_on_another_device_is_under_way_nowhere()
+    {
+        using var client = new HeadlessClient(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Studies = [new() { Id = int.MaxValue, Unit = 7, StartsAt = world.Now, EndsAt = world.Now + 9000 }];
+        });
+        Assert.True(IsSaid());
+        client.World.With(static world => world.VillagesOf(world.Human).First().Studies.Clear());
+        Assert.False(IsSaid());
+
+        bool IsSaid()
+        {
+            var queue = client.Open(DetailWindows.ConstructionQueuePopup);
+            var isSaid = client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("academy_researchListPopup_title"));
+            queue.Hide();
+            return isSaid;
+        }
+    }
+
+    [Fact]
     public void Raids_under_way_are_counted_each_time_it_is_opened()
     {
         using var client = new HeadlessClient();

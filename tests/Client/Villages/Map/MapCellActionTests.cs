@@ -5,6 +5,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Screens.Kit;
 using Velmora.Screens.Map;
 using Velmora.Screens.Texts;
 
@@ -117,6 +118,7 @@ public sealed partial class MapCellActionTests : IDisposable
         // Another one is still there, and waits for him.
         var next = Adventure.CollectionGetFromOwnPlayerHeroAdventures()[0];
         Open(cell => (cell.x, cell.y) == (next.x, next.y));
+        Assert.False(client.Shown<Button>().Single(static button => button.Text == "Start the adventure").Interactable);
         client.Program.TapText("Start the adventure");
         client.Run(seconds: 1);
         Assert.NotNull(client.Program.Find("Your hero is not at home."));

@@ -6,9 +6,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <param name="Units">1 to 10, then the hero.</param>
 internal sealed record Army(int Tribe, int[] Units)
 {
-    /// <summary>What a smithy level adds to attack and defence.</summary>
-    private const double Sharpened = 0.015;
-
     /// <summary>Smithy levels of units 1 to 10; none for plain ones.</summary>
     public IReadOnlyList<int> Levels { get; init; } = [];
 
@@ -85,7 +82,7 @@ internal sealed record Army(int Tribe, int[] Units)
         for (var i = 0; i < 10; i++)
         {
             if (Units[i] > 0)
-                yield return (Catalogue.Unit(Tribe, i + 1), Units[i], 1 + Sharpened * Math.Max(0, i < Levels.Count ? Levels[i] : 0), ArmedUnit == i + 1 ? Armament : 0);
+                yield return (Catalogue.Unit(Tribe, i + 1), Units[i], Rules.Units.Sharpened(1, i < Levels.Count ? Levels[i] : 0), ArmedUnit == i + 1 ? Armament : 0);
         }
     }
 }

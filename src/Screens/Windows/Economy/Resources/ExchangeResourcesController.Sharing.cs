@@ -25,15 +25,61 @@ public partial class ExchangeResourcesController
         var before = new ResourceAmounts(resourcesWanted);
         for (var type = 1; type <= 4; type++)
         {
-            var entered = Math.Clamp(resourcesInput.Get(type), 0, resourcesMax.Get(type));
-            if (entered == before.Get(type))
+            var amount = Math.Clamp(resourcesInput.Get(type), 0, resourcesMax.Get(type));
+            if (amount == before.Get(type))
                 continue;
-            resourcesWanted.Set(type, entered, updateAmountArray: true);
-            Distribute(entered - before.Get(type), type);
+            isShortened = false;
+            entered.Add(type);
+            resourcesWanted.Set(type, amount, updateAmountArray: true);
+            Distribute(amount - before.Get(type), type);
         }
 
         UpdateResources();
     }
+
+    /// <summary>What the player has chosen stays, as far as it is still there.</summary>
+    private void StockChanged()
+    {
+        var stock = OwnVillage.Get(ownPlayer!.currentVillageId).resources!.resourceAmounts;
+        if (stock.Equals(originalResources))
+            return;
+        var (fitted, wasChosen) = (rest >= 0, anythingChanged);
+        originalResources = new(stock);
+        if (troopInfo is not null && targetResources.sum > 0)
+        {
+            maximumBuildableAmount = CountPossible();
+            isShortened |= desiredBuildableAmount > maximumBuildableAmount;
+            desiredBuildableAmount = Math.Min(desiredBuildableAmount, maximumBuildableAmount);
+        }
+
+        if (isAutomatic)
+        {
+            DesiredBuildableAmountChanged();
+            return;
+        }
+
+        if (!wasChosen)
+            resourcesWanted.Set(originalResources);
+        rest = originalResources.sum - resourcesWanted.sum;
+        if (rest < 0 && fitted)
+        {
+            (isShortened, errorMessage) = (true, "");
+            GiveBack();
+        }
+
+        UpdateResources();
+    }
+
+    // First from what he didn't enter himself.
+    private void GiveBack()
+    {
+        var wanted = resourcesWanted.GetAsArray();
+        var missing = Share.RoundRobin(wanted, resourcesMax.GetAsArray(), -rest, type => resourceLocked[type + 1] || entered.Contains(type + 1));
+        Share.RoundRobin(wanted, resourcesMax.GetAsArray(), missing, static _ => false);
+        resourcesWanted.Set(new ResourceAmounts(wanted));
+    }
+
+    private int CountPossible() => Math.Min(resourcesMax.Divide(targetResources), originalResources.sum / targetResources.sum);
 
     /// <summary>
     /// A large army eats while its lord counts, and the server gives no more than there is by then. What will be missing comes off what grows most;

@@ -14,6 +14,9 @@ public partial class ExchangeResourcesController : DetailWindowController
     /// <summary>Until the server reads an order, on a slow line.</summary>
     private const int SecondsOnTheWay = 10;
 
+    /// <summary>The types whose amounts the player has entered himself.</summary>
+    private readonly HashSet<int> entered = [];
+
     private OwnPlayer? ownPlayer;
     private int? villageId;
     private bool isUpdating;
@@ -35,6 +38,7 @@ public partial class ExchangeResourcesController : DetailWindowController
         ReviveHero,
     }
 
+    /// <summary>The village's stock, as it was last heard of.</summary>
     [ObservableValue] public ResourceAmounts originalResources { get; private set => Set(ref field, value); } = new();
 
     [ObservableValue] public ResourceAmounts resourcesWanted { get; } = new();
@@ -55,6 +59,9 @@ public partial class ExchangeResourcesController : DetailWindowController
     [ObservableValue] public int featurePrice { get; private set => Set(ref field, value); }
 
     [ObservableValue] public string errorMessage { get; private set => Set(ref field, value); } = "";
+
+    /// <summary>Something was spent elsewhere, so the player gets less than he had chosen.</summary>
+    [ObservableValue] public bool isShortened { get; private set => Set(ref field, value); }
 
     [ObservableValue] public Tab currentTab { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(isAutomatic)); } }
 
@@ -121,7 +128,7 @@ public partial class ExchangeResourcesController : DetailWindowController
         if (targetResources.sum > 0)
         {
             initialBuildableAmount = originalResources.Divide(targetResources);
-            maximumBuildableAmount = Math.Min(resourcesMax.Divide(targetResources), originalResources.sum / targetResources.sum);
+            maximumBuildableAmount = CountPossible();
             desiredBuildableAmount = initialBuildableAmount;
         }
 
@@ -175,6 +182,8 @@ public partial class ExchangeResourcesController : DetailWindowController
         catch (Exception failure) when (IsStill(begun))
         {
             errorMessage = Failures.Sentence(failure);
+            // Perhaps there is no longer enough.
+            OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
             return;
         }
 
@@ -202,9 +211,10 @@ public partial class ExchangeResourcesController : DetailWindowController
     {
         ownPlayer = OwnPlayer.Get();
         var stock = OwnVillage.Get(ownPlayer.currentVillageId).resources!;
-        (targetResources, originalResources, errorMessage) = (target, new(stock, takeProductionInsteadOfStock: false), "");
+        (targetResources, originalResources, errorMessage, isShortened) = (target, new(stock, takeProductionInsteadOfStock: false), "", false);
         (initialBuildableAmount, maximumBuildableAmount, prioritizedResourceType) = (-1, NoLimit, ResourceTypes.None);
         Unlock();
+        entered.Clear();
         var most = new ResourceAmounts(stock.maxStorageCapacity);
         most.Set(ResourceTypes.Crop, stock.maxCropStorageCapacity, updateAmountArray: true);
         resourcesMax = most;
@@ -213,6 +223,7 @@ public partial class ExchangeResourcesController : DetailWindowController
         featurePrice = BootstrapData.Get().goldActionPrices?.npcMerchant ?? 0;
         UpdateResources();
         ObserveWholeOnly(resourcesInput, InputResourcesChanged);
+        ObserveWholeOnly(stock, StockChanged, deepObserve: false);
     }
 
     private void Unlock()

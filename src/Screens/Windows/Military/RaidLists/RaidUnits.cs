@@ -1,4 +1,5 @@
 using DODezade.Scripts.DataManagementHelpers;
+using DODezade.UIComponents.Popups.DropdownList;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
@@ -39,6 +40,13 @@ internal static class RaidUnits
         });
     }
 
-    /// <summary>Never empty.</summary>
-    public static string TitleOf(FarmList list) => string.IsNullOrWhiteSpace(list.nameDecoded) ? $"#{list.id}" : list.nameDecoded;
+    /// <summary>Each list beside its village; those of the current one come first.</summary>
+    public static ObservableList<DropdownOption> ToChoose(IEnumerable<FarmList> lists) =>
+        [.. InOrder(lists).Select(static list => new DropdownOption(list.id, TitleOf(list), ignoreTranslate: true, icon: null, rightSideText: HomeOf(list).nameDecoded))];
+
+    public static IEnumerable<FarmList> InOrder(IEnumerable<FarmList> lists) =>
+        lists.OrderBy(static list => list.ownerVillage?.id != OwnPlayer.Get().currentVillageId);
+
+    // An option needs a title, and a name may consist of blanks.
+    private static string TitleOf(FarmList list) => string.IsNullOrWhiteSpace(list.nameDecoded) ? $"#{list.id}" : list.nameDecoded;
 }

@@ -160,7 +160,7 @@ public class RaidsEditController : DetailWindowController
     private async Promise ShowLists()
     {
         allLists = await FarmList.PromiseCollectionGetFromOwnPlayerFarmLists(forceFetch: false);
-        dropdownController!.SetOptions([.. allLists.Select(static list => new DropdownOption(list.id, RaidUnits.TitleOf(list), ignoreTranslate: true, icon: null))]);
+        dropdownController!.SetOptions(RaidUnits.ToChoose(allLists));
         dropdownController.SelectOptionWithValue(originalRaidList!.id);
     }
 

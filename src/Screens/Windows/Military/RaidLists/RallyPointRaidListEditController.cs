@@ -154,11 +154,10 @@ public class RallyPointRaidListEditController : DetailWindowController
     {
         if (dropdownController is null)
             return;
-        // Whoever has no list yet makes one from here.
-        if (existingRaidList is null && allRaidLists!.FirstOrDefault() is { } first)
+        // Whoever has no list yet makes one from here, and his list may have been deleted elsewhere.
+        if (!allRaidLists!.Any(list => list.id == existingRaidList?.id) && RaidUnits.InOrder(allRaidLists!).FirstOrDefault() is { } first)
             SelectRaidList(first);
-        // An option needs a title, and a name may consist of blanks.
-        dropdownController.SetOptions([.. allRaidLists!.Select(static list => new DropdownOption(list.id, RaidUnits.TitleOf(list), ignoreTranslate: true, icon: null))]);
+        dropdownController.SetOptions(RaidUnits.ToChoose(allRaidLists!));
         dropdownController.SelectOption(dropdownController.options.Find(option => option.value == existingRaidList?.id));
     }
 
@@ -222,6 +221,6 @@ public static class RaidListOpener
         }
 
         return opener.ShowPopup<RallyPointRaidListEditController>(DetailWindows.RaidListAddTargetPopup, popup => popup.Setup(
-            FarmList.CollectionGetFromOwnPlayerFarmLists().FirstOrDefault(), showRaidListSelection: true, target, whenAdded));
+            RaidUnits.InOrder(FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true)).FirstOrDefault(), showRaidListSelection: true, target, whenAdded));
     }
 }

@@ -35,8 +35,8 @@ public class CombatSimulatorController : DetailWindowController
 
     [ObservableValue] public Village? targetVillage { get; private set => Set(ref field, value); }
 
-    /// <summary>Scouts found neither wall nor residence there: nobody has to set them.</summary>
-    [ObservableValue] public bool isWithoutWall { get; set => Set(ref field, value); }
+    /// <summary>Scouts have seen wall and residence, or that there are none: nobody has to set them.</summary>
+    [ObservableValue] public bool areBuildingsKnown { get; private set => Set(ref field, value); }
 
     /// <summary>Natives always fight to the end, whatever is chosen.</summary>
     internal bool IsRaid => attackType != AttackType.Attack && attackerController.simulatorSide!.mainParticipant!.tribeId != TribeId.Natives;
@@ -46,7 +46,7 @@ public class CombatSimulatorController : DetailWindowController
     public void Setup()
     {
         var world = BootstrapData.Get();
-        (targetVillage, isWithoutWall) = (null, false);
+        (targetVillage, areBuildingsKnown) = (null, false);
         var tribes = (world.tribes ?? []).Select(static tribe => (TribeId)tribe.id).Where(static tribe => tribe is not (TribeId.Nature or TribeId.Natives)).ToList();
         possibleAttackTribes = [.. tribes, TribeId.Natives];
         possibleDefendTribes = [.. tribes, TribeId.Natives, TribeId.Nature];
@@ -107,6 +107,19 @@ public class CombatSimulatorController : DetailWindowController
         targetVillage = village;
         if (village?.population > 0)
             defenderController.simulatorSide!.population = village.population;
+    }
+
+    /// <param name="buildings">Wall and residence, as far as there are any; none if nobody knows.</param>
+    internal void SetupTargetBuildings(IReadOnlyCollection<RequiredBuilding>? buildings)
+    {
+        areBuildingsKnown = buildings is not null;
+        foreach (var building in buildings ?? [])
+        {
+            if (BuildingTypes.IsWall(building.buildingTypeId))
+                defenderController.simulatorSide!.wallLevel = building.level;
+            else if (BuildingTypes.IsSeat(building.buildingTypeId))
+                defenderController.simulatorSide!.palaceLevel = building.level;
+        }
     }
 
     public void SetupTroops(Role side, TroopAmounts troops, bool includeHero)

@@ -149,6 +149,16 @@ public partial class CombatSimulatorParticipant : ObservableModel
         UpdateZeroFlags();
     }
 
+    /// <summary>Nobody is left; whoever comes next fights as well as those before.</summary>
+    [UICallable]
+    public void RemoveTroops()
+    {
+        foreach (var info in troopAmounts!.infos.Values.ToArray())
+            troopAmounts.SetUnitAmount(info.tribeId, info.tid, 0);
+        hero?.enabled = false;
+        UpdateZeroFlags();
+    }
+
     /// <summary>Nobody is left, and nobody has anything.</summary>
     public void Clear()
     {

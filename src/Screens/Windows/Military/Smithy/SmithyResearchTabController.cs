@@ -1,6 +1,7 @@
 using DODezade.Interfaces;
 using RestAPI.Model;
 using Velmora.Rules;
+using Velmora.Screens.Military;
 using Resource = DODezade.Generated.GraphQL.Resource;
 
 namespace DODezade.UIComponents.Windows.SmithyWindow;
@@ -24,6 +25,9 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
     [ObservableValue] public Smithy? smithy { get; private set => Set(ref field, value); }
 
     [ObservableValue] public int nextLevelForSelectedUnit { get; private set => Set(ref field, value); }
+
+    /// <summary>What the next level of the chosen unit brings.</summary>
+    [ObservableValue] public ObservableList<SmithyGain> gains { get; private set => Set(ref field, value); } = [];
 
     [ObservableValue] public Resource? resources { get; private set => Set(ref field, value); }
 
@@ -96,7 +100,7 @@ public partial class SmithyResearchTabController : GenericUnitsSelection
 
     private void UpdateUIState()
     {
-        (resourceError, enoughResourcesTime) = (GeneralErrorType.None, -1);
+        (resourceError, enoughResourcesTime, gains) = (GeneralErrorType.None, -1, SmithyGain.Of(selectedUnitInfo));
         var orders = smithy?.unitsUnderResearch;
         isQueueFull = orders?.Count >= GoldLimits.MostOrders(OwnPlayer.Get().goldFeatures?.velmoraPlus?.isActive == true);
         if (selectedUnitInfo is { upgradeCost: { } cost } unit && currentVillage?.resources is { } stock)

@@ -84,12 +84,13 @@ public partial class GenericTargetSelection : VDMViewModel
     public bool HasPlace => xInputDone && yInputDone;
 
     /// <summary>Whose troops are to go there, if not those of the current village.</summary>
+    [ObservableValue]
     public OwnVillage? Home
     {
         get;
         set
         {
-            field = value;
+            Set(ref field, value);
             Measure();
         }
     }

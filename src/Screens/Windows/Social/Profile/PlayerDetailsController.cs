@@ -51,6 +51,8 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
     public void Setup(int thing)
     {
         currentTab = (int)Tab.Info;
+        foreach (var row in villages)
+            StopObserveObjectProperties(row.village);
         (villages, oasesAmount, sortedBy, currentEditedVillage) = ([], 0, (int)SortBy.None, null);
         hasRegions = BootstrapData.GetNoFetch().serverSupportedFeatures?.isEuropeMap == true;
         StopObserving(player);
@@ -145,6 +147,7 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
         ShowArtefacts(Artefact.PromiseCollectionGetByLargeArtefacts());
         foreach (var row in villages)
         {
+            ObserveObjectProperty(row.village, nameof(Village.population), AskAgain);
             OccupiedOasis.PromiseCollectionGetFromVillageOccupiedOases(row.village.id).Then(oases =>
             {
                 if (!question.IsLast)
@@ -154,6 +157,9 @@ public sealed class PlayerDetailsController : DetailWindowController, ILinkTarge
             }).Done();
         }
     }
+
+    /// <summary>The map has seen a village grow, and all of them together are counted above.</summary>
+    private void AskAgain() => Player.Get(forceRefresh: true, player!.id);
 
     private void ShowArtefacts(Promise<GraphQLFetchableList<Artefact>> asked)
     {

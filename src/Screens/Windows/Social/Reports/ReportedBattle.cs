@@ -5,16 +5,16 @@ using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorPartici
 
 namespace DODezade.UIComponents.Windows.Reports;
 
-/// <summary>What the simulator can take from a report: who met whom, and with how many. Walls and things are not in it.</summary>
+/// <summary>What the simulator can take from a report: who met whom, and with how many. Things are not in it, and houses only where scouts looked for them.</summary>
 internal sealed record ReportedBattle(
-    TroopInBattle? Attackers, ReportParticipant? Defender, TroopInBattle? Defenders, IEnumerable<TroopInBattle>? Helpers, AttackType Type, bool HasHeroes = true, bool IsWithoutWall = false)
+    TroopInBattle? Attackers, ReportParticipant? Defender, TroopInBattle? Defenders, IEnumerable<TroopInBattle>? Helpers, AttackType Type, bool HasHeroes = true, IReadOnlyCollection<RequiredBuilding>? Buildings = null)
 {
     public static ReportedBattle? Of(ReportInterface? report) => report switch
     {
         RaidReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Raid),
         AttackReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
         AttackSupportReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
-        ScoutingReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack, HasHeroes: false, IsWithoutWall: it is { buildings.Count: 0, scoutedResources: null }),
+        ScoutingReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack, HasHeroes: false, it.scoutedResources is null ? it.buildings : null),
         _ => null,
     };
 
@@ -24,7 +24,6 @@ internal sealed record ReportedBattle(
         var role = Defender?.playerData?.id == player.id ? Role.Defender : Role.Attacker;
         simulator.Setup(role, (OwnPlayer.TribeId)player.tribeId);
         simulator.SetAttackType(Type);
-        simulator.isWithoutWall = IsWithoutWall;
         Copy(Attackers, Role.Attacker);
         Copy(Defenders, Role.Defender);
         foreach (var helper in Helpers ?? [])
@@ -34,7 +33,11 @@ internal sealed record ReportedBattle(
         }
 
         if (role == Role.Attacker)
+        {
             simulator.SetupTargetVillage(Defender?.village);
+            simulator.SetupTargetBuildings(Buildings);
+        }
+
         var own = role == Role.Attacker ? simulator.attackerController : simulator.defenderController;
         if (OwnVillage.GetCurrent() is { } current)
             own.GetParticipant(0)!.TakeLevels(current);
