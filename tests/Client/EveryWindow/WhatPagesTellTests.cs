@@ -31,7 +31,7 @@ public sealed class WhatPagesTellTests : IDisposable
         Open(DetailWindows.Marketplace, page: 1);
         client.Program.TapText("Outgoing · 1");
         client.Run(seconds: 1);
-        client.Reads("Transport to Ashford of Maren", "wood 110", "clay 220", "iron 330", "crop 440", "Merchants: 2");
+        client.Reads("To Ashford (Maren)", "wood 110", "clay 220", "iron 330", "crop 440", "Merchants: 2");
     }
 
     [Fact]

@@ -81,6 +81,7 @@ public sealed class RefusalTests : IDisposable
     {
         var popup = (ExchangeResourcesController)client.Open(DetailWindows.ExchangeResources);
         popup.SwitchTab(ExchangeResourcesController.Tab.Manual);
+        client.Write(0, "9000");
         Refuse(popup, popup.Exchange, () => (popup.resourcesWanted.wood, popup.resourcesWanted.clay, popup.resourcesWanted.iron, popup.resourcesWanted.crop));
     }
 

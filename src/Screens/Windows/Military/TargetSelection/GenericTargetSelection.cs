@@ -83,14 +83,17 @@ public partial class GenericTargetSelection : VDMViewModel
     /// <summary>Both coordinates are known, typed or taken from a village.</summary>
     public bool HasPlace => xInputDone && yInputDone;
 
+    /// <summary>Empty when they go there from the current village.</summary>
+    [ObservableValue] public string homeName { get; private set => Set(ref field, value); } = "";
+
     /// <summary>Whose troops are to go there, if not those of the current village.</summary>
-    [ObservableValue]
     public OwnVillage? Home
     {
         get;
         set
         {
-            Set(ref field, value);
+            field = value;
+            homeName = value?.nameDecoded ?? "";
             Measure();
         }
     }
