@@ -13,6 +13,7 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
     private const double PauseBetweenPurchases = 0.6;
 
     private double restsUntil;
+    private double clickedAt = double.NegativeInfinity;
 
     public event Action? Clicked;
 
@@ -76,9 +77,16 @@ public abstract class Control : Graphic, IClickable, IPointerEnter, IPointerExit
         if (SpendsGold && Clock.RealTime < restsUntil)
             restsUntil = Clock.RealTime + PauseBetweenPurchases;
         else if (!Interactable)
-            SayReason();
+        {
+            // The first of two quick presses may have switched it off.
+            if (!Interaction.IsSecondClick(clickedAt))
+                SayReason();
+        }
         else if (!IsBusy)
+        {
+            clickedAt = Clock.GameTime;
             OnClick();
+        }
     }
 
     public virtual void OnPointerEnter(PointerEvent pointer) => SetPointer(isOver: true, IsPressed);

@@ -35,6 +35,10 @@ public sealed partial class ControlTests : IDisposable
 
         var control = stand.Find<Control>();
         (control.Interactable, control.Reason) = (false, "The queue is full.");
+        // Whoever pressed it twice had no question.
+        stand.Tap("it");
+        Assert.Empty(stand.View.Root.GetInChildren<Tooltip>());
+        stand.Client.Run(0.5);
         stand.Tap("it");
         stand.Client.Press(Key.Enter);
         Assert.Equal(before + 3, stand.Model.amount);
