@@ -329,6 +329,9 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.Equal([OwnPlayer.Get().currentVillageId], Allowing());
         client.Tick(Translate.DoTranslate("residence_loyaltyTitle"));
         Assert.Empty(Allowing());
+        client.World.Faults.AnswerWith(400, to: "allowLoyaltyDecrease");
+        client.Tick(Translate.DoTranslate("residence_loyaltyTitle"));
+        Assert.False(client.Shown<Switch>().Single().IsOn);
 
         int[] Allowing() => client.World.With(static world => world.VillagesOf(world.Human).Where(static village => village.AllowsLoyaltyDecrease).Select(static village => village.Id).ToArray());
     }

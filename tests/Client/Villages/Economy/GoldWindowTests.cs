@@ -36,6 +36,10 @@ public sealed class GoldWindowTests : IDisposable
         Assert.Equal([50, 150, 400, 1000, 2500], ViewModel.GetInstanceOf<BuyGoldController>()!.remainingAppProducts.Select(static product => product.creditAmount));
         client.Program.TapText("Take");
         client.RunUntil(() => OwnPlayer.Get().wallet!.goldAmount > gold);
+        gold = OwnPlayer.Get().wallet!.goldAmount;
+        client.Program.TapText("Take");
+        client.Run(seconds: 1);
+        Assert.Equal(gold, OwnPlayer.Get().wallet!.goldAmount);
 
         client.Opener.ShowGoldShop(OwnPlayer.Get().wallet!.goldAmount + 120);
         var shop = ViewModel.GetInstanceOf<BuyGoldController>()!;

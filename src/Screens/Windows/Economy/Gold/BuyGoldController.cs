@@ -14,6 +14,7 @@ public partial class BuyGoldController : DetailWindowTabController
     private GraphQLFetchableList<AppProduct>? appProducts;
     private BuyGoldInProgressPopup? buyGoldInProgressPopup;
     private string? openPurchase;
+    private double purchasedAt = double.NegativeInfinity;
 
     [ObservableValue] public AppProduct? bestSellerAppProduct { get; private set => Set(ref field, value); }
 
@@ -62,6 +63,10 @@ public partial class BuyGoldController : DetailWindowTabController
     [UICallable]
     public void Purchase(string storeProductId)
     {
+        // Where nobody pays, a purchase is over before a hand that taps twice is.
+        if (Interaction.IsSecondClick(purchasedAt))
+            return;
+        purchasedAt = Clock.GameTime;
         openPurchase = storeProductId;
         buyGoldInProgressPopup = Opener.ShowPopup<BuyGoldInProgressPopup>(DetailWindows.BuyGoldInProgressPopup);
         // An earlier one may have been left waiting.

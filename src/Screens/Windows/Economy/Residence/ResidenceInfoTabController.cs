@@ -7,7 +7,17 @@ public class ResidenceInfoTabController : DetailWindowTabController
     public async Promise ToggleSwitch()
     {
         var village = OwnVillage.GetCurrent()!;
-        await StageServiceProvider.Get<IRestApiService>().BuildingApi.AllowLoyaltyDecrease(new(village.id, village.residence?.isAllowedLoyaltyDecrease != true));
+        try
+        {
+            await StageServiceProvider.Get<IRestApiService>().BuildingApi.AllowLoyaltyDecrease(new(village.id, village.residence?.isAllowedLoyaltyDecrease != true));
+        }
+        catch
+        {
+            // The switch has moved already.
+            village.residence?.NotifyObservers(nameof(village.residence.isAllowedLoyaltyDecrease));
+            throw;
+        }
+
         OwnVillage.Get(forceRefresh: true, village.id);
     }
 }
