@@ -240,4 +240,18 @@ public sealed partial class EconomyWindowTests : IDisposable
         Assert.Single(offer.academyResearchEvents);
         Assert.DoesNotContain(offer.Node.GetInChildren<Label>(), static label => label.IsRunning && label.Text == Translate.DoTranslate("work_toLevel", "level", "0"));
     }
+    /// <summary>As when another window of the player was quicker.</summary>
+    [Fact]
+    public void An_offer_to_finish_what_is_finished_closes()
+    {
+        var offer = client.Open(DetailWindows.ConstructImmediatelyPopup);
+        client.World.With(static world => world.VillagesOf(world.Human).ToList().ForEach(static village =>
+        {
+            village.Orders.Clear();
+            village.Studies.Clear();
+        }));
+        client.Tap(client.Shown<Button>().Last());
+        client.Program.Find("There is nothing that gold could finish now.");
+        Assert.False(offer.IsRunning);
+    }
 }

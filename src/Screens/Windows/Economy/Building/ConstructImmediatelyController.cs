@@ -3,6 +3,7 @@ using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using DODezade.VillageView;
 using RestAPI.Model;
+using Velmora.Game.Backend;
 using Velmora.Screens.Windows;
 
 namespace DODezade.UIComponents.Popups.ConstructImmediately;
@@ -76,6 +77,13 @@ public class ConstructImmediatelyController : DetailWindowController
         {
             await StageServiceProvider.Get<IRestApiService>().PremiumApi.ConstructImmediatelyConfirmAction(
                 constructImmediatelyOneTimeToken!, new(ConstructImmediatelyRequestBody.ActionEnum.PremiumFeature));
+        }
+        catch
+        {
+            // Perhaps nothing is left to finish.
+            if (IsStill(begun))
+                AskAnew().Catch(Forgiven.Failure).Done();
+            throw;
         }
         finally
         {
