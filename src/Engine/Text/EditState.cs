@@ -19,7 +19,7 @@ public readonly record struct EditState(string Text, int Anchor, int Caret)
 
     public EditState Move(int caret, bool select = false) => new(Text, select ? Anchor : caret, caret);
 
-    /// <summary>The word at the caret.</summary>
+    /// <summary>The word at the caret; a number with its minus.</summary>
     public EditState SelectWord()
     {
         var (start, end) = (Caret, Caret);
@@ -27,6 +27,8 @@ public readonly record struct EditState(string Text, int Anchor, int Caret)
             start--;
         while (end < Text.Length && char.IsLetterOrDigit(Text[end]))
             end++;
+        if (start < end && char.IsDigit(Text[start]) && start > 0 && Text[start - 1] is '-' or '−' && (start == 1 || char.IsWhiteSpace(Text[start - 2])))
+            start--;
         return new(Text, start, end);
     }
 

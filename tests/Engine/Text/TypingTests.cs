@@ -220,6 +220,15 @@ public sealed class TypingTests
         Assert.InRange(field.State.Caret, 0, 7);
     }
 
+    /// <summary>Who takes the digits alone and types others would be on the other side of the map.</summary>
+    [Theory]
+    [InlineData("-100", 3, "-100")]
+    [InlineData("at −7 east", 5, "−7")]
+    [InlineData("12-15", 4, "15")]
+    [InlineData("well-known", 6, "known")]
+    public void Two_presses_take_a_word_or_a_number_with_its_minus(string text, int caret, string selected) =>
+        Assert.Equal(selected, new EditState(text, caret, caret).SelectWord().Selected);
+
     private sealed class Shortcuts : Component, IKeys
     {
         public int Count { get; private set; }

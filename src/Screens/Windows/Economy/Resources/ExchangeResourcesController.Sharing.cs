@@ -41,7 +41,8 @@ public partial class ExchangeResourcesController
     private void StockChanged()
     {
         var stock = OwnVillage.Get(ownPlayer!.currentVillageId).resources!.resourceAmounts;
-        if (stock.Equals(originalResources))
+        // What has grown since he chose would only be a new rest.
+        if (stock.Equals(originalResources) || (anythingChanged && stock.IsMoreOrEqualThan(originalResources)))
             return;
         var (fitted, wasChosen) = (rest >= 0, anythingChanged);
         originalResources = new(stock);
