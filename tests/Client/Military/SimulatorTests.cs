@@ -212,10 +212,13 @@ public sealed class SimulatorTests : IDisposable
     {
         var attacked = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
         client.World.With(world => world.FindVillage(attacked.id)!.Buildings.First(static building => building.Type == Rules.BuildingTypes.Residence).Level = 13);
-        var report = new RaidReport { defender = new() { playerData = new() { id = OwnPlayer.Get().id }, village = Village.Get(attacked.id) } };
+        var foe = client.World.With(static world => world.State.Villages.First(village => village.PlayerId != world.Human.Id && village.People > 600));
+        client.Wait(Village.PromiseGet(foe.Id));
+        var report = new RaidReport { attacker = new() { village = Village.Get(foe.Id) }, defender = new() { playerData = new() { id = OwnPlayer.Get().id }, village = Village.Get(attacked.id) } };
         client.Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report))!.OpenCombatSimulator();
         client.Run(seconds: 1);
         Assert.Equal((13, attacked.id), (simulator.defenderController.simulatorSide!.palaceLevel, simulator.defenderController.selectedVillage!.id));
+        Assert.Equal(foe.People, simulator.attackerController.simulatorSide!.population);
     }
 
     [Fact]

@@ -7,14 +7,14 @@ namespace DODezade.UIComponents.Windows.Reports;
 
 /// <summary>What the simulator can take from a report: who met whom, and with how many. Things are not in it, and houses only where scouts looked for them.</summary>
 internal sealed record ReportedBattle(
-    TroopInBattle? Attackers, ReportParticipant? Defender, TroopInBattle? Defenders, IEnumerable<TroopInBattle>? Helpers, AttackType Type, bool HasHeroes = true, IReadOnlyCollection<RequiredBuilding>? Buildings = null)
+    ReportParticipant? Attacker, TroopInBattle? Attackers, ReportParticipant? Defender, TroopInBattle? Defenders, IEnumerable<TroopInBattle>? Helpers, AttackType Type, bool HasHeroes = true, IReadOnlyCollection<RequiredBuilding>? Buildings = null)
 {
     public static ReportedBattle? Of(ReportInterface? report) => report switch
     {
-        RaidReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Raid),
-        AttackReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
-        AttackSupportReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
-        ScoutingReport it => new(it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack, HasHeroes: false, it.scoutedResources is null ? it.buildings : null),
+        RaidReport it => new(it.attacker, it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Raid),
+        AttackReport it => new(it.attacker, it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
+        AttackSupportReport it => new(it.attacker, it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack),
+        ScoutingReport it => new(it.attacker, it.attackerTroop, it.defender, it.defenderTroop, it.reinforcements, AttackType.Attack, HasHeroes: false, it.scoutedResources is null ? it.buildings : null),
         _ => null,
     };
 
@@ -36,6 +36,10 @@ internal sealed record ReportedBattle(
         {
             simulator.SetupTargetVillage(Defender?.village);
             simulator.SetupTargetBuildings(Buildings);
+        }
+        else if (Attacker?.village?.population is > 0 and var people)
+        {
+            simulator.attackerController.simulatorSide!.population = people;
         }
 
         var own = role == Role.Attacker ? simulator.attackerController : simulator.defenderController;
