@@ -9,6 +9,7 @@ namespace Velmora.Engine;
 public static partial class Interaction
 {
     private const double DoubleClickTime = 0.4;
+    private const double LongestAnswer = 2;
     private const float SamePlace = 24;
 
     internal static readonly List<PointerEvent> Active = [];
@@ -45,6 +46,13 @@ public static partial class Interaction
     /// <param name="place">Of the first click; without one any place is the same.</param>
     public static bool IsSecondClick(double first, Vector2? place = null) =>
         Clock.GameTime - first < DoubleClickTime && (place is not { } there || Vector2.Distance(PressedPlace, there) < SamePlace);
+
+    /// <summary>What the last click has led to comes only now, as when a window closes after an answer: the second press of two may still come.</summary>
+    public static void ClickTookEffect()
+    {
+        if (lastClick is not null && Clock.GameTime - lastClickTime < LongestAnswer)
+            lastClickTime = Clock.GameTime;
+    }
 
     public static void Dispatch()
     {

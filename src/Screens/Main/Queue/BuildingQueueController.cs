@@ -1,14 +1,19 @@
 using DODezade.MainUI.UpgradeQueue;
-using DODezade.Utilities;
+using DODezade.UIComponents.Windows;
 
 namespace Velmora.Screens.Main;
 
 /// <summary>What is being built and researched, as the main screen shows it at its lower edge.</summary>
-public class BuildingQueueController : VDMViewModel
+public class BuildingQueueController : ViewModelWithPolling
 {
     private OwnVillage? village;
-    private Academy? academy;
-    private Smithy? smithy;
+
+    /// <summary>Another device may give it work, or let gold finish that.</summary>
+    [ObservableValue, PollForUpdates(30, (int)Academy.Query.All)]
+    public Academy? academy { get; private set => Set(ref field, value); }
+
+    [ObservableValue, PollForUpdates(30, (int)Smithy.Query.All)]
+    public Smithy? smithy { get; private set => Set(ref field, value); }
 
     [ObservableValue] public ObservableList<BuildEventInQueue> orders { get; } = [];
 

@@ -55,6 +55,7 @@ public partial class DetailWindowController : VDMViewModel
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        Interaction.ClickTookEffect();
         BeginAnew();
         ScrollView.ShowBeginning(Node);
         if (WindowID != 0)
@@ -68,6 +69,7 @@ public partial class DetailWindowController : VDMViewModel
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        Interaction.ClickTookEffect();
         // Also when another window took its place. It is still open when only the screen around it sleeps.
         if (!Node.ActiveSelf)
             skipDefaultTab = false;

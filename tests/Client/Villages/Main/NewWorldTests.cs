@@ -278,6 +278,10 @@ public sealed class NewWorldTests
         Academy.GetFromOwnVillageAcademy(forceRefresh: true, OwnPlayer.Get().currentVillageId);
         client.Run(seconds: 1);
         Assert.NotNull(ViewModel.GetInstanceOf<BuildingQueueController>()!.study);
+        // Gold has finished it in another window.
+        world.With(static it => it.VillagesOf(it.Human).First().Studies.Clear());
+        client.Run(seconds: 35);
+        Assert.Null(ViewModel.GetInstanceOf<BuildingQueueController>()!.study);
         Assert.Empty(client.Program.Errors);
     }
 
