@@ -90,14 +90,19 @@ public sealed class InputTests : IDisposable
         Assert.Equal(["button exit", "back enter"], Told);
     }
 
-    [Fact]
-    public void The_second_tap_of_a_quick_pair_reaches_nothing_behind_what_the_first_one_closed()
+    /// <param name="answer">It may have closed only after an answer.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.6)]
+    public void The_second_tap_of_a_quick_pair_reaches_nothing_behind_what_the_first_one_closed(double answer)
     {
         stand.Add("back").Node.Add<Ear>();
         var window = stand.Add("window");
         window.Node.Add<Ear>();
         stand.Click(300, 480);
+        stand.Run(answer);
         window.Node.SetActive(false);
+        Interaction.ClickTookEffect();
         stand.Run(seconds: 0.1);
         stand.Click(302, 480);
         Assert.DoesNotContain("back click", Told);
