@@ -221,6 +221,22 @@ public sealed class SimulatorTests : IDisposable
         Assert.Equal(foe.People, simulator.attackerController.simulatorSide!.population);
     }
 
+    /// <summary>The player may read of it in any of his villages.</summary>
+    [Fact]
+    public void An_attack_is_tried_out_again_with_the_smithy_of_the_village_that_fought()
+    {
+        var home = OwnVillage.CollectionGetFromOwnPlayerVillages().Last();
+        client.World.With(world => world.FindVillage(home.id)!.UnitLevels[1] = 13);
+        var report = new RaidReport
+        {
+            attacker = new() { playerData = new() { id = OwnPlayer.Get().id }, village = Village.Get(home.id) },
+            attackerTroop = new() { tribeId = home.tribeId, units = new() { t2 = 30 } },
+        };
+        client.Opener.ShowPopup<ReportMoreOptionsPopupController>(DetailWindows.ReportMoreOptionsPopup, popup => popup.Setup(report))!.OpenCombatSimulator();
+        client.Run(seconds: 1);
+        Assert.Equal((30, 13), (Attacker.troopAmounts!.GetUnitAmount(2), Attacker.troopAmounts.GetUnit(2)!.unitLevel));
+    }
+
     [Fact]
     public void Wall_and_residence_are_as_the_scouts_saw_them()
     {

@@ -31,6 +31,8 @@ internal static class Names
         static string Numbered(string name, int round) => round == 1 ? name : string.Create(CultureInfo.InvariantCulture, $"{name} {round}");
     }
 
+    public static IEnumerable<Wording> Oases => Rows.Where(static row => row.Text("kind") == "oasis").Select(static row => row.Wording("name"));
+
     public static string Oasis(int resource) =>
         Rows.First(row => row.Text("kind") == "oasis" && row.Int("number") == resource).Text("name");
 

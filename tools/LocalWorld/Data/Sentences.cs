@@ -24,7 +24,7 @@ internal static partial class Sentences
                 Whole.Add(sentence.English, sentence);
         }
         foreach (var name in Catalogue.Buildings.Select(static building => building.Wording)
-            .Concat(ArtefactType.All.Select(static artefact => artefact.Name)).Concat(AdventureTable.AllPlaces))
+            .Concat(ArtefactType.All.Select(static artefact => artefact.Name)).Concat(AdventureTable.AllPlaces).Concat(Names.Oases))
             Whole.TryAdd(name.English, name);
     }
 

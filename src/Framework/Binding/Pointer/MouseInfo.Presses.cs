@@ -11,11 +11,15 @@ public sealed partial class MouseInfo
 
     private Vector2 oldMousePos;
 
+    /// <summary>The second press of a quick pair, which no canvas has heard of either.</summary>
+    private bool isEcho;
+
     private void Press(PointerEvent pointer)
     {
         if (!mouseDown)
         {
             mouseDown = true;
+            isEcho = Interaction.Pointers.Count == 0;
             mouseDownStartTime = Clock.GameTime;
             mouseDownPos = oldMousePos = mousePosition;
             startedOverUi = isOverUi;
@@ -37,7 +41,7 @@ public sealed partial class MouseInfo
         if (wasTouchInput && way.Length() > SwipeWay)
             FireSwipe(MathF.Abs(way.X) > MathF.Abs(way.Y) ? way.X < 0 ? Direction.Left : Direction.Right : way.Y < 0 ? Direction.Down : Direction.Up);
 
-        var isKept = KeepsClick();
+        var isKept = isEcho || KeepsClick();
         if (mouseOver != null)
         {
             if (!isKept && IsEligibleForClick())

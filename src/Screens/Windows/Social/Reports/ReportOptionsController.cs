@@ -1,4 +1,5 @@
 using DODezade.Enums.UIComponents.Windows.RallyPoint;
+using DODezade.Interfaces;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows.GoldClub;
 using DODezade.UIComponents.Windows.RallyPoint;
@@ -121,10 +122,10 @@ public sealed class ReportOptionsController : InjectableViewModel
     [UICallable]
     public async Promise DoRepeatAttack()
     {
-        var (sent, mission) = report switch
+        var (from, sent, mission) = report switch
         {
-            AttackReport attack => (attack.attackerTroop, AttackType.Attack),
-            RaidReport raid => (raid.attackerTroop, AttackType.Raid),
+            AttackReport attack => (attack.attacker, attack.attackerTroop, AttackType.Attack),
+            RaidReport raid => (raid.attacker, raid.attackerTroop, AttackType.Raid),
             _ => throw new InvalidOperationException($"Cannot repeat attack for report type {report?.GetType().Name}!"),
         };
         var (target, village) = (PlaceOf(report), OwnVillage.GetCurrent());
@@ -144,6 +145,8 @@ public sealed class ReportOptionsController : InjectableViewModel
             return;
         }
 
+        if (from?.village?.id is { } before && before != village.id)
+            Toasts.Show(Translate.DoTranslate("reports_repeatFromHere", "village", village.nameDecoded), ToastMessageType.Warning);
         var needed = new TroopAmounts(sent.units, sent.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         var available = new TroopAmounts(units, village.tribeId, filterZero: true, includeHero: true, allowUnknown: false);
         await Prepare(target, (sending, place) => sending.StartSendingTroopsWithPreselectedTroops(

@@ -45,10 +45,11 @@ internal sealed record ReportedBattle(
         var own = role == Role.Attacker ? simulator.attackerController : simulator.defenderController;
         if (OwnVillage.GetCurrent() is { } current)
             own.GetParticipant(0)!.TakeLevels(current);
-        // The wall, the traps and the smithy that counted are those of the village that was attacked, whichever is on the screen.
-        if (role == Role.Defender && Defender?.village?.id is { } attacked and > 0 && attacked != player.currentVillageId)
+        // The wall, the traps and the smithy that counted are those of the village that fought, whichever is on the screen.
+        var fought = (role == Role.Attacker ? Attacker : Defender)?.village?.id ?? 0;
+        if (fought != player.currentVillageId && OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().Any(village => village.id == fought))
         {
-            OwnVillage.PromiseGet(attacked).Then(village =>
+            OwnVillage.PromiseGet(fought).Then(village =>
             {
                 own.SetupVillageLevels(village);
                 own.GetParticipant(0)!.TakeLevels(village);
