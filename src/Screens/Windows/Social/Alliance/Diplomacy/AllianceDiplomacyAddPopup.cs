@@ -15,7 +15,18 @@ public sealed class AllianceDiplomacyAddPopup : DetailWindowController
     /// <summary>The same as a number, for a row of choices.</summary>
     [ObservableValue] public int chosenType { get => (int)selectedType; set => SelectType((OwnAllianceDiplomacyRelation.Type)value); }
 
-    [ObservableValue] public string? error { get; private set => Set(ref field, value); }
+    [ObservableValue]
+    public string? error
+    {
+        get;
+        private set
+        {
+            if (Set(ref field, value))
+                NotifyObservers(nameof(whyNot));
+        }
+    }
+
+    [ObservableValue] public string whyNot => error ?? Translate.DoTranslate("alliance_diplomacy_choose");
 
     [ObservableValue] public bool everythingValid { get; private set => Set(ref field, value); }
 
