@@ -20,10 +20,13 @@ public class EquipmentTooltipPopupController : DetailWindowController
     public virtual void Setup(HeroInventoryItem heroInventoryItem, Action? deselectEquipment)
     {
         StopObserveObjectProperties(this.heroInventoryItem);
+        StopObserving(ownHero);
         this.deselectEquipment = deselectEquipment;
         ownHero = OwnHero.GetFromOwnPlayerHero();
         this.heroInventoryItem = heroInventoryItem;
-        errorMessage = heroInventoryItem.GetError(ownHero);
+        JudgeHero();
+        // He may come home meanwhile.
+        ObserveWhole(ownHero, JudgeHero, deepObserve: true, instantlyCallWhenFilled: false);
         SetSelectedItemActionPurpose();
         // A new list fills the old objects: before the player uses up something else, he is asked to choose again.
         ObserveObjectProperty(heroInventoryItem, nameof(HeroInventoryItem.id), Hide);
@@ -74,8 +77,11 @@ public class EquipmentTooltipPopupController : DetailWindowController
     protected override void OnDisabled()
     {
         StopObserveObjectProperties(heroInventoryItem);
+        StopObserving(ownHero);
         base.OnDisabled();
     }
+
+    private void JudgeHero() => errorMessage = heroInventoryItem!.GetError(ownHero!);
 
     private void OpenConsumable(HeroInventoryItem item, Purpose purpose)
     {
