@@ -15,6 +15,9 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
     /// <summary>With somebody else in it.</summary>
     [ObservableValue] public bool hasAlliance { get; private set => Set(ref field, value); }
 
+    /// <summary>Not all groups of allies are chosen yet.</summary>
+    [ObservableValue] public bool hasAlliesLeft { get; private set => Set(ref field, value); }
+
     /// <summary>The message was for somebody before; now it may be for nobody.</summary>
     [ObservableValue] public bool isChange { get; private set => Set(ref field, value); }
 
@@ -96,7 +99,11 @@ public sealed class MessageRecipientSearchPopupController : GenericSearchPopupCo
         ChoiceChanged();
     }
 
-    private void ChoiceChanged() => Repeat.ReRenderAllUnder(Node);
+    private void ChoiceChanged()
+    {
+        hasAlliesLeft = allianceRecipients.Any(FilterAlreadySelectedSpecials);
+        Repeat.ReRenderAllUnder(Node);
+    }
 
     [WindowSample(DetailWindows.MessageRecipientSearchPopup)]
     private static void ShowSample() =>
