@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace DODezade.UIComponents.Windows;
 
 /// <summary>A window with fields into which buttons insert things: names, places, signs. They go where the player wrote last.</summary>
@@ -49,8 +51,8 @@ public partial class GenericPopupWithInsertInEditButton : DetailWindowController
         field.State = field.State.Move(lastCaretPosition);
     }
 
-    [System.Text.RegularExpressions.GeneratedRegex(@"(\[/[^\[\]]+\]|\w|[.,;:!?])\z")]
-    private static partial System.Text.RegularExpressions.Regex WordEnd();
+    [GeneratedRegex(@"(\[/[^\[\]]+\]|\w|[.,;:!?])\z")]
+    private static partial Regex WordEnd();
 
     /// <summary>Where there is one field, it is meant also before anybody has written in it.</summary>
     private TextField? GetWritten()
