@@ -10,6 +10,9 @@ public static partial class Interaction
 
     private static void Press(Touch touch)
     {
+        if (Vector2.Distance(touch.Position, lastPress) >= SamePlace)
+            movedOnAt = Clock.GameTime;
+        lastPress = touch.Position;
         var pointer = new PointerEvent
         {
             Id = touch.Id,

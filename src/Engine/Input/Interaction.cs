@@ -17,6 +17,8 @@ public static partial class Interaction
     private static int hoveredAt = -1;
     private static PointerEvent? lastClick;
     private static double lastClickTime;
+    private static Vector2 lastPress;
+    private static double movedOnAt;
 
     /// <summary>The pointers that are down, and the mouse.</summary>
     public static IReadOnlyList<PointerEvent> Pointers => Active;
@@ -40,12 +42,12 @@ public static partial class Interaction
 
     /// <summary>
     /// Who clicks twice out of habit means the first click. A press that comes this soon after it, or after what it brought, at the
-    /// same place wasn't meant for what lies there now.
+    /// same place wasn't meant for what lies there now. Who has pressed elsewhere in between comes back on purpose.
     /// </summary>
     /// <param name="first">The <see cref="Clock.GameTime"/> of the first click, or of what it brought.</param>
     /// <param name="place">Of the first click; without one any place is the same.</param>
     public static bool IsSecondClick(double first, Vector2? place = null) =>
-        Clock.GameTime - first < DoubleClickTime && (place is not { } there || Vector2.Distance(PressedPlace, there) < SamePlace);
+        Clock.GameTime - first < DoubleClickTime && (place is not { } there || (movedOnAt <= first && Vector2.Distance(PressedPlace, there) < SamePlace));
 
     /// <summary>What the last click has led to comes only now, as when a window closes after an answer: the second press of two may still come.</summary>
     public static void ClickTookEffect()
@@ -53,6 +55,9 @@ public static partial class Interaction
         if (lastClick is not null && Clock.GameTime - lastClickTime < LongestAnswer)
             lastClickTime = Clock.GameTime;
     }
+
+    /// <summary>The last click was meant to be followed by others at the same place.</summary>
+    public static void ForgetClick() => lastClick = null;
 
     public static void Dispatch()
     {
@@ -119,6 +124,7 @@ public static partial class Interaction
         hoveredAt = -1;
         HasMouseMoved = false;
         lastClick = null;
+        movedOnAt = 0;
         IsSuspended = false;
         Focus.Clear();
         Gestures.Clear();

@@ -17,7 +17,7 @@ public sealed partial class MapBlocksManager : ViewModel
     private readonly List<(int X, int Y)> awaited = [];
     private BlockAxis horizontal, vertical;
     private BlockArea oldVisibleArea;
-    private double lastTap = double.NegativeInfinity;
+    private (double Time, Vector2 Place) lastTap = (double.NegativeInfinity, default);
     private Node? parentForBlocks;
     private ICameraService? cameraService;
     private GraphQLFetchableList<Adventure>? adventureCollection;
@@ -286,9 +286,9 @@ public sealed partial class MapBlocksManager : ViewModel
     {
         if (tap.StartedOn is not null || cameraService?.CurrentCamera?.HitAt(tap.Position)?.Node.Get<MapBlockContainer>() is not { } block)
             return;
-        var isSecond = Interaction.IsSecondClick(lastTap);
-        lastTap = Clock.GameTime;
-        if (!isSecond)
-            block.Clicked(tap.Position);
+        if (Interaction.IsSecondClick(lastTap.Time, lastTap.Place))
+            return;
+        lastTap = (Clock.GameTime, tap.Position);
+        block.Clicked(tap.Position);
     }
 }

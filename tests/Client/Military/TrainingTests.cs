@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows.Barracks;
 using DODezade.UIComponents.Windows.Residence;
 using DODezade.UIComponents.Windows.TrapperWindow;
 using Velmora.LocalWorld.Simulation.Military;
+using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace Velmora.Tests.Client.Military;
@@ -34,6 +35,30 @@ public sealed partial class TrainingTests : IDisposable
 
         page.OnOpen(1);
         Assert.Equal(other.info.tid, page.selectedUnitInfo!.tid);
+        Assert.Empty(client.Program.Errors);
+    }
+
+    /// <summary>Only two taps in a row may be one that slipped.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.2)]
+    public void Whoever_adds_one_more_between_two_quick_orders_gets_both(double answer)
+    {
+        Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        var plus = client.Shown<StepButton>().Last().Box.WorldRect.Center;
+        client.Program.Tap(plus);
+        client.Run(seconds: 0.5);
+        var train = client.Program.Find("Train 1").Box.WorldRect.Center;
+        client.World.AnswerAfter(answer);
+        client.Program.Tap(train);
+        client.Run(seconds: 0.1 + answer);
+        client.Program.Tap(plus);
+        client.Run(seconds: 0.1);
+        client.Program.Tap(train);
+        client.Run(seconds: 0.1);
+        client.Program.Tap(train);
+        client.Run(seconds: 2);
+        Assert.Equal(2, client.World.Received("building").Count());
         Assert.Empty(client.Program.Errors);
     }
 

@@ -287,6 +287,36 @@ public sealed class BindingTests : TestFrames
         Assert.Equal((40, 3), (model.chosen, others));
     }
 
+    /// <summary>What it keeps is shown, and not entered anew.</summary>
+    [Fact]
+    public void A_number_that_the_view_model_changes_goes_back_once()
+    {
+        var node = new Node("level", window);
+        var steps = node.Add<Steps>();
+        node.Add(new ComponentPropertyBinding { selectedComponentValue = "Steps/Number", bindedFieldNames = ["stepsAbove"], twoWayBinding = "Stepped" });
+        Frame();
+        steps.Number = 5;
+        Assert.Equal((6, 6), (model.stepsAbove, steps.Number));
+    }
+
+    private sealed class Steps : Behaviour
+    {
+        public event Action<int>? Stepped;
+
+        [Stored]
+        public int Number
+        {
+            get;
+            set
+            {
+                if (field == value)
+                    return;
+                field = value;
+                Stepped?.Invoke(value);
+            }
+        }
+    }
+
     [Fact]
     public void One_failing_target_or_getter_stops_no_other_binding()
     {

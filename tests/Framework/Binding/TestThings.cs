@@ -52,6 +52,9 @@ public sealed class WindowModel : ViewModel
 
     [ObservableValue] public int chosen { get; set => Set(ref field, value); }
 
+    /// <summary>Keeps one more than it is given, up to 20.</summary>
+    [ObservableValue] public int stepsAbove { get; set => Set(ref field, Math.Min(value + 1, 20)); }
+
     [ObservableValue] public bool open { get; set => Set(ref field, value); }
 
     [ObservableValue] public string title { get; set => Set(ref field, value); } = "";

@@ -29,7 +29,9 @@ public sealed partial class PointerDatabinding
     // Who clicks twice out of habit means one command. Its answer may have come in between, and something else lie there now.
     private bool IsSecondOfDoubleClick => lastCommand is var (method, time, place)
         && Interaction.IsSecondClick(time, place)
-        && !(method == Method && method?.GetCustomAttribute<UICallableAttribute>() is { IsForEachPress: true });
+        && !(method == Method && IsForEachPress);
+
+    private bool IsForEachPress => Method?.GetCustomAttribute<UICallableAttribute>() is { IsForEachPress: true };
 
     private MethodInfo? Method
     {
@@ -87,7 +89,10 @@ public sealed partial class PointerDatabinding
         lastPointerEventData = pointer;
         if (boundObjects.Count == 0)
             Init(false);
-        if (BoundMethod.Call(this, pointer) is not IPromise { IsPending: true } promise)
+        var result = BoundMethod.Call(this, pointer);
+        if (IsForEachPress)
+            Interaction.ForgetClick();
+        if (result is not IPromise { IsPending: true } promise)
             return;
         lastCommand = (Method, Clock.GameTime, Interaction.PressedPlace);
         LockUntil(promise, lastCommand.Value);

@@ -9,6 +9,7 @@ public partial class ComponentPropertyBinding
 {
     private EventInfo? playerEvent;
     private Delegate? playerListener;
+    private bool isWritingBack;
 
     /// <summary>The event of the target component that tells of what was entered; empty for one way only.</summary>
     [Stored] public string twoWayBinding { get; set; } = "";
@@ -46,8 +47,19 @@ public partial class ComponentPropertyBinding
     /// <summary>The view model may take less than was chosen, and the control shows what counts.</summary>
     private void Choose(object value)
     {
+        // The control tells of that, too. Where a setter doesn't keep what it was given, the two would go on for ever.
+        if (isWritingBack)
+            return;
         UpdateBoundVariable(value);
-        UpdateTarget();
+        isWritingBack = true;
+        try
+        {
+            UpdateTarget();
+        }
+        finally
+        {
+            isWritingBack = false;
+        }
     }
 
     // While somebody writes, the field stays as it is: InputFieldHelper puts it right afterwards.

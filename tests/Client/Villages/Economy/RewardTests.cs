@@ -1,6 +1,7 @@
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
 using Velmora.LocalWorld.Simulation.Quests;
+using Velmora.Screens.Kit;
 
 namespace Velmora.Tests.Client.Economy;
 
@@ -73,6 +74,30 @@ public sealed class RewardTests : IDisposable
         while (page.isReady)
             client.Tap("tasks_collect");
         client.Reads(Translate.DoTranslate("tasks_waiting"));
+    }
+
+    /// <summary>The next one takes the place of the last. The way to a task that lies there when all are gone wasn't asked for.</summary>
+    [Fact]
+    public void Quick_taps_at_one_place_collect_a_reward_each()
+    {
+        // Each task has one at most, so a row goes with every tap.
+        client.World.With(static world => world.Tasks.CollectOldOnes(world.Human));
+        client.Open(DetailWindows.PlayerTasks);
+        client.Run(seconds: 1);
+        var page = client.Windows.OpenWindows[^1];
+        var place = client.Shown<Button>().First(static button => button.Text == Translate.DoTranslate("tasks_collect")).Box.WorldRect.Center;
+        var ready = Waiting();
+        Assert.InRange(ready, 3, 10);
+        for (; ready >= 0; ready--)
+        {
+            Assert.Equal(ready, Waiting());
+            client.Program.Tap(place);
+            client.Run(seconds: 0.25);
+        }
+
+        Assert.Same(page, Assert.Single(client.Windows.OpenWindows));
+
+        int Waiting() => client.World.With(static world => world.Tasks.Waiting(world.Human, world.FindVillage(world.Human.CurrentVillageId)));
     }
 
     [Theory]

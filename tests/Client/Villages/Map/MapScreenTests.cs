@@ -1,3 +1,4 @@
+using System.Numerics;
 using DODezade.Map;
 using DODezade.UIComponents.Windows;
 using SkiaSharp;
@@ -41,6 +42,21 @@ public sealed class MapScreenTests
         // The sheet covers the middle of the screen, so the map has moved up.
         Assert.InRange(Cameras.CurrentCamera!.ToScreen(new(village.x + 0.5f, village.y + 0.5f)).Y, 520, Screen.Height - 137);
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_one_cell_after_another_reads_the_last_one()
+    {
+        using var client = OpenMap();
+        var cells = StageServiceProvider.Get<IMapCellDataFetcherService>();
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0.5f, 0.7f), (0.3f, 0.73f), (0.7f, 0.74f), (0.4f, 0.65f)])
+        {
+            var place = new Vector2(Screen.Width * x, Screen.Height * y);
+            var tapped = Cameras.CurrentCamera!.ToWorld(place);
+            client.Program.Tap(place);
+            client.Run(seconds: 0.2);
+            Assert.Same(cells.GetStaticCellOnCoords((int)MathF.Floor(tapped.X), (int)MathF.Floor(tapped.Y), sanitize: true), Sheet.mapCellData);
+        }
     }
 
     [Fact]
