@@ -121,6 +121,7 @@ public sealed class BuildingWindowTests : IDisposable
         client.Tap("Treasury");
         client.Tap("upgradeTab_masterBuilder_queue");
         Assert.Equal([(26, false), ((int)TypeId.Treasury, true)], client.World.With(_ => home.Orders.Select(static order => (order.Type == (int)TypeId.Treasury ? order.Type : order.Slot, order.IsWaiting))));
+        client.Program.Find("The master builder takes care of it");
     }
 
     [Fact]
