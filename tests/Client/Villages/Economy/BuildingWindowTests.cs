@@ -321,6 +321,7 @@ public sealed class BuildingWindowTests : IDisposable
         client.Open(DetailWindows.Residence).SetWindowTab<ResidenceSettlementTabController>();
         client.Run(seconds: 1);
         client.Program.Find("Nobody can take your capital.");
+        Assert.DoesNotContain(Translate.DoTranslate("residence_loyaltyTitle"), client.Windows.OpenWindows[^1].Node.Says());
         var other = client.World.With(static world => world.VillagesOf(world.Human).First(static village => !village.IsCapital && village.LevelOf(Rules.BuildingTypes.Residence) > 0).Id);
         client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(other));
         client.Run(seconds: 1);
