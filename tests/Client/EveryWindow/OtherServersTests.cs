@@ -43,6 +43,21 @@ public sealed partial class OtherServersTests : IDisposable
         client.Reads("Adventure", "06:02");
     }
 
+    /// <summary>They are of the tribe that lives there.</summary>
+    [Fact]
+    public void Own_troops_have_names_also_where_nobody_says_of_which_tribe_they_are()
+    {
+        Change(static answer => TribeOfTroops().Replace(answer, "null"));
+        var place = client.World.With(static world => world.CellOf(world.VillagesOf(world.Human).Last()));
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Open(DetailWindows.RallyPoint).SetWindowTab(2);
+        client.Run(seconds: 1);
+        client.Write(0, $"{place.X}");
+        client.Write(1, $"{place.Y}");
+        client.Tap("troops_takeTarget");
+        client.Reads("Spearmen");
+    }
+
     /// <summary>All four resources are named, also those that an oasis doesn't bring.</summary>
     [Fact]
     public void What_an_oasis_does_not_bring_is_not_raised()
@@ -107,6 +122,9 @@ public sealed partial class OtherServersTests : IDisposable
 
     [GeneratedRegex("""(?<="(?:name|effect|description|desc|categoryName|title)":")(?=[A-Z])|(?<="\w+":")(?=[A-Z][^"]* )""")]
     private static partial Regex Names();
+
+    [GeneratedRegex("""(?<="tribeId":)\d+(?=,"type":[^,]+,"time":)""")]
+    private static partial Regex TribeOfTroops();
 
     [GeneratedRegex("""(?<="bonus":\[)(\{"resourceType":\{[^}]*\},"amount":)""")]
     private static partial Regex Bonus();

@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 using DODezade.UIComponents.Windows.Reports;
+using Velmora.Game.Model;
 using Velmora.LocalWorld.Simulation.RaidLists;
 using Velmora.Screens.Kit;
 using Velmora.Screens.Military.RaidLists;
@@ -427,28 +428,31 @@ public sealed class RaidListTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
-    [Fact]
-    public void Of_several_targets_those_are_named_that_the_other_list_has_already()
+    /// <summary>All oases have the same name.</summary>
+    [Theory]
+    [InlineData("Neighbours", "Near oases")]
+    [InlineData("Near oases", "Neighbours")]
+    public void Of_several_targets_those_are_named_that_the_other_list_has_already(string from, string to)
     {
-        var name = client.World.With(static world =>
+        var names = client.World.With(world =>
         {
-            var (from, to) = (world.Human.RaidLists[0], world.Human.RaidLists[1]);
-            to.Targets.Add(new() { Id = world.NextId(), CellId = from.Targets[1].CellId, Units = new int[10] });
-            return world.VillageAt(from.Targets[1].CellId)!.Name;
+            var (mine, other) = (world.Human.RaidLists.Find(list => list.Name == from)!, world.Human.RaidLists.Find(list => list.Name == to)!);
+            other.Targets.AddRange(mine.Targets.Skip(1).Take(2).Select(target => new RaidTarget { Id = world.NextId(), CellId = target.CellId, Units = new int[10] }));
+            return mine.Targets.Skip(1).Take(2).Select(target => world.VillageAt(target.CellId)?.Name ?? $"Free oasis {WrittenPlace.Write(target.CellId)}").ToList();
         });
-        Open("Neighbours");
+        Open(from);
         client.Tap(client.Shown<TickBox>().First());
-        client.Tap($"Edit {Lists()[0].Targets.Count}");
-        client.Program.TapText("Neighbours");
+        client.Tap($"Edit {Lists().Single(list => list.Name == from).Targets.Count}");
+        client.Program.TapText(from);
         client.Run(seconds: 1);
-        client.Program.TapText("Near oases");
+        client.Program.TapText(to);
         client.Run(seconds: 1);
         var save = client.Shown<Button>().Single(static button => button.Text == "Save targets");
-        Assert.Equal((false, $"Already on this list: {name}"), (save.Interactable, save.Reason));
+        Assert.Equal((false, $"Already on this list: {names[0]}, {names[1]}"), (save.Interactable, save.Reason));
         client.Program.Find(save.Reason!);
-        client.Program.TapText("Near oases");
+        client.Program.TapText(to);
         client.Run(seconds: 1);
-        client.Program.TapText("Neighbours");
+        client.Program.TapText(from);
         client.Run(seconds: 1);
         Assert.True(save.Interactable);
     }

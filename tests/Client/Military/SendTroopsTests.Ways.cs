@@ -151,6 +151,24 @@ public sealed partial class SendTroopsTests
         Assert.True(page.troopsCheckout.confirmButtonEnabled);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_refusal_can_be_read_below_any_number_of_waves(int waves)
+    {
+        ChooseOwnVillage();
+        Tap("troops_takeTarget");
+        Choose(5);
+        Tap("sendTroops_next");
+        for (var wave = 1; wave < waves; wave++)
+            client.Tap("rallyPoint_button_copyWave");
+        client.World.Faults.AnswerWith(400, to: "troop/send");
+        client.Tap("rallyPoint_sendTroops_sendTroopButton_5");
+        var note = client.Program.Find("The world misbehaves, as it was told to.").Box.WorldRect;
+        var seen = page.troopsCheckout.Node.GetInChildren<ScrollView>().First().Sibling<Box>().WorldRect;
+        Assert.True(note.Y >= seen.Y && note.Top <= seen.Top, $"{note} lies outside of {seen}.");
+    }
+
     [Fact]
     public void Two_waves_arrive_however_often_the_player_looks_back()
     {

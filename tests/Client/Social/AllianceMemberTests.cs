@@ -2,7 +2,6 @@ using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.AllianceInfo;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Alliances;
-using Velmora.Screens.Kit;
 using Player = DODezade.Generated.GraphQL.Player;
 
 namespace Velmora.Tests.Client.Social;
@@ -117,26 +116,31 @@ public sealed class AllianceMemberTests : IDisposable
         Assert.True(popup.currentAllianceMember.permissions!.assignToPosition);
     }
 
+    /// <summary>Only the server knows who leads: a deputy may hold every right, too.</summary>
     [Fact]
-    public void Whoever_leads_is_not_offered_for_removal()
+    public void Anybody_but_the_leader_can_be_removed_whatever_his_rights_are()
     {
-        var (leader, other) = client.World.With(static world =>
+        var (leader, deputy) = client.World.With(static world =>
         {
             var alliance = world.AllianceOf(world.Human)!;
             var others = world.MembersOf(alliance).Where(member => member != world.Human).Take(2).ToList();
             alliance.LeaderId = others[0].Id;
-            alliance.MemberOf(world.Human).Rights = alliance.MemberOf(others[0]).Rights = AllianceRights.All;
-            alliance.MemberOf(others[1]).Rights = AllianceRights.All & ~AllianceRights.Map;
+            alliance.MemberOf(world.Human).Rights = alliance.MemberOf(others[0]).Rights = alliance.MemberOf(others[1]).Rights = AllianceRights.All;
             return (others[0].Id, others[1].Id);
         });
         client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
-        Assert.Equal((false, true), (MayRemove(leader), MayRemove(other)));
+        Remove(leader);
+        client.Program.Find("Nobody can send the leader away.");
+        Remove(deputy);
+        World(world => Assert.Equal((true, false), (world.FindPlayer(leader)!.AllianceId is not null, world.FindPlayer(deputy)!.AllianceId is not null)));
 
-        bool MayRemove(int id)
+        void Remove(int id)
         {
             client.Opener.ShowAllianceEditMember(Player.Get(id));
             client.Run(seconds: 1);
-            return client.Shown<TextButton>().Single(static button => button.Text == Translate.DoTranslate("alliance_remove")).Interactable;
+            client.Tap("alliance_remove");
+            client.Write(0, client.World.Password);
+            client.Agree();
         }
     }
 

@@ -24,6 +24,7 @@ public sealed class TextFilterTests : TestFrames
             ["Time.Minutes"] = "{{minutes}}m",
             ["Time.Seconds"] = "{{seconds}}s",
             ["Time.Days"] = "{{days}}d",
+            ["Time.DaysHours"] = "{{days}}d {{hours}}h",
         };
     }
 
@@ -80,8 +81,10 @@ public sealed class TextFilterTests : TestFrames
     [InlineData("SmartTime", "259200", 10, 0, "3d")]
     [InlineData("SmartTime", "3725", 24, 0, "1h 2m")]
     [InlineData("SmartTime", "431990", 10, 0, "4d")]
-    [InlineData("SmartTime", "431990", 42, 0, "5d")]
-    [InlineData("SmartTime", "7190", 42, 0, "120m")]
+    [InlineData("SmartTime", "431990", 42, 0, "4d 23h")]
+    [InlineData("SmartTime", "215999", 42, 0, "2d 11h")]
+    [InlineData("SmartTime", "21599", 42, 0, "5h 59m")]
+    [InlineData("SmartTime", "7199", 42, 0, "119m")]
     [InlineData("Round", "letters", 0, 0, "0")]
     public void A_filter_writes(string filter, string value, int parameter, int second, string expected) =>
         Assert.Equal(expected, TextFilterKinds.ByShortName[filter].FilterInput(value, parameter, second, null));

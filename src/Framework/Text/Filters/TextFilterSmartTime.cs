@@ -18,8 +18,8 @@ public sealed class TextFilterSmartTime()
         InSeconds = 8,
         TwoUnits = 16,
 
-        /// <summary>With <see cref="OneUnit"/>: the nearest number of it, so that almost five days aren't four.</summary>
-        Nearest = 32,
+        /// <summary>With <see cref="OneUnit"/>: hours beside days and minutes beside hours, so that almost five days aren't four. Nothing is told longer than it lasts.</summary>
+        WithNext = 32,
     }
 
     private readonly record struct Units(int Days, int Hours, int Minutes, int Seconds);
@@ -39,21 +39,21 @@ public sealed class TextFilterSmartTime()
         var seconds = (long)Math.Floor(value * 60 + 1e-6);
         var units = new Units(0, (int)(seconds / 3600), (int)(seconds / 60 % 60), (int)(seconds % 60));
         if (options.HasFlag(Options.OneUnit))
-            units = Largest(units, options.HasFlag(Options.Nearest));
+            units = Largest(units, options.HasFlag(Options.WithNext));
         return Write(units, options.HasFlag(Options.TwoUnits) ? 2 : 99, secondParameter == 1 ? "Time.Short." : "Time.");
     }
 
     // Up to five minutes in seconds, up to five hours in minutes, up to two days in hours.
-    private static Units Largest(Units units, bool isNearest)
+    private static Units Largest(Units units, bool withNext)
     {
         var seconds = units.Hours * 3600 + units.Minutes * 60 + units.Seconds;
         var minutes = seconds / 60;
         if (units.Seconds > 0 && seconds < 301)
             return new(0, 0, 0, seconds);
         if ((units.Seconds > 0 || units.Minutes > 0) && minutes < 301)
-            return new(0, 0, isNearest ? (seconds + 30) / 60 : minutes, 0);
-        var hours = (isNearest ? minutes + 30 : minutes) / 60;
-        return hours >= 49 ? new((isNearest ? hours + 12 : hours) / 24, 0, 0, 0) : new(0, hours, 0, 0);
+            return new(0, 0, minutes, 0);
+        var hours = minutes / 60;
+        return hours >= 49 ? new(hours / 24, withNext ? hours % 24 : 0, 0, 0) : new(0, hours, withNext ? minutes % 60 : 0, 0);
     }
 
     private static string Write(Units units, int most, string key)

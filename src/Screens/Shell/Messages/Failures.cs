@@ -28,11 +28,11 @@ public static class Failures
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch
     {
-        ApiException { MayBeDone: true, ErrorCode: not TooManyRequests and < ServerError } refused when WordsOf(refused) is { } words => Translate.DoTranslate("orderRefusedLate", "refusal", words),
+        ApiException { MayBeDone: true, ErrorCode: not TooManyRequests and < ServerError } refused when WordsOf(refused) is { } words => Translate.DoTranslate("orderRefusedLate", "refusal", char.IsPunctuation(words[^1]) ? words : words + "."),
         IrregularApiException { MayBeDone: true } or ApiException { MayBeDone: true } => Translate.DoTranslate("orderInTrouble"),
         ApiException refused when WordsOf(refused) is { } words => words,
         GraphQLException { IsGone: true } => Translate.DoTranslate("noLongerThere"),
-        GraphQLException { IsAnswer: true, Message.Length: > 0 } => Readable(failure.Message),
+        GraphQLException { IsAnswer: true } when Readable(failure.Message) is { } words => words,
         GraphQLException { IsSilence: true } => Translate.DoTranslate("networkIssues"),
         _ when LoginAttempts.IsDoubtful(failure) => Translate.DoTranslate("serverDoubtful"),
         _ when LoginAttempts.IsSilence(failure) => Translate.DoTranslate("orderWithoutAnswer"),
@@ -42,17 +42,18 @@ public static class Failures
         _ => Translate.DoTranslate("genericError"),
     };
 
-    /// <summary>What the server says to the player, where no markup is shown; none if it says nothing.</summary>
-    public static string? PlainWordsOf(Exception failure) => (failure is ApiException refused ? WordsOf(refused) : null)?.StripHtmlTags()
-        .Replace("<b>", "", StringComparison.Ordinal).Replace("</b>", "", StringComparison.Ordinal).Trim() is { Length: > 0 } words ? words : null;
+    /// <summary>What the server says to the player; none if it says nothing.</summary>
+    public static string? PlainWordsOf(Exception failure) => failure is ApiException refused ? WordsOf(refused) : null;
 
     private static string? WordsOf(ApiException refused) =>
         refused.ErrorContent is StandardError { Message: { Length: > 0 } said, ErrorId: var id, Error: var code } && said != id && said != code ? Readable(said) : null;
 
-    private static string Readable(string said)
+    // No markup is shown where they stand.
+    private static string? Readable(string said)
     {
-        var words = said.CutTo(LongestSentence).DecodeBrowserHtmlString();
+        var words = said.CutTo(LongestSentence).DecodeBrowserHtmlString().StripHtmlTags()
+            .Replace("<b>", "", StringComparison.Ordinal).Replace("</b>", "", StringComparison.Ordinal).Trim();
         var lines = words.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        return lines.Length <= MostLines ? words : string.Join('\n', lines.Take(MostLines)) + "…";
+        return words.Length == 0 ? null : lines.Length <= MostLines ? words : string.Join('\n', lines.Take(MostLines)) + "…";
     }
 }

@@ -126,16 +126,19 @@ public sealed class OutageTests
         client.RunUntil(() => village.nameDecoded == "Thornwick", atMost: 15);
     }
 
-    [Fact]
-    public void A_refusal_after_a_silence_is_told_with_what_it_may_hide_and_then_shown_as_it_stands()
+    [Theory]
+    [InlineData("That name is taken.", "That name is taken.")]
+    [InlineData("There is a feast already", "There is a feast already.")]
+    [InlineData("<b>Gone</b> &amp; <i>forgotten</i>", "Gone & forgotten.")]
+    public void A_refusal_after_a_silence_is_told_with_what_it_may_hide_and_then_shown_as_it_stands(string said, string sentence)
     {
         using var client = new HeadlessClient();
         var village = OwnVillage.GetCurrent()!;
         client.World.Faults.LoseAnswers(to: "village");
-        client.World.Faults.AnswerWith(400, to: "village", body: """{"error":"refused","message":"That name is taken."}""");
+        client.World.Faults.AnswerWith(400, to: "village", body: $$"""{"error":"refused","message":"{{said}}"}""");
         StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(village.id, "Thornwick")])).Done();
         client.Run(seconds: 3);
-        client.Program.Find("That name is taken. But the first try had no answer: your order may have been carried out then.");
+        client.Program.Find($"{sentence} But the first try had no answer: your order may have been carried out then.");
         client.RunUntil(() => village.nameDecoded == "Thornwick", atMost: 15);
     }
 

@@ -121,6 +121,7 @@ public sealed class BuildingWindowTests : IDisposable
         client.Tap("Treasury");
         client.Tap("upgradeTab_masterBuilder_queue");
         Assert.Equal([(26, false), ((int)TypeId.Treasury, true)], client.World.With(_ => home.Orders.Select(static order => (order.Type == (int)TypeId.Treasury ? order.Type : order.Slot, order.IsWaiting))));
+        client.Program.Find("The master builder takes care of it");
     }
 
     [Fact]
@@ -320,6 +321,7 @@ public sealed class BuildingWindowTests : IDisposable
         client.Open(DetailWindows.Residence).SetWindowTab<ResidenceSettlementTabController>();
         client.Run(seconds: 1);
         client.Program.Find("Nobody can take your capital.");
+        Assert.DoesNotContain(Translate.DoTranslate("residence_loyaltyTitle"), client.Windows.OpenWindows[^1].Node.Says());
         var other = client.World.With(static world => world.VillagesOf(world.Human).First(static village => !village.IsCapital && village.LevelOf(Rules.BuildingTypes.Residence) > 0).Id);
         client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(other));
         client.Run(seconds: 1);

@@ -61,6 +61,11 @@ public sealed class VillageOverviewTests : IDisposable
         client.Run(seconds: 2);
         var village = window.ownVillages[Hollowfield];
         Assert.Equal((40, 13), (village.stationaryTroopsPower.amount, village.trapper!.occupied));
+
+        // Nor are those who are caught while the list is open.
+        client.World.With(static world => world.VillagesOf(world.Human).ElementAt(Hollowfield).Guests[0].Units[0] = 22);
+        client.Run(seconds: 70);
+        Assert.Equal((40, 22), (village.stationaryTroopsPower.amount, village.trapper!.occupied));
     }
 
     [Fact]

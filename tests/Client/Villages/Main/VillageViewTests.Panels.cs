@@ -196,7 +196,7 @@ public sealed partial class VillageViewTests
             (world.Human.Culture, world.Human.CultureAt) = (world.CultureFor(world.VillagesOf(world.Human).Count() + 1) - world.CultureADay(world.Human) * 10 / 24, world.Now));
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
         client.Run(seconds: 30);
-        Assert.Equal("3 of 3 · next in 10 hours", menu.places);
+        Assert.StartsWith("3 of 3 · next in 9 h 5", menu.places, StringComparison.Ordinal);
     }
 
     [Fact]

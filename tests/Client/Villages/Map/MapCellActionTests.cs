@@ -258,7 +258,7 @@ public sealed partial class MapCellActionTests : IDisposable
         var cell = client.Wait(MapCell.PromiseGet(new Coordinate { x = x, y = y })).Value;
         LinkTargets.Open(DetailWindows.MapCellInfo, cell);
         client.Run(seconds: 1);
-        client.Program.Find("Nobody can attack this player for another <b>6 hours</b>.");
+        client.Program.Find("Nobody can attack this player for another <b>5 hours 32 minutes</b>.");
         var sheet = (MapCellInfoWindowController)client.Windows.InstantiatedWindows[DetailWindows.MapCellInfo];
         Assert.Equal(Translate.DoTranslate("sendTroops_targetProtected"), sheet.raidReason);
 
@@ -266,7 +266,7 @@ public sealed partial class MapCellActionTests : IDisposable
         client.Run(seconds: 0.5);
         (sending.targetSelection.x, sending.targetSelection.y) = (x, y);
         client.Run(seconds: 2);
-        client.Program.Find("Nobody can attack this player for another <b>6 hours</b>.");
+        client.Program.Find("Nobody can attack this player for another <b>5 hours 32 minutes</b>.");
     }
 
     [Theory]

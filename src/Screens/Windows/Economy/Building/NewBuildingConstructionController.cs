@@ -147,6 +147,8 @@ public partial class NewBuildingConstructionController : DetailWindowController
             OwnVillage.Get(forceRefresh: true, OwnPlayer.Get().currentVillageId, OwnVillage.Query.BuildingUpgrade);
         }
 
+        if (byMasterBuilder)
+            Toasts.Success("upgradeTab_masterBuilder_ordered");
         // Meanwhile the player may have gone on to another building or place.
         if (selectedBuilding == ordered)
             HideIfStill(begun);

@@ -25,15 +25,7 @@ public class OwnVillageWithOverviewInfos : ObservableModel
         Marketplace.PromiseGetFromOwnVillageMarketplace(out var known, village.id, Marketplace.Query.OnlyInfos)
             .Then(market => merchantsInfo = market.merchantsInfo).Catch(_ => merchantsInfo ??= new());
         merchantsInfo = known.merchantsInfo;
-        if (village.GetBuilding(TypeId.Trapper) is not null)
-        {
-            Trapper.PromiseGetFromOwnVillageTrapper(village.id).Then(found =>
-            {
-                trapper = found;
-                UpdateEverything();
-            }).Catch(Forgiven.Failure);
-        }
-
+        AskTrapper();
         village.ObserveWhole(UpdateEverything, instantlyCallWhenFilled: true, deepObserve: true);
     }
 
@@ -87,6 +79,18 @@ public class OwnVillageWithOverviewInfos : ObservableModel
     [ObservableValue] public int trapsReadyAt { get; private set => Set(ref field, value); }
 
     public void Destroy() => ownVillage?.StopObserving(UpdateEverything);
+
+    /// <summary>How many it holds, and the traps in work.</summary>
+    public void AskTrapper()
+    {
+        if (ownVillage?.GetBuilding(TypeId.Trapper) is null)
+            return;
+        Trapper.PromiseGetFromOwnVillageTrapper(ownVillage.id).Then(found =>
+        {
+            trapper = found;
+            UpdateEverything();
+        }).Catch(Forgiven.Failure);
+    }
 
     public void UpdateEverything()
     {

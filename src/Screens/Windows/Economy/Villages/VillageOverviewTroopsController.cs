@@ -64,6 +64,8 @@ public class VillageOverviewTroopsController : VillageOverviewTabController
             row.hasSmithy = village.GetBuilding(TypeId.Smithy) is not null;
             row.hasHospital = village.GetBuilding(TypeId.Hospital) is not null;
             GatherWounded(row, village, forceFetch);
+            if (forceFetch)
+                row.AskTrapper();
         }
 
         TypeId[] rare = [TypeId.Hospital, TypeId.GreatBarracks, TypeId.GreatStable];

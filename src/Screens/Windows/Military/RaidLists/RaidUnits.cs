@@ -1,5 +1,6 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Popups.DropdownList;
+using Velmora.Game.Model;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
@@ -32,7 +33,7 @@ internal static class RaidUnits
     /// <summary>Which of several targets can't go to a list, as they are there already; nothing if all can.</summary>
     public static string? WhyNot(IEnumerable<Target> raids, IReadOnlyCollection<Target> others)
     {
-        string[] there = [.. raids.Where(raid => others.Any(other => other.target?.id == raid.target?.id)).Select(static raid => raid.target?.nameDecoded ?? "")];
+        string[] there = [.. raids.Where(raid => others.Any(other => other.target?.id == raid.target?.id)).Select(static raid => NameOf(raid.target))];
         return there.Length == 0 ? null : Translate.DoTranslate("raids_someOnList", new Dictionary<string, string?>
         {
             ["names"] = string.Join(", ", there.Take(NamesToTell)),
@@ -46,6 +47,11 @@ internal static class RaidUnits
 
     public static IEnumerable<FarmList> InOrder(IEnumerable<FarmList> lists) =>
         lists.OrderBy(static list => list.ownerVillage?.id != OwnPlayer.Get().currentVillageId);
+
+    // All oases are called alike.
+    private static string NameOf(Village? place) => place is { typeEnum: OwnVillage.Type.FreeOasis or OwnVillage.Type.OccupiedOasis }
+        ? $"{place.nameDecoded} {WrittenPlace.Write(place.x, place.y)}"
+        : place?.nameDecoded ?? "";
 
     // An option needs a title, and a name may consist of blanks.
     private static string TitleOf(FarmList list) => string.IsNullOrWhiteSpace(list.nameDecoded) ? $"#{list.id}" : list.nameDecoded;

@@ -155,8 +155,8 @@ public partial class SendTroopsMainController : DetailWindowTabController
 
     private static SelectableAmounts MakeSelection()
     {
-        var troops = OwnVillage.GetCurrent()?.troops?.ownTroopsAtTown;
-        return troops?.units is { } units ? new(new TroopAmounts(units, troops.tribeId ?? 0, filterZero: false, includeHero: true, allowUnknown: false)) : new();
+        var village = OwnVillage.GetCurrent();
+        return village?.troops?.ownTroopsAtTown?.units is { } units ? new(new TroopAmounts(units, village.tribeId, filterZero: false, includeHero: true, allowUnknown: false)) : new();
     }
 
     private void Choose(Func<SelectedTroopInfo, int> amountOf)

@@ -15,9 +15,6 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     /// <summary>As the server knows him; until then nothing can be saved.</summary>
     [ObservableValue] public OwnAllianceMember? currentAllianceMember { get; private set => Set(ref field, value); }
 
-    /// <summary>Whoever leads the alliance has every right, and nobody can remove him.</summary>
-    [ObservableValue] public bool hasAllRights { get; private set => Set(ref field, value); }
-
     [ObservableValue] public OwnAllianceMemberSpecialization role { get; private set { if (Set(ref field, value)) NotifyObservers(nameof(chosenRole)); } }
 
     /// <summary>The same as a number, for a row of choices.</summary>
@@ -38,7 +35,6 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
         ownAlliance = OwnAlliance.Get(OwnPlayer.Get().alliance!.id);
         (player, isOther) = (playerToEdit, playerToEdit.id != OwnPlayer.Get().id);
         (currentAllianceMember, role, title, playerNote) = (null, OwnAllianceMemberSpecialization.NONE, "", "");
-        hasAllRights = false;
         BeginAnew();
         var current = Begun;
         OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(ownAlliance.id).Then(members =>
@@ -46,7 +42,6 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
             if (current != Begun || Find(members) is not { } member)
                 return;
             (currentAllianceMember, role, title) = (member, member.specialization ?? OwnAllianceMemberSpecialization.NONE, member.positionDecoded);
-            hasAllRights = member.permissions.HoldsAll();
             ObserveWholeOnly(members, FollowMember, deepObserve: false);
         }).Done();
         Player.PromiseGet(playerToEdit.id).Then(whole =>
@@ -100,10 +95,8 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     // Each answer fills the objects of the list with whoever stands in their places then, and the rights of another must not be saved for him.
     private void FollowMember(ServerObject members)
     {
-        if (currentAllianceMember is null)
-            return;
-        currentAllianceMember = Find((IEnumerable<OwnAllianceMember?>)members);
-        hasAllRights = currentAllianceMember?.permissions.HoldsAll() == true;
+        if (currentAllianceMember is not null)
+            currentAllianceMember = Find((IEnumerable<OwnAllianceMember?>)members);
     }
 
     private OwnAllianceMember? Find(IEnumerable<OwnAllianceMember?> members) => members.FirstOrDefault(member => member?.player?.id == player!.id);

@@ -16,11 +16,6 @@ internal static class MemberRights
         manageMap: rights.manageMap,
         manageSpecialization: rights.manageSpecialization);
 
-    public static bool HoldsAll(this AllianceMemberPermissions? rights) => rights is
-    {
-        assignToPosition: true, kickPlayer: true, changeAlliance: true, diplomacy: true, IGM: true, inviteToAlliance: true, manageForums: true, manageMap: true, manageSpecialization: true,
-    };
-
     public static AllianceMemberPermissions Copy(this AllianceMemberPermissions? rights) => new()
     {
         assignToPosition = rights?.assignToPosition == true,
