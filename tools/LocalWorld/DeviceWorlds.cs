@@ -13,7 +13,7 @@ namespace Velmora.LocalWorld;
 
 /// <summary>
 /// The worlds that somebody plays at home, one file each, behind one address. The first is a grown one; in the others everybody begins
-/// with one village. Nobody has been in the newest yet: it is founded anew with each start, so that its first day is the player's.
+/// with one village. Nobody has been in the newest yet: it is another one with each start, and begins when its player logs in.
 /// A world opens when somebody asks for it. One whose file can't be had is left out until it can, and keeps its number.
 /// </summary>
 public sealed class DeviceWorlds : IDisposable
@@ -105,7 +105,8 @@ public sealed class DeviceWorlds : IDisposable
             Tribe = TribeOf(number),
             IsGrown = false,
         };
-        return new Volume(options with { File = file, Settings = settings, BeginsAt = now }, new WorldCard { Settings = settings, FoundedAt = Founding.BeginningOf(settings, now), IsUntouched = true }, number);
+        var firstDay = Founding.BeginningOf(settings, now);
+        return new Volume(options with { File = file, Settings = settings, KnownSince = firstDay }, new WorldCard { Settings = settings, KnownSince = firstDay, IsUntouched = true }, number);
     }
 
     /// <summary>There is always a world that waits for its player.</summary>
@@ -192,7 +193,7 @@ public sealed class DeviceWorlds : IDisposable
         public Volume(WorldOptions options, WorldCard? card, int number)
         {
             (this.options, this.card, Number) = (options, card, number);
-            Id = card is null ? null : WorldIdentifier.Of(card.Settings, card.FoundedAt);
+            Id = card is null ? null : WorldIdentifier.Of(card);
         }
 
         public int Number { get; }
@@ -209,7 +210,15 @@ public sealed class DeviceWorlds : IDisposable
             }
         }
 
-        public WorldCard? Card => world?.Card ?? card;
+        /// <summary>A world that waits for its player is as old as if he came now.</summary>
+        public WorldCard? Card
+        {
+            get
+            {
+                var known = world?.Card ?? card;
+                return known is { IsUntouched: true } ? known with { FoundedAt = Founding.BeginningOf(known.Settings, options.Clock.Now.ToUnixTimeSeconds()) } : known;
+            }
+        }
 
         public void Close() => world?.Close();
 

@@ -43,8 +43,8 @@ public sealed record WorldOptions
     /// <summary>Seconds for which a file is tried again that another program holds: longer than most do, shorter than a client waits for an answer.</summary>
     internal double Patience { get; init; } = 5;
 
-    /// <summary>When a new world begins, if that is not the moment of its opening.</summary>
-    internal long? BeginsAt { get; init; }
+    /// <summary>The first day of a new world as a list has told it already; see <see cref="WorldState.KnownSince"/>.</summary>
+    internal long? KnownSince { get; init; }
 
     public static string NewPassword() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
 }

@@ -46,6 +46,35 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Contains("\"Maren\"", Ask(List()[1], cookie));
     }
 
+    /// <summary>The first was opened together with the program, the next by nobody. The player reads the list and comes when he likes.</summary>
+    [Theory]
+    [InlineData(0, 9)]
+    [InlineData(0, 50)]
+    [InlineData(1, 9)]
+    [InlineData(1, 0.1)]
+    public void A_new_world_begins_when_its_player_comes(int worldsBefore, double hours)
+    {
+        for (var i = 0; i < worldsBefore; i++)
+            Enter(List()[0]);
+        var listed = List()[0];
+        worlds.Rehearse();
+        clock.Advance(hours * 3600);
+        var again = List()[0];
+        Assert.Equal((listed.GetProperty("uuid").GetString(), clock.Now.ToUnixTimeSeconds()), (again.GetProperty("uuid").GetString(), again.GetProperty("start").GetInt64()));
+
+        var cookie = Enter(listed);
+        var end = clock.Now.ToUnixTimeSeconds() + 5 * 86_400;
+        Assert.Contains($"\"noobProtection\":{end}", Ask(listed, cookie, "ownPlayer { noobProtection }"));
+
+        // From then on time passes there, and clients know it by the same name.
+        clock.Advance(3 * 3600);
+        Enter(listed);
+        Restart();
+        var played = List()[1];
+        Assert.Equal(listed.GetProperty("uuid").GetString(), played.GetProperty("uuid").GetString());
+        Assert.Contains($"\"noobProtection\":{end}", Ask(played, cookie, "ownPlayer { noobProtection }"));
+    }
+
     [Fact]
     public void Whoever_begins_again_gets_to_know_another_tribe()
     {

@@ -110,6 +110,29 @@ public sealed class FirstDayTests
         Assert.Contains(world.State.Letters, static letter => letter.Occasion == "preparing");
     }
 
+    /// <summary>Neighbours are protected for days, so there has to be something else to raid.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(77)]
+    public void On_the_first_day_ten_spearmen_and_a_new_hero_raid_an_oasis(int seed)
+    {
+        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var home = world.VillagesOf(world.Human).Single();
+        var all = Enumerable.Range(1, 201 * 201).Select(id => world.OasisAt(world.Terrain.ById(id))).OfType<Oasis>().Where(static oasis => oasis.Richness == 1);
+        var near = all.OrderBy(oasis => world.Distance(world.CellOf(home), oasis.Cell)).Take(2).ToList();
+        home.Troops = [10, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1];
+        var raid = world.Marches.Start(home, home.Troops, new() { Kind = MarchKind.Raid, FromCell = world.CellOf(home).Id, ToCell = near[0].Cell.Id, Units = [.. home.Troops] });
+        world.AdvanceTo(raid.ArrivesAt);
+        var back = Assert.Single(home.Marches);
+        Assert.InRange(back.Units[0], 5, 10);
+        Assert.False(world.Human.Hero.IsDead);
+        Assert.True(back.Loot.Sum >= 200);
+
+        // Where somebody was, no more animals live than elsewhere.
+        for (var day = 0; day < 8; day++, world.AdvanceTo(world.Now + Duration.Day))
+            Assert.True(world.Wilderness.Animals(near[0]).Sum() <= world.Wilderness.Animals(near[1]).Sum());
+    }
+
     /// <summary>Where players usually live, there is nothing but sea and mountains in these worlds.</summary>
     [Theory]
     [InlineData(43_626)]

@@ -121,17 +121,21 @@ public sealed class RulesOfLifeTests
         home.OnSlot(27)!.Type = BuildingTypes.Residence;
         home.OnSlot(27)!.Level = 20;
         home.Troops[9] = 3;
-        home.Stock = [5000, 5000, 5000, 5000];
         var cell = Enumerable.Range(1, 101 * 101).Select(world.Terrain.ById).Where(cell => cell.Kind == LocalWorld.Land.CellKind.Valley && world.VillageAt(cell.Id) is null)
             .MinBy(cell => world.Distance(world.CellOf(home), cell));
 
-        var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Settling, world.PlaceAt(cell.Id), [0, 0, 0, 0, 0, 0, 0, 0, 0, 3, 0]));
+        home.Stock = [5000, 5000, 5000, Settling.Baggage - 1];
+        Assert.Equal($"Settlers need {Settling.Baggage} of every resource.", Assert.Throws<RefusedException>(Plan).Message);
+        home.Stock = [5000, 5000, 5000, 5000];
+        var march = world.Marches.Start(home, home.Troops, Plan());
         Assert.Equal("OUTGOING_REINFORCEMENT", LocalWorld.Answers.MovingTroopView.KindFor(home, home, march));
         world.AdvanceTo(march.ArrivesAt);
         var founded = world.VillageAt(cell.Id)!;
         Assert.Equal((world.Human.Id, 1, Settling.Baggage), (founded.PlayerId, founded.LevelOf(BuildingTypes.MainBuilding), (int)founded.Stock[0]));
         Assert.Equal(0, home.FreeExpansions);
         Assert.Single(world.State.Villages, village => village.Name == founded.Name);
+
+        March Plan() => world.TroopOrders.Plan(home, MarchKind.Settling, world.PlaceAt(cell.Id), [0, 0, 0, 0, 0, 0, 0, 0, 0, 3, 0]);
     }
 
     [Theory]

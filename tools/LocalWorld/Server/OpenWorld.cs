@@ -14,14 +14,17 @@ internal sealed class OpenWorld
     /// <summary>Whoever was away for longer hears how far his world is.</summary>
     private const int Long = 7 * Duration.Day;
 
+    /// <summary>Whoever comes later into a world that was opened with the program is its first player all the same: it begins once more.</summary>
+    private const int LongestWait = 600;
+
     /// <summary>The first weeks are lived through as if he had been there.</summary>
     private const int FirstWeeks = 14 * Duration.Day;
 
     private readonly Lock gate = new();
     private readonly WorldOptions options;
     private readonly WorldKeeper? keeper;
-    private readonly GameWorld world;
-    private readonly Desk desk;
+    private GameWorld world;
+    private Desk desk;
 
     /// <summary>The world's time at the last look, and what had gone by until then.</summary>
     private (DateTimeOffset Moment, TimeSpan Passed) last;
@@ -51,6 +54,8 @@ internal sealed class OpenWorld
         {
             if (isClosed)
                 return null;
+            if (request is { Method: "POST", Path: "api/auth/login" } && HasWaited)
+                desk = new Desk(world = Found(), options);
             Advance(world);
             (answer, var trace) = desk.Handle(request);
             var keeping = trace == Trace.None ? null : keeper?.Keep(world.State);
@@ -62,6 +67,9 @@ internal sealed class OpenWorld
             await saving;
         return answer;
     }
+
+    private bool HasWaited => options.KnownSince is not null && world.State.IsUntouched
+        && Founding.BeginningOf(world.Settings, options.Clock.Now.ToUnixTimeSeconds()) >= world.State.FoundedAt + LongestWait;
 
     /// <summary>Looks at the world, or changes it, while no request does.</summary>
     public T Use<T>(Func<GameWorld, T> use)
@@ -127,7 +135,13 @@ internal sealed class OpenWorld
             }
         }
 
-        var founded = Founding.Found(options.Settings, options.BeginsAt ?? options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()), options.Clock.Zone);
+        return Found();
+    }
+
+    private GameWorld Found()
+    {
+        var founded = Founding.Found(options.Settings, options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()), options.Clock.Zone);
+        founded.State.KnownSince = options.KnownSince;
         last = (DateTimeOffset.FromUnixTimeSeconds(founded.Now), options.Clock.Passed);
         Advance(founded);
         return founded;

@@ -10,7 +10,7 @@ internal static class WorldInfo
     /// <summary>One line of the world list.</summary>
     public static object ListEntry(WorldCard world, Uri address, long now) => new
     {
-        uuid = WorldIdentifier.Of(world.Settings, world.FoundedAt),
+        uuid = WorldIdentifier.Of(world),
         languages = new[] { "en", "de" },
         type = 0,
         name = world.Settings.Name,

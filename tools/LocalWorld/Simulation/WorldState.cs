@@ -6,6 +6,9 @@ public sealed class WorldState
     public WorldSettings Settings { get; set; } = new();
     public long FoundedAt { get; set; }
 
+    /// <summary>Its first day as clients heard of it before anybody came; the identifier keeps it. None if that was <see cref="FoundedAt"/>.</summary>
+    public long? KnownSince { get; set; }
+
     /// <summary>Nobody has logged in yet.</summary>
     public bool IsUntouched { get; set; }
 

@@ -103,6 +103,6 @@ public sealed class TroopOrders(GameWorld world)
             throw new RefusedException("This village has no free place for another village.");
         world.Settle(home);
         if (!home.Has(Settlers.Baggage))
-            throw new RefusedException("Settlers need 750 of every resource.");
+            throw new RefusedException($"Settlers need {Settling.Baggage} of every resource.");
     }
 }

@@ -5,7 +5,6 @@ namespace Velmora.LocalWorld.Simulation.Military;
 /// <summary>Free oases: animals and resources that come back by themselves.</summary>
 public sealed class Wilderness(GameWorld world)
 {
-    private const int AgeAtFirst = 5;
     private const int GrowthAnHour = 10;
     private const int Most = 500;
 
@@ -13,7 +12,7 @@ public sealed class Wilderness(GameWorld world)
     public int[] Animals(Oasis oasis)
     {
         if (Find(oasis) is not { } disturbed)
-            return oasis.AnimalsAfter(AgeAtFirst + world.Age);
+            return oasis.AnimalsAfter(world.Age);
 
         var days = (int)((world.Now - disturbed.TouchedAt) / Duration.Day);
         return days == 0 ? [.. disturbed.Animals] : [.. oasis.AnimalsAfter(days).Zip(disturbed.Animals, Math.Max)];

@@ -15,7 +15,7 @@ public static class SettlingObstacles
         ArgumentNullException.ThrowIfNull(village);
         List<string> obstacles = [];
         if (settlers < Settling.Settlers)
-            obstacles.Add(Translate.DoTranslate("mapCell_tooFewSettlers", "current", settlers.ToString(CultureInfo.InvariantCulture)));
+            obstacles.Add(Translate.DoTranslate("mapCell_tooFewSettlers", new Dictionary<string, string?> { ["needed"] = Count(Settling.Settlers), ["current"] = Count(settlers) }));
         var baggage = new ResourceAmounts(Settling.Baggage);
         if (village.resources is { } stocks && !stocks.resourceAmounts.IsMoreOrEqualThan(baggage))
         {
@@ -29,5 +29,7 @@ public static class SettlingObstacles
         if (!Expansion.GetNoFetchFromOwnVillageExpansion(village.id).HasPlaceIn(village))
             obstacles.Add(Translate.DoTranslate("mapCell_noPlaceForVillage", new Dictionary<string, string?> { ["name"] = village.nameDecoded, ["way"] = NextPlace.Say(village) }));
         return obstacles;
+
+        static string Count(int amount) => amount.ToString(CultureInfo.InvariantCulture);
     }
 }
