@@ -49,6 +49,28 @@ public sealed class ExchangeTests
         Assert.InRange(client.World.With(static world => world.VillagesOf(world.Human).First().Stock[3]), 9000, 11000);
     }
 
+    [Theory]
+    [InlineData(600, 1, false)]
+    [InlineData(3_000, 1, false)]
+    [InlineData(3_000, 4, false)]
+    [InlineData(60_000, 4, true)]
+    public void An_army_that_eats_is_no_news_until_it_eats_what_was_entered(int men, int entered, bool isTold)
+    {
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Stock, home.Troops[0]) = ([9000, 9000, 9000, 9000], men);
+        });
+        client.Open(DetailWindows.ExchangeResources);
+        for (var field = 0; field < entered; field++)
+            client.Write(field, "5000");
+        client.Run(seconds: 60);
+        Assert.Equal(isTold, client.Windows.OpenWindows[^1].Node.Says().Contains(Translate.DoTranslate("exchange_shortened")));
+        client.Reads("Rest", "0");
+        if (entered == 1)
+            Assert.Equal("5000", client.Shown<Input>().First().Text);
+    }
+
     /// <summary>The same player is building in another window.</summary>
     [Theory]
     [InlineData(true, 9000)]
