@@ -29,8 +29,12 @@ public sealed class ExchangeTests
         // Less first: together they can't be more than there are.
         foreach (var (field, amount) in new[] { (0, "1500"), (1, "2500"), (3, "6500"), (2, "5500") })
             client.Write(field, amount);
+        var shown = client.Shown<Input>().Select(static input => int.Parse(input.Text, CultureInfo.InvariantCulture)).ToList();
+        client.Reads([.. shown.Select(static amount => (amount - 4000).ToString("+#,0;−#,0", CultureInfo.InvariantCulture)), "Rest", "0"]);
         client.Tap("exchange_button");
-        Assert.Equal([1, 2, 5, 6], client.World.With(static world => world.VillagesOf(world.Human).First().Stock.Select(static amount => (int)(amount / 1000))));
+        var stock = client.World.With(static world => world.VillagesOf(world.Human).First().Stock);
+        Assert.Equal([1, 2, 5, 6], stock.Select(static amount => (int)(amount / 1000)));
+        Assert.All(stock.Zip(shown), static pair => Assert.InRange(pair.First - pair.Second, 0, 5));
     }
 
     [Fact]
