@@ -1,6 +1,7 @@
 using System.Globalization;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Military;
 using Velmora.LocalWorld.Simulation.Statistics;
 using Velmora.Screens.Kit;
 
@@ -70,8 +71,8 @@ public sealed class WhatPagesTellTests : IDisposable
         client.Tap("Train 3");
         client.Program.Type("3");
         client.Run(seconds: 0.5);
-        client.Reads("Swordsman", "at home 7");
-        var each = World(static world => world.VillagesOf(world.Human).First().Batches[^1].SecondsEach);
+        var (there, each) = World(static world => (world.VillagesOf(world.Human).First().Troops[1], world.VillagesOf(world.Human).First().Batches[^1].SecondsEach));
+        client.Reads("Swordsman", $"at home {there}");
         client.Reads("All together", "wood 105", "clay 135", "iron 300", "crop 135", "upkeep +3 upkeep", Written((int)Math.Ceiling(3 * each)));
     }
 
@@ -90,7 +91,8 @@ public sealed class WhatPagesTellTests : IDisposable
         Open(DetailWindows.MyOffersPopup);
         client.Reads("clay −700", "iron +350", "Merchants: 3", "1 : 0.5");
         Open(DetailWindows.Marketplace, page: 1);
-        client.Reads("5/10", "merchants free", "648", "resources each", "3,240", "together");
+        var merchants = World(static world => world.Market.Merchants(world.VillagesOf(world.Human).First()));
+        client.Reads($"{merchants.Free}/{merchants.Total}", "merchants free", $"{merchants.Load:N0}", "resources each", $"{merchants.Free * merchants.Load:N0}", "together");
         client.Program.TapText("Outgoing · 1");
         client.Run(seconds: 1);
         client.Reads("To Ashford (Maren)", "wood 110", "clay 220", "iron 330", "crop 440", "Merchants: 2");
@@ -100,12 +102,24 @@ public sealed class WhatPagesTellTests : IDisposable
     public void Of_troops()
     {
         Open(DetailWindows.UnitInfoPopup);
-        client.Reads("Light rider", "The fastest raider on the map.", "Attack", "112", "Eats an hour", "2", "Against foot", "16", "Against riders", "64", "Fields an hour", "20", "Can carry", "78");
+        client.Reads("Light rider", "The fastest raider on the map.", "Attack", "112", "Eats an hour", "2", "Against foot", "16", "Against riders", "64", "Fields an hour", "20", "Can carry", "78", "120", "75", "145", "145");
         Open(DetailWindows.VillageOverview, page: 2);
         // Spearmen and swordsmen: 21 and 4 of them defend better than they attack.
         client.Reads("Ashford", "21", "4", "0", "0", "0", "0", "0", "0", "0", "0", "Stationed here: 42 · attack 736 · defence 1.4k");
         Open(DetailWindows.RallyPoint, page: 1);
         client.Reads("Own troops in this village and its oases", "51 troops", "Own troops in other villages or oases", "17 troops");
+        var raid = World(static world => world.VillagesOf(world.Human).First().Marches.Single(static march => march.Kind == MarchKind.Raid));
+        Choose("Your attacks, raids, adventures");
+        client.Reads([$"at {DateTimeOffset.FromUnixTimeSeconds(raid.ArrivesAt):HH:mm:ss}", .. raid.Units[..10].Select(static amount => $"{amount}")]);
+        Open(DetailWindows.RallyPoint, page: 3);
+        Choose("Neighbours");
+        var (second, distance) = World(static world =>
+        {
+            var village = world.VillageAt(world.Human.RaidLists[0].Targets[1].CellId)!;
+            return (village, world.Distance(world.VillagesOf(world.Human).First(), village));
+        });
+        client.Reads(second.Name, $"({Amount.Write(second.X)}|{Amount.Write(second.Y)})", $"{second.People} people", "20");
+        client.Reads($"{distance:0.#} fields");
     }
 
     [Fact]
@@ -125,6 +139,7 @@ public sealed class WhatPagesTellTests : IDisposable
     public void Of_people()
     {
         Open(DetailWindows.PlayerDetailsPopup);
+        client.Reads($"{World(static world => world.PeopleOf(world.Human))}", $"people, place {World(static world => new Rankings(world).PlaceOf(world.Human))}", "3", "villages");
         client.Reads("44,100", "as attacker, place 1");
         client.Reads("31,170", "as defender, place 1");
         Open(DetailWindows.AllianceInfo, page: 1);
@@ -183,6 +198,14 @@ public sealed class WhatPagesTellTests : IDisposable
         Open(DetailWindows.HeroWindow);
         client.Reads("Level 6", "1,350 · level 7 at 1,610", "64%");
         client.Reads("Fighting strength", "3,550", "9", "Attack bonus", "0.0%", "0");
+        Open(DetailWindows.HeroWindow, page: 1);
+        var (x, y, distance, seconds) = World(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            var there = world.Human.Adventures.Select(spot => world.Terrain.ById(spot.CellId)).OrderBy(cell => world.Distance(world.CellOf(home), cell)).ElementAt(1);
+            return (there.X, there.Y, world.Distance(world.CellOf(home), there), world.Marches.Seconds(home, world.CellOf(home), there, [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]));
+        });
+        client.Reads($"({Amount.Write(x)}|{Amount.Write(y)}) · {distance:0.#} fields away", "Little danger", $"there in {Written(seconds)}");
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class ExchangeTests
     [InlineData(3_000, 1, false)]
     [InlineData(3_000, 4, false)]
     [InlineData(60_000, 4, true)]
-    public void An_army_that_eats_is_no_news_until_it_eats_what_was_entered(int men, int entered, bool isTold)
+    public void An_army_that_eats_is_no_news_until_much_of_what_was_entered_is_gone(int men, int entered, bool isTold)
     {
         using var client = new HeadlessClient(world =>
         {
@@ -73,6 +73,23 @@ public sealed class ExchangeTests
         client.Reads("Rest", "0");
         if (entered == 1)
             Assert.Equal("5000", client.Shown<Input>().First().Text);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(600)]
+    public void What_was_too_little_is_enough_once_it_has_grown(int men)
+    {
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Stock, home.Troops[0]) = ([500, 600, 600, 690], men);
+        });
+        client.Opener.ShowExchangeResourcesForCelebration(new(600));
+        client.Run(seconds: 0.5);
+        client.Program.Find("Celebration not possible");
+        client.Run(seconds: 60);
+        client.Program.Find("Celebration possible");
     }
 
     /// <summary>The same player is building in another window.</summary>

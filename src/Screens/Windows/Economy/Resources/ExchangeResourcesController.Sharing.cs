@@ -43,7 +43,7 @@ public partial class ExchangeResourcesController
         var resources = OwnVillage.Get(ownPlayer!.currentVillageId).resources!;
         var stock = resources.resourceAmounts;
         // What has grown since he chose would only be a new rest.
-        if (stock.Equals(originalResources) || (anythingChanged && stock.sum >= originalResources.sum))
+        if (stock.Equals(originalResources) || (anythingChanged && rest >= 0 && stock.sum >= originalResources.sum))
             return;
         var (fitted, wasChosen) = (rest >= 0, anythingChanged);
         // What an army eats in a minute is no news.
@@ -68,7 +68,7 @@ public partial class ExchangeResourcesController
         if (rest < 0 && fitted)
         {
             GiveBack();
-            // As long as other amounts feed the army, what he entered stays.
+            // An army gets what he entered only when nothing else is left; a hundredth of it isn't worth a word.
             if (wasSpent || lostOfEntered > resourcesWanted.sum / 100)
                 (isShortened, errorMessage) = (true, "");
         }
