@@ -45,6 +45,9 @@ public sealed class MapAxisLabelRenderer : Graphic
         return ((int)MathF.Round(inWorld / multiply) * multiply).ToString(CultureInfo.CurrentCulture).Replace('-', '−');
     }
 
+    /// <summary>How far along the strip a label has its middle: at that of its cell.</summary>
+    public float GetMiddle(int label) => (Start + ((IsVertical ? -label : label) * Multiply) + (IsVertical ? -0.5f : 0.5f)) * Screen.Width / VisibleCells;
+
     protected override void Draw(SKCanvas canvas, SKRect area)
     {
         if (Multiply == 0)
@@ -56,11 +59,9 @@ public sealed class MapAxisLabelRenderer : Graphic
         using (var strip = new SKPaint { Shader = shade })
             canvas.DrawRect(area, strip);
 
-        var cell = Screen.Width / VisibleCells;
         for (var i = 0; i < Count; i++)
         {
-            // A label stands at the middle of its cell.
-            var along = (Start + ((IsVertical ? -i : i) * Multiply) + (IsVertical ? -0.5f : 0.5f)) * cell;
+            var along = GetMiddle(i);
             var way = 2 + (HasHandle ? Math.Clamp((HalfOfHandle + WayAround - MathF.Abs(along - area.MidY)) / WayAround, 0, 1) * HandleWidth : 0);
             var place = IsVertical
                 ? new SKPoint(isAtRight ? area.Right - LabelSize.Width - way : way, along - (LabelSize.Height / 2))

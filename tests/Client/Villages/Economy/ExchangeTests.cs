@@ -29,8 +29,12 @@ public sealed class ExchangeTests
         // Less first: together they can't be more than there are.
         foreach (var (field, amount) in new[] { (0, "1500"), (1, "2500"), (3, "6500"), (2, "5500") })
             client.Write(field, amount);
+        var shown = client.Shown<Input>().Select(static input => int.Parse(input.Text, CultureInfo.InvariantCulture)).ToList();
+        client.Reads([.. shown.Select(static amount => (amount - 4000).ToString("+#,0;−#,0", CultureInfo.InvariantCulture)), "Rest", "0"]);
         client.Tap("exchange_button");
-        Assert.Equal([1, 2, 5, 6], client.World.With(static world => world.VillagesOf(world.Human).First().Stock.Select(static amount => (int)(amount / 1000))));
+        var stock = client.World.With(static world => world.VillagesOf(world.Human).First().Stock);
+        Assert.Equal([1, 2, 5, 6], stock.Select(static amount => (int)(amount / 1000)));
+        Assert.All(stock.Zip(shown), static pair => Assert.InRange(pair.First - pair.Second, 0, 5));
     }
 
     [Fact]
@@ -47,6 +51,45 @@ public sealed class ExchangeTests
         client.Run(seconds: 30);
         client.Tap("exchange_button");
         Assert.InRange(client.World.With(static world => world.VillagesOf(world.Human).First().Stock[3]), 9000, 11000);
+    }
+
+    [Theory]
+    [InlineData(600, 1, false)]
+    [InlineData(3_000, 1, false)]
+    [InlineData(3_000, 4, false)]
+    [InlineData(60_000, 4, true)]
+    public void An_army_that_eats_is_no_news_until_much_of_what_was_entered_is_gone(int men, int entered, bool isTold)
+    {
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Stock, home.Troops[0]) = ([9000, 9000, 9000, 9000], men);
+        });
+        client.Open(DetailWindows.ExchangeResources);
+        for (var field = 0; field < entered; field++)
+            client.Write(field, "5000");
+        client.Run(seconds: 60);
+        Assert.Equal(isTold, client.Windows.OpenWindows[^1].Node.Says().Contains(Translate.DoTranslate("exchange_shortened")));
+        client.Reads("Rest", "0");
+        if (entered == 1)
+            Assert.Equal("5000", client.Shown<Input>().First().Text);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(600)]
+    public void What_was_too_little_is_enough_once_it_has_grown(int men)
+    {
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Stock, home.Troops[0]) = ([500, 600, 600, 690], men);
+        });
+        client.Opener.ShowExchangeResourcesForCelebration(new(600));
+        client.Run(seconds: 0.5);
+        client.Program.Find("Celebration not possible");
+        client.Run(seconds: 60);
+        client.Program.Find("Celebration possible");
     }
 
     /// <summary>The same player is building in another window.</summary>

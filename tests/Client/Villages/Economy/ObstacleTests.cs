@@ -55,6 +55,24 @@ public sealed class ObstacleTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>With Plus they take another order while one is left.</summary>
+    [Fact]
+    public void Builders_with_two_orders_are_free_when_the_first_is_done()
+    {
+        client.World.With(static world => world.Human.PlusUntil = world.Now + 1_000_000);
+        client.Wait(OwnPlayer.PromiseGet());
+        Expect(TypeId.Warehouse, "Upgrade to level", static _ => { });
+        client.World.With(static world =>
+        {
+            foreach (var (type, seconds) in new[] { (TypeId.Academy, 605), (TypeId.Barracks, 3000) })
+            {
+                var house = Current(world).Buildings.Find(building => building.Type == (int)type)!;
+                world.Builders.Order(Current(world), house.Slot, house.Type, masterBuilder: false).EndsAt = world.Now + seconds;
+            }
+        });
+        Expect(TypeId.Warehouse, "They are free again in 00:10:0", static _ => { });
+    }
+
     /// <summary>A capital's fields grow higher, so the rules know a next level. The builders are busy elsewhere, and there is gold for the master builder.</summary>
     [Theory]
     [InlineData(TypeId.ClayPit)]

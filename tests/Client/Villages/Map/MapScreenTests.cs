@@ -44,6 +44,27 @@ public sealed class MapScreenTests
         Assert.Empty(client.Program.Errors);
     }
 
+    /// <summary>From close by each cell has a number, from afar every fifth or tenth.</summary>
+    [Theory]
+    [InlineData(8.4f, 1)]
+    [InlineData(15, 5)]
+    [InlineData(24, 10)]
+    public void The_rulers_number_the_cells_beside_them(float zoom, int step)
+    {
+        using var client = OpenMap();
+        Cameras.SafeSetNewOrthoSize(zoom);
+        StageServiceProvider.Get<IMapPositionService>().GoToCell(20, -30);
+        client.Run(seconds: 2);
+        client.Program.Find("20 | −30");
+        foreach (var (isVertical, middle) in new[] { (false, "20"), (true, "−30") })
+        {
+            var ruler = Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<MapAxisLabelRenderer>()).Single(ruler => ruler.IsVertical == isVertical);
+            Assert.Equal(step, ruler.Multiply);
+            var numbers = Enumerable.Range(0, ruler.Count).ToDictionary(label => MapAxisLabelRenderer.GetText(ruler.First + label, step), ruler.GetMiddle);
+            Assert.Equal(isVertical ? Screen.Height / 2 : Screen.Width / 2, numbers[middle], tolerance: 1f);
+        }
+    }
+
     [Fact]
     public void Whoever_looks_at_one_cell_after_another_reads_the_last_one()
     {

@@ -28,7 +28,7 @@ public partial class ExchangeResourcesController
             var amount = Math.Clamp(resourcesInput.Get(type), 0, resourcesMax.Get(type));
             if (amount == before.Get(type))
                 continue;
-            isShortened = false;
+            (isShortened, lostOfEntered) = (false, 0);
             entered.Add(type);
             resourcesWanted.Set(type, amount, updateAmountArray: true);
             Distribute(amount - before.Get(type), type);
@@ -40,16 +40,19 @@ public partial class ExchangeResourcesController
     /// <summary>What the player has chosen stays, as far as it is still there.</summary>
     private void StockChanged()
     {
-        var stock = OwnVillage.Get(ownPlayer!.currentVillageId).resources!.resourceAmounts;
+        var resources = OwnVillage.Get(ownPlayer!.currentVillageId).resources!;
+        var stock = resources.resourceAmounts;
         // What has grown since he chose would only be a new rest.
-        if (stock.Equals(originalResources) || (anythingChanged && stock.IsMoreOrEqualThan(originalResources)))
+        if (stock.Equals(originalResources) || (anythingChanged && rest >= 0 && stock.sum >= originalResources.sum))
             return;
         var (fitted, wasChosen) = (rest >= 0, anythingChanged);
+        // What an army eats in a minute is no news.
+        var wasSpent = !stock.IsMoreOrEqualThanWithoutCrop(originalResources) || originalResources.sum - stock.sum > Math.Max(1, -resources.cropBalance / 60);
         originalResources = new(stock);
         if (troopInfo is not null && targetResources.sum > 0)
         {
             maximumBuildableAmount = CountPossible();
-            isShortened |= desiredBuildableAmount > maximumBuildableAmount;
+            isShortened |= wasSpent && desiredBuildableAmount > maximumBuildableAmount;
             desiredBuildableAmount = Math.Min(desiredBuildableAmount, maximumBuildableAmount);
         }
 
@@ -64,8 +67,10 @@ public partial class ExchangeResourcesController
         rest = originalResources.sum - resourcesWanted.sum;
         if (rest < 0 && fitted)
         {
-            (isShortened, errorMessage) = (true, "");
             GiveBack();
+            // An army gets what he entered only when nothing else is left; a hundredth of it isn't worth a word.
+            if (wasSpent || lostOfEntered > resourcesWanted.sum / 100)
+                (isShortened, errorMessage) = (true, "");
         }
 
         UpdateResources();
@@ -76,6 +81,7 @@ public partial class ExchangeResourcesController
     {
         var wanted = resourcesWanted.GetAsArray();
         var missing = Share.RoundRobin(wanted, resourcesMax.GetAsArray(), -rest, type => resourceLocked[type + 1] || entered.Contains(type + 1));
+        lostOfEntered += missing;
         Share.RoundRobin(wanted, resourcesMax.GetAsArray(), missing, static _ => false);
         resourcesWanted.Set(new ResourceAmounts(wanted));
     }

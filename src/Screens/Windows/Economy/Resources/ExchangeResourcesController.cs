@@ -17,6 +17,9 @@ public partial class ExchangeResourcesController : DetailWindowController
     /// <summary>The types whose amounts the player has entered himself.</summary>
     private readonly HashSet<int> entered = [];
 
+    /// <summary>What these amounts have lost since.</summary>
+    private int lostOfEntered;
+
     private OwnPlayer? ownPlayer;
     private int? villageId;
     private bool isUpdating;
@@ -215,6 +218,7 @@ public partial class ExchangeResourcesController : DetailWindowController
         (initialBuildableAmount, maximumBuildableAmount, prioritizedResourceType) = (-1, NoLimit, ResourceTypes.None);
         Unlock();
         entered.Clear();
+        lostOfEntered = 0;
         var most = new ResourceAmounts(stock.maxStorageCapacity);
         most.Set(ResourceTypes.Crop, stock.maxCropStorageCapacity, updateAmountArray: true);
         resourcesMax = most;
