@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows.RallyPoint;
 using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Session;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -316,6 +317,30 @@ public sealed class OutageTests
         client.Open(DetailWindows.Marketplace);
         client.Run(seconds: 4);
         Assert.Equal(Translate.DoTranslate("serverDoubtful"), StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController!.excuse);
+    }
+
+    [Theory]
+    [InlineData("en-US")]
+    [InlineData("de-DE")]
+    public void A_long_reason_for_a_silence_can_be_read_to_its_end(string language)
+    {
+        using var client = new HeadlessClient(language: language);
+        OwnWorlds.Know(client.World.Address.Authority, "", "", static () => true);
+        try
+        {
+            client.World.Faults.LoseAnswers(int.MaxValue);
+            StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")])).Catch(static _ => { });
+            client.Run(seconds: 3);
+            Assert.True(IsWhole(), "The sign for an order that is awaited is cut.");
+            client.Run(seconds: 15);
+            Assert.True(IsWhole(), "The line above the village is cut.");
+        }
+        finally
+        {
+            OwnWorlds.Forget();
+        }
+
+        bool IsWhole() => client.Program.Find(Translate.DoTranslate("ownWorldsAreElsewhere")) is { IsCut: false } words && words.Box.WorldRect.X >= 0;
     }
 
     [Fact]
