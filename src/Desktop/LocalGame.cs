@@ -63,7 +63,7 @@ internal sealed class LocalGame : IDisposable
     /// <summary>Nobody has to look for the name and the password of a world on their own device, or to log in there twice.</summary>
     private void OfferLogin(string password)
     {
-        OwnWorlds.Know(Host, new WorldSettings().PlayerName, password);
+        OwnWorlds.Know(Host, new WorldSettings().PlayerName, password, () => !claim.IsHeld);
         var stored = StoredSession.Address;
         var host = stored.Split('/')[0];
         if (stored.Length == 0)

@@ -28,13 +28,21 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(SKColors.Red, second.GetPixel(32, 32));
     }
 
-    [Fact]
-    public void A_damaged_file_is_drawn_anew()
+    [Theory]
+    [InlineData("buildings/1010", 0)]
+    [InlineData("buildings/1010", 0.4)]
+    [InlineData("fields/ground-3", 0.4)]
+    public void A_damaged_file_is_drawn_anew(string name, double left)
     {
-        Show("buildings/1010").Dispose();
-        File.WriteAllText(Directory.GetFiles(folder, "*.png", SearchOption.AllDirectories)[0], "half a picture");
-        using var again = Show("buildings/1010");
-        Assert.True(Seen.Colours(again) > 200, "nothing was drawn");
+        using var before = Show(name);
+        Assert.True(Seen.Colours(before) > 200, "nothing was drawn");
+        var file = Assert.Single(Directory.GetFiles(folder));
+        var whole = File.ReadAllBytes(file);
+        File.WriteAllBytes(file, left == 0 ? [.. "no picture"u8] : whole[..(int)(whole.Length * left)]);
+
+        using var again = Show(name);
+        Assert.Equal(before.Bytes, again.Bytes);
+        Assert.Equal(whole, File.ReadAllBytes(file));
     }
 
     [Theory]

@@ -38,7 +38,7 @@ public sealed class DeviceWorlds : IDisposable
         var listening = Task.Run(() => new Listener(options.Port, options.Clock, Answer, options.Door));
         lock (gate)
         {
-            var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => File.Exists(FileOf(number)), 1);
+            var last = Enumerable.Range(1, MostFiles).LastOrDefault(number => WorldFile.IsKnown(FileOf(number)), 1);
             var patience = new Patience(options.Patience);
             for (var number = 1; number <= last; number++)
                 volumes.Add(Take(number, patience));
@@ -96,7 +96,7 @@ public sealed class DeviceWorlds : IDisposable
             return new Volume(options with { File = file }, card: null, number);
         }
 
-        WorldFile.Remove(file);
+        WorldFile.Clear(file);
         var now = options.Clock.Now.ToUnixTimeSeconds();
         var settings = number == 1 ? new WorldSettings() : new WorldSettings
         {

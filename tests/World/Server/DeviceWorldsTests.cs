@@ -136,6 +136,48 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Contains("\"Maren\"", Ask(List()[2], cookie));
     }
 
+    /// <summary>Virus scanners and repairs of a disk take files away.</summary>
+    [Fact]
+    public void A_world_whose_file_is_lost_goes_on_from_where_the_last_start_found_it()
+    {
+        string[] cookies = [Enter(List()[0]), Enter(List()[0])];
+        // Each start keeps a copy when it first writes.
+        Restart();
+        Assert.All([(List()[2], cookies[0]), (List()[1], cookies[1])], world => Assert.Contains("\"Maren\"", Ask(world.Item1, world.Item2)));
+        worlds.Dispose();
+        string[] files = [Path.Combine(folder, "world-2.json"), Path.Combine(folder, "world-3.json")];
+        Array.ForEach(files, File.Delete);
+
+        List<KeptWorld> kept = [];
+        worlds = new(folder, new() { Clock = clock, Password = "p", WasKept = kept.Add });
+        Assert.Equal(["Ember Isles", "Northern Reach", "Salt Road", "Amber Coast"], List().Select(NameOf));
+        Assert.Equal(files.Select(static file => new KeptWorld(file, WhyKept.DamagedAndRestored)), kept);
+        Assert.Contains("\"Maren\"", Ask(List()[2], cookies[0]));
+        worlds.Dispose();
+
+        // Between the list and the first look.
+        worlds = new(folder, new() { Clock = clock, Password = "p", WasKept = kept.Add }, first: worlds.Newest);
+        File.Delete(files[0]);
+        Assert.Contains("\"Maren\"", Ask(List()[2], cookies[0]));
+        Assert.Equal(3, kept.Count);
+    }
+
+    [Fact]
+    public void A_world_that_nobody_has_entered_never_comes_back()
+    {
+        var (newest, file) = (worlds.Newest, Path.Combine(folder, "world-2.json"));
+        Ask(List()[0], cookie: "");
+        worlds.Dispose();
+        File.Copy(file, file + ".former");
+        clock.Advance(3 * 86_400);
+        List<KeptWorld> kept = [];
+        worlds = new(folder, new() { Clock = clock, Password = "p", WasKept = kept.Add });
+        Assert.NotEqual(newest, worlds.Newest);
+        Assert.Equal(["Salt Road", "Amber Coast"], List().Select(NameOf));
+        Enter(List()[0]);
+        Assert.Empty(kept);
+    }
+
     [Fact]
     public void Where_nothing_can_be_written_one_plays_all_the_same()
     {

@@ -122,6 +122,23 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_is_lost_while_somebody_plays_leaves_the_good_copy_alone()
+    {
+        foreach (var gold in (int[])[4711, 4712, 4713])
+        {
+            using var played = TurnedWorld.Start(WorldFile);
+            if (gold == 4713)
+                File.Delete(WorldFile);
+            played.With(it => it.Human.Gold = gold);
+        }
+        Assert.Contains("4713", File.ReadAllText(WorldFile));
+        File.Delete(WorldFile);
+
+        using var world = TurnedWorld.Start(WorldFile);
+        Assert.Equal(4711, world.With(static it => it.Human.Gold));
+    }
+
+    [Fact]
     public void Somebody_hears_when_nothing_can_be_saved_and_when_it_can_again()
     {
         // A file stands where the folder should be, as good as a full disk.

@@ -8,8 +8,8 @@ namespace Velmora.LocalWorld.Saving;
 
 /// <summary>
 /// The one file that a world is kept in. A new version is written beside the old one and takes its place
-/// in one step, so that a power cut leaves either of them whole. Should the file be damaged all the same, the world goes on from
-/// where the last start found it.
+/// in one step, so that a power cut leaves either of them whole. Should the file be damaged or lost all the same, the world goes
+/// on from where the last start found it.
 /// </summary>
 internal static class WorldFile
 {
@@ -36,7 +36,7 @@ internal static class WorldFile
     /// may not open, is no damaged one: when patience ends, that is thrown, and the file stays.
     /// </summary>
     /// <param name="path">The file.</param>
-    /// <param name="tell">Hears of a damaged one.</param>
+    /// <param name="tell">Hears of one that is damaged or lost.</param>
     /// <param name="patience">With a file that is held.</param>
     public static WorldState? Read(string path, Action<KeptWorld>? tell, Patience patience)
     {
@@ -113,6 +113,16 @@ internal static class WorldFile
         }
     }
 
+    /// <summary>Whether there is a world in this file, or was one that can go on.</summary>
+    public static bool IsKnown(string path) => File.Exists(path) || File.Exists(Former(path));
+
+    /// <summary>Makes room for another world. The copy goes first: without its file, it would take the place of that.</summary>
+    public static void Clear(string path)
+    {
+        Remove(Former(path));
+        Remove(path);
+    }
+
     /// <summary>Remembers the world as it was found, before anything new is written.</summary>
     public static void KeepFormer(string path)
     {
@@ -127,8 +137,7 @@ internal static class WorldFile
             }
             else
             {
-                // They were another world's.
-                File.Delete(Former(path));
+                // It was another world's.
                 File.Delete(Unended(path));
             }
         }
@@ -273,7 +282,7 @@ internal static class WorldFile
 
     private static T? Read<T>(string path, JsonTypeInfo<T> type, Action<KeptWorld>? tell, Patience patience) where T : class
     {
-        while (File.Exists(path))
+        while (File.Exists(path) || TakeFormer(path, tell, patience))
         {
             try
             {
@@ -286,6 +295,29 @@ internal static class WorldFile
         }
 
         return null;
+    }
+
+    /// <summary>
+    /// Virus scanners, repairs of a disk and hands take files away: then what the last start found takes the place of the lost one.
+    /// Returns whether there is a file now.
+    /// </summary>
+    private static bool TakeFormer(string path, Action<KeptWorld>? tell, Patience patience)
+    {
+        var isTaken = patience.Try(() =>
+        {
+            // While the copy is held, the file itself may come back.
+            if (File.Exists(path) || !File.Exists(Former(path)))
+                return false;
+            File.Move(Former(path), path);
+            return true;
+        });
+        if (isTaken)
+        {
+            Console.Error.WriteLine($"The world in {path} is missing and goes on from where the last start found it.");
+            tell?.Invoke(new(path, WhyKept.DamagedAndRestored));
+        }
+
+        return File.Exists(path);
     }
 
     private static string Former(string path) => path + ".former";

@@ -121,8 +121,13 @@ internal sealed class PictureFolder(string place)
             return null;
         var half = codec.GetScaledDimensions(0.5f);
         var size = half.Width >= wanted ? half : codec.Info.Size;
-        if (SKBitmap.Decode(codec, new(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)) is not { } bitmap)
+        var bitmap = new SKBitmap(new(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) != SKCodecResult.Success)
+        {
+            // Cut off, by a full disk or a power cut: the rest would stay empty for good.
+            bitmap.Dispose();
             return null;
+        }
         try
         {
             // So that it is not taken for an old one.

@@ -43,11 +43,15 @@ public static partial class GraphQLRequestsManager
         var body = answer?.Body ?? [];
         JsonThreadService.Add(
             () => GraphQLResponseParser.Read(body, request.RequestedAliases),
-            parts => Distribute(request, parts),
+            parts =>
+            {
+                AnswerRead?.Invoke(request, true);
+                Distribute(request, parts);
+            },
             error =>
             {
                 LogsBroadcast.Instance.RegisterError($"Failed to parse server response!:\n{body.Length} bytes\n{error.Message}");
-                AnswerUnreadable?.Invoke(request);
+                AnswerRead?.Invoke(request, false);
                 NotifyAll(request, new("Failed to parse server response!"));
             });
     }

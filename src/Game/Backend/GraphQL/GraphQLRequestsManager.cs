@@ -12,7 +12,7 @@ public static partial class GraphQLRequestsManager
     static GraphQLRequestsManager() => ProcessState.OnReset(static () =>
     {
         RequestSent = RequestFinished = null;
-        (GraphQLResponseHandler, AnswerUnreadable, CookieRefreshCallback, RequestTimeout, HooksRegistered) = (null, null, null, 10, false);
+        (GraphQLResponseHandler, AnswerRead, CookieRefreshCallback, RequestTimeout, HooksRegistered) = (null, null, null, 10, false);
     });
 
     /// <summary>A request is about to leave.</summary>
@@ -29,8 +29,8 @@ public static partial class GraphQLRequestsManager
     /// <summary>Sees each request that has ended before its answer is read, and hands it on to be read if that makes sense.</summary>
     public static Action<GraphQLRequest, Action<GraphQLRequest>>? GraphQLResponseHandler { get; set; }
 
-    /// <summary>Told of a request whose answer can't be read, before those who wait hear of it.</summary>
-    public static Action<GraphQLRequest>? AnswerUnreadable { get; set; }
+    /// <summary>Told whether the answer to a request could be read, before those who wait hear of it.</summary>
+    public static Action<GraphQLRequest, bool>? AnswerRead { get; set; }
 
     /// <summary>Told of the session's cookie when an answer sets it, or else of the first.</summary>
     public static Action<string>? CookieRefreshCallback { get; set; }

@@ -11,6 +11,9 @@ public sealed partial class ServerResponseService
 
     /// <summary>A server that begins anew needs some seconds. Whoever only watches needn't hear of that.</summary>
     private const int TroublesUntilTold = 4;
+
+    /// <summary>In seconds. Whoever comes back asks for a lot at once, and all that fails then is one trouble.</summary>
+    private const double OneTrouble = 3;
     private const double FirstPauseInTrouble = 3;
     private const double TroubleIsOver = 120;
 
@@ -20,6 +23,7 @@ public sealed partial class ServerResponseService
     private readonly Dictionary<(IGraphQLFetchable Asked, int Query), (int Times, double Last, bool IsOpen)> troubled = [];
     private int sessionOfQuestions;
     private int troublesInARow;
+    private double lastTrouble = double.NegativeInfinity;
     private double lastAnswer = double.NegativeInfinity;
 
     /// <summary>A question that fails while others are answered has itself to blame, and is not asked for ever.</summary>
@@ -42,6 +46,9 @@ public sealed partial class ServerResponseService
             troubled[question] = (times, Clock.RealTime, IsOpen: times <= TriesInTrouble);
         }
 
+        if (Clock.RealTime - lastTrouble < OneTrouble)
+            return;
+        lastTrouble = Clock.RealTime;
         if (++troublesInARow == TroublesUntilTold)
             InTrouble?.Invoke();
     }

@@ -43,7 +43,7 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         isTruthWanted = false;
         DropAll();
         GraphQLRequestsManager.GraphQLResponseHandler = HandleGraphQLResponse;
-        GraphQLRequestsManager.AnswerUnreadable = HandleUnreadable;
+        GraphQLRequestsManager.AnswerRead = HandleRead;
         GraphQLRequestsManager.RequestTimeout = ConfigGraphQL.Current.webRequestsTimeout;
         authApi = authenticationApi ?? new AuthenticationApi(new(
             new Dictionary<string, string> { ["Authorization"] = "Bearer", ["Cookie"] = SessionCookie.Header("") }, ConfigGraphQL.BackendRestApiUrl));
@@ -109,7 +109,6 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         }
         else
         {
-            troublesInARow = 0;
             parseResponse(request);
             AskAgain();
             AskForTheTruth();
@@ -128,10 +127,16 @@ public sealed partial class ServerResponseService : Component, IServerResponseSe
         if (GraphQLRequestsManager.GraphQLResponseHandler != HandleGraphQLResponse)
             return;
         GraphQLRequestsManager.GraphQLResponseHandler = null;
-        GraphQLRequestsManager.AnswerUnreadable = null;
+        GraphQLRequestsManager.AnswerRead = null;
     }
 
-    private void HandleUnreadable(GraphQLRequest request) => RememberTrouble(new(request));
+    private void HandleRead(GraphQLRequest request, bool isReadable)
+    {
+        if (isReadable)
+            troublesInARow = 0;
+        else
+            RememberTrouble(new(request));
+    }
 
     /// <summary>Questions are asked again and again by themselves: of those the player hears once. What he ordered himself always counts.</summary>
     private void TellGivenUp()

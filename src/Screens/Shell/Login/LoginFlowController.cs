@@ -112,7 +112,7 @@ public sealed partial class LoginFlowController : ViewModel
                 if (LoginAttempts.IsTrouble(fetcher.Status))
                     listExcuse = "serverInTrouble";
                 else if (listExcuse != Doubtful)
-                    listExcuse = "login_noWorldList";
+                    listExcuse = Failures.SilenceOf(ConfigGraphQL.ServerListUrl, otherwise: "login_noWorldList");
                 errorGettingServerList = true;
             }
 
@@ -212,7 +212,7 @@ public sealed partial class LoginFlowController : ViewModel
         }
     }
 
-    private void Excuse(HttpRequest failed) => listExcuse = failed.State == HttpState.Doubtful ? Doubtful : "main_noConnection";
+    private void Excuse(HttpRequest failed) => listExcuse = failed.State == HttpState.Doubtful ? Doubtful : Failures.SilenceOf(ConfigGraphQL.ServerListUrl);
 
     private static IEnumerable<ServerDomain> RegionsOf(ServerData data)
     {

@@ -48,7 +48,7 @@ public sealed partial class LoginPanelController
                 LoginAttempts.Banned => (LoginError.Other, Translate.DoTranslate("banned_title")),
                 LoginAttempts.TooOld => (LoginError.Other, Translate.DoTranslate("forceUpdate_description")),
                 0 when LoginAttempts.IsDoubtful(failure) => (LoginError.Other, Translate.DoTranslate("serverDoubtful")),
-                0 when LoginAttempts.IsSilence(failure) => (LoginError.Other, Translate.DoTranslate("networkIssues")),
+                0 when LoginAttempts.IsSilence(failure) => (LoginError.Other, Translate.DoTranslate(Failures.SilenceOf(StoredSession.Address, otherwise: "networkIssues"))),
                 TooMany when Failures.PlainWordsOf(failure) is { } reason => (LoginError.Other, reason),
                 _ when status < BadRequest || LoginAttempts.IsTrouble(status) => (LoginError.Other, Translate.DoTranslate("serverInTrouble")),
                 _ => (LoginError.Auth, ""),

@@ -165,7 +165,7 @@ public sealed partial class LoginPanelController : ViewModel
             {
                 // A world that catches up tells so itself, and nothing is wrong.
                 if (!CatchingUpNotice.IsAwaited)
-                    SetLoginError(LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : "main_noConnection"));
+                    SetLoginError(LoginError.Other, Translate.DoTranslate(LoginAttempts.IsDoubtful(failure) ? "serverDoubtful" : Failures.SilenceOf(StoredSession.Address)));
             });
         }
         catch (Exception failure)

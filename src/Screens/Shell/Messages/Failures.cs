@@ -23,7 +23,12 @@ public static class Failures
 
     /// <summary>Why there is no answer, while it is tried again.</summary>
     public static string Waiting => Translate.DoTranslate(CatchingUpNotice.IsAwaited ? "pleaseWait"
-        : StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : "main_noConnection");
+        : StageServiceProvider.Get<IServerResponseService>().IsServerDoubted ? "serverDoubtful" : SilenceOf(StoredSession.Address));
+
+    /// <summary>The text that says why nobody answers at this address.</summary>
+    /// <param name="otherwise">Where no other program keeps worlds of this device.</param>
+    public static string SilenceOf(string address, string otherwise = "main_noConnection") =>
+        OwnWorlds.AreElsewhere(address) ? "ownWorldsAreElsewhere" : otherwise;
 
     /// <summary>The server's own words as they can be read, if it gave any.</summary>
     public static string Sentence(Exception failure) => failure switch

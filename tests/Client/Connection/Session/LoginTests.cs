@@ -332,6 +332,41 @@ public sealed partial class LoginTests : IDisposable
         int Order(string key) => game.Program.Find(Translate.DoTranslate(key)).Node.GetInParents<Canvas>()!.Order;
     }
 
+    /// <summary>It hangs, or runs on another device with the same home folder.</summary>
+    [Fact]
+    public void Whoever_waits_for_worlds_that_another_program_keeps_reads_what_to_do()
+    {
+        const string told = "Another Velmora keeps your worlds and doesn't answer. Close it, then they open here.";
+        StayLoggedIn();
+        OwnWorlds.Know(world.Address.Authority, world.PlayerName, world.Password, static () => true);
+        try
+        {
+            world.Faults.LoseAnswers(int.MaxValue);
+            using var game = Start();
+            game.Program.Find(told);
+            game.RunUntil(static () => ViewModel.GetInstanceOf<LoginFlowController>() is { IsRunning: true }, atMost: 60);
+            game.Run(seconds: 2);
+            game.Program.Find(told);
+            game.RunUntil(static () => ViewModel.GetInstanceOf<LoginFlowController>()!.errorGettingServerList, atMost: 60);
+            game.Run(seconds: 0.5);
+            game.Program.Find(told);
+
+            world.Faults.Clear();
+            game.Program.TapText("Try again");
+            game.Run(seconds: 1);
+            game.Program.TapText("Log in");
+            game.Run(seconds: 1);
+            world.Faults.LoseAnswers(int.MaxValue);
+            LogIn(game);
+            game.Run(seconds: 2);
+            game.Program.Find(told);
+        }
+        finally
+        {
+            OwnWorlds.Forget();
+        }
+    }
+
     [Fact]
     public void Whoever_logs_in_to_a_world_that_catches_up_reads_no_word_of_a_broken_line()
     {

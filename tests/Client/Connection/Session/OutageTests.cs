@@ -4,6 +4,7 @@ using DODezade.UIComponents.Windows.RallyPoint;
 using RADadedudev.GraphQL.BackendCommunication;
 using RestAPI.Model;
 using Velmora.Game.Backend.Rest;
+using Velmora.Game.Session;
 
 namespace Velmora.Tests.Client.Session;
 
@@ -167,23 +168,43 @@ public sealed class OutageTests
     }
 
     /// <summary>He orders nothing, and looks at what was true a while ago.</summary>
-    [Fact]
-    public void Whoever_only_watches_hears_once_of_a_server_in_trouble()
+    [Theory]
+    [InlineData(503, "<html>")]
+    [InlineData(200, "{\"data\":{\"req")]
+    public void Whoever_only_watches_hears_once_of_a_server_in_trouble(int status, string answer)
     {
         using var client = new HeadlessClient();
         var told = 0;
         StageServiceProvider.Get<IServerResponseService>().InTrouble += () => told++;
         // It only begins anew.
-        client.World.Faults.AnswerWith(503, times: 2, to: "", body: "<html>");
+        client.World.Faults.AnswerWith(status, times: 2, to: "", answer);
         client.Run(seconds: 30);
         Assert.Equal(0, told);
 
-        client.World.Faults.AnswerWith(503, int.MaxValue, to: "", body: "<html>");
-        client.RunUntil(() => told > 0, atMost: 30);
+        client.World.Faults.AnswerWith(status, int.MaxValue, to: "", answer);
+        client.RunUntil(() => told > 0, atMost: 40);
         client.Run(seconds: 0.5);
         client.Program.Find("The game server is in trouble. What you see may be out of date.");
         client.Run(seconds: 120);
         Assert.Equal(1, told);
+    }
+
+    /// <summary>All that is open is asked for at once then.</summary>
+    [Fact]
+    public void A_server_that_begins_anew_when_the_player_comes_back_is_in_no_trouble()
+    {
+        using var client = new HeadlessClient();
+        client.Run(seconds: 1);
+        var told = 0;
+        StageServiceProvider.Get<IServerResponseService>().InTrouble += () => told++;
+        client.World.ForgetReceived();
+        client.World.Faults.AnswerWith(503, int.MaxValue, to: "", body: "<html>");
+        client.Program.ShiftClock(TimeSpan.FromHours(8));
+        client.Run(seconds: 6);
+        Assert.True(client.World.ReceivedQueries("").Count >= 4, "Nothing was asked.");
+        client.World.Faults.Clear();
+        client.Run(seconds: 30);
+        Assert.Equal(0, told);
     }
 
     [Theory]
@@ -319,6 +340,30 @@ public sealed class OutageTests
         client.Open(DetailWindows.Marketplace);
         client.Run(seconds: 4);
         Assert.Equal(Translate.DoTranslate("serverDoubtful"), StageServiceProvider.Get<ISharedUIService>().WaitForBackendScreenController!.excuse);
+    }
+
+    [Theory]
+    [InlineData("en-US")]
+    [InlineData("de-DE")]
+    public void A_long_reason_for_a_silence_can_be_read_to_its_end(string language)
+    {
+        using var client = new HeadlessClient(language: language);
+        OwnWorlds.Know(client.World.Address.Authority, "", "", static () => true);
+        try
+        {
+            client.World.Faults.LoseAnswers(int.MaxValue);
+            StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(OwnVillage.GetCurrent()!.id, "Thornwick")])).Catch(static _ => { });
+            client.Run(seconds: 3);
+            Assert.True(IsWhole(), "The sign for an order that is awaited is cut.");
+            client.Run(seconds: 15);
+            Assert.True(IsWhole(), "The line above the village is cut.");
+        }
+        finally
+        {
+            OwnWorlds.Forget();
+        }
+
+        bool IsWhole() => client.Program.Find(Translate.DoTranslate("ownWorldsAreElsewhere")) is { IsCut: false } words && words.Box.WorldRect.X >= 0;
     }
 
     [Fact]
