@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Velmora.Engine;
 
@@ -66,5 +67,27 @@ public sealed class PolygonArea : HitArea
                 inside = !inside;
         }
         return inside;
+    }
+}
+
+/// <summary>What is seen of the sprite on its node. Soft shadows let the pointer through.</summary>
+public sealed class PictureArea : HitArea
+{
+    private const byte LeastSolid = 128;
+
+    /// <summary>The picture is painted into it whenever somebody asks, so nothing has to be kept of its shape.</summary>
+    private static readonly SKBitmap Pixel = new(new SKImageInfo(1, 1, SKColorType.Alpha8));
+    private static readonly SKCanvas Canvas = new(Pixel);
+
+    public override bool Covers(Vector2 point)
+    {
+        if (Node.Get<Sprite>() is not { Color.Alpha: > 0, DrawnStep: > 0 } sprite || !sprite.LocalArea.Contains(point.X, -point.Y))
+            return false;
+        // In the size in which it was drawn the picture is at hand.
+        var (area, scale) = (sprite.LocalArea, sprite.DrawnStep * Screen.Scale);
+        var corner = new Vector2(area.Left - point.X, area.Top + point.Y) * scale + new Vector2(0.5f);
+        Canvas.Clear();
+        sprite.Picture?.Paint(Canvas, SKRect.Create(corner.X, corner.Y, area.Width * scale, area.Height * scale), SKColors.White);
+        return Pixel.GetPixelSpan()[0] >= LeastSolid;
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using DODezade.VillageView;
+using RADadedudev.PointerExtension;
 using SkiaSharp;
 
 namespace Velmora.Screens.VillageViews;
@@ -58,6 +59,16 @@ public sealed class DayNightSprite : Component
         (made.Order, made.light, made.IsGround) = (order, light, isGround);
         light.ObservePropertyByName(nameof(DayNightController.freeSpotColor), made.ShowLight);
         return made;
+    }
+
+    /// <summary>Whoever points at what is seen of it means this node.</summary>
+    public void PointTo(Node target)
+    {
+        foreach (var picture in (ReadOnlySpan<Sprite>)[day, night])
+        {
+            picture.Node.Add<PictureArea>();
+            picture.Node.Add<OtherPointerTarget>().realTarget = target;
+        }
     }
 
     protected override void OnDestroyed() => light.StopObserving(nameof(DayNightController.freeSpotColor), ShowLight);

@@ -94,6 +94,8 @@ public sealed class VillageBuildings : Component
         {
             wall = new("wall", Node) { Position = new(VillageScene.ToWorld(VillagePlan.Middle), 0) };
             wallArea = wall.Add<WallArea>();
+            backWall.PointTo(wall);
+            frontWall.PointTo(wall);
             TakeTaps(wall, slot);
         }
 
@@ -119,6 +121,7 @@ public sealed class VillageBuildings : Component
         var node = new Node("slot", Node);
         var image = DayNightSprite.Make(node, "building", order: 0, light);
         image.Pivot = PlotInPicture;
+        image.PointTo(node);
         node.Add<PolygonArea>().Points = TapArea;
         TakeTaps(node, slot);
         var view = node.Add<VillageBuildingController>();

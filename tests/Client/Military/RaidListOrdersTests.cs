@@ -99,8 +99,23 @@ public sealed class RaidListOrdersTests : IDisposable
     public void All_lists_start()
     {
         client.Tap("rallyPoint_farmList_startAllLists");
-        Assert.Equal("Neighbours; Near oases; Sleepers", client.World.With(static world => string.Join("; ", world.Human.RaidLists
-            .Where(list => list.Targets.Exists(target => world.Raids.Running(list, target).Any())).Select(static list => list.Name))));
+        Assert.Equal("Neighbours; Near oases; Sleepers", Started());
+    }
+
+    /// <summary>What a list tells once it has started moves no button away from under the finger.</summary>
+    [Fact]
+    public void One_list_after_another_starts_where_its_button_stood()
+    {
+        client.Program.TapText(client.World.With(static world => world.VillagesOf(world.Human).Last().Name));
+        client.Run(seconds: 0.5);
+        var start = Translate.DoTranslate("raids_start");
+        foreach (var place in client.Shown<Button>().Where(button => button.Text == start).Select(static button => button.Box.WorldRect.Center).ToList())
+        {
+            client.Program.Tap(place);
+            client.Run(seconds: 1);
+        }
+
+        Assert.Equal("Neighbours; Near oases; Sleepers", Started());
     }
 
     [Fact]
@@ -316,4 +331,7 @@ public sealed class RaidListOrdersTests : IDisposable
     private List<RaidList> Lists() => client.World.With(static world => world.Human.RaidLists);
 
     private string Names() => string.Join("; ", Lists().Select(static list => list.Name));
+
+    private string Started() => client.World.With(static world => string.Join("; ", world.Human.RaidLists
+        .Where(list => list.Targets.Exists(target => world.Raids.Running(list, target).Any())).Select(static list => list.Name)));
 }
