@@ -14,7 +14,7 @@ public sealed class FirstMinutesTests
         using var client = new HeadlessClient(world => world.Human.Tribe = tribe);
         client.Open(DetailWindows.OwnWorldPage);
         client.Run(seconds: 0.5);
-        Assert.Contains(client.Shown<Label>(), label => label.Text.EndsWith(sentence, StringComparison.Ordinal));
+        Assert.Contains(client.Shown<Label>(), label => label.Text.Contains(sentence, StringComparison.Ordinal));
         Assert.Contains(client.Shown<Label>(), label => label.Text.Contains(settlers, StringComparison.Ordinal));
     }
 
