@@ -76,9 +76,11 @@ public sealed class ExchangeTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(600)]
-    public void What_was_too_little_is_enough_once_it_has_grown(int men)
+    [InlineData(0, false)]
+    [InlineData(600, false)]
+    [InlineData(0, true)]
+    [InlineData(600, true)]
+    public void What_was_too_little_is_enough_once_it_has_grown(int men, bool isShared)
     {
         using var client = new HeadlessClient(world =>
         {
@@ -87,8 +89,12 @@ public sealed class ExchangeTests
         });
         client.Opener.ShowExchangeResourcesForCelebration(new(600));
         client.Run(seconds: 0.5);
+        if (isShared)
+            client.Tap("exchange_share");
         client.Program.Find("Celebration not possible");
         client.Run(seconds: 60);
+        if (isShared)
+            client.Tap("exchange_share");
         client.Program.Find("Celebration possible");
     }
 

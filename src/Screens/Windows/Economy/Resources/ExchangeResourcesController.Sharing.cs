@@ -42,8 +42,9 @@ public partial class ExchangeResourcesController
     {
         var resources = OwnVillage.Get(ownPlayer!.currentVillageId).resources!;
         var stock = resources.resourceAmounts;
-        // What has grown since he chose would only be a new rest.
-        if (stock.Equals(originalResources) || (anythingChanged && rest >= 0 && stock.sum >= originalResources.sum))
+        // What has grown since he chose would only be a new rest, unless there was too little.
+        var hadEnough = rest >= 0 && originalResources.sum >= targetResources.sum;
+        if (stock.Equals(originalResources) || (anythingChanged && hadEnough && stock.sum >= originalResources.sum))
             return;
         var (fitted, wasChosen) = (rest >= 0, anythingChanged);
         // What an army eats in a minute is no news.
