@@ -50,7 +50,7 @@ public sealed class FirstDayTests
     [InlineData(77)]
     public void Neighbours_begin_at_once(int seed)
     {
-        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var world = Begin(seed);
         var home = world.VillagesOf(world.Human).Single();
         var people = home.People;
 
@@ -73,7 +73,7 @@ public sealed class FirstDayTests
     [InlineData(77)]
     public void Each_neighbour_has_a_taste_of_his_own(int seed)
     {
-        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var world = Begin(seed);
         world.AdvanceTo(world.Now + 2 * 3600);
 
         var houses = world.State.Villages.Skip(1).CountBy(static village => string.Join(' ', village.Buildings.Where(static building => building is { Slot: > Village.LastFieldSlot, Level: > 0 }).Select(static building => building.Type).Order()));
@@ -87,7 +87,7 @@ public sealed class FirstDayTests
     {
         for (var seed = 1; seed <= 8; seed++)
         {
-            var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+            var world = Begin(seed);
             var home = world.VillagesOf(world.Human).Single();
             Assert.Contains(Enumerable.Range(1, 201 * 201).Select(world.Terrain.ById), cell => cell.Kind == LocalWorld.Land.CellKind.Oasis && Oases.IsInReach((home.X, home.Y), (cell.X, cell.Y)));
         }
@@ -98,7 +98,7 @@ public sealed class FirstDayTests
     [InlineData(77)]
     public void Invited_neighbours_build_an_embassy_and_come(int seed)
     {
-        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var world = Begin(seed);
         var home = world.VillagesOf(world.Human).Single();
         (home.OnSlot(30)!.Type, home.OnSlot(30)!.Level) = (BuildingTypes.Embassy, 3);
         world.Leagues.Found(world.Human, "Oakfriends", "OAK");
@@ -116,7 +116,7 @@ public sealed class FirstDayTests
     [InlineData(77)]
     public void On_the_first_day_ten_spearmen_and_a_new_hero_raid_an_oasis(int seed)
     {
-        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var world = Begin(seed);
         var home = world.VillagesOf(world.Human).Single();
         var all = Enumerable.Range(1, 201 * 201).Select(id => world.OasisAt(world.Terrain.ById(id))).OfType<Oasis>().Where(static oasis => oasis.Richness == 1);
         var near = all.OrderBy(oasis => world.Distance(world.CellOf(home), oasis.Cell)).Take(2).ToList();
@@ -139,9 +139,12 @@ public sealed class FirstDayTests
     [InlineData(549_952)]
     public void There_is_always_a_place_to_begin(int seed)
     {
-        var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
+        var world = Begin(seed);
 
         var home = world.VillagesOf(world.Human).Single();
         Assert.Contains(world.State.Villages, village => village != home && Math.Abs(village.X - home.X) <= 7 && Math.Abs(village.Y - home.Y) <= 7);
     }
+
+    /// <summary>Everybody has one village.</summary>
+    private static GameWorld Begin(int seed) => Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
 }
