@@ -49,6 +49,9 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>The village has none that could be shown.</summary>
     [ObservableValue] public bool hasNoneHere { get; private set => Set(ref field, value); }
 
+    /// <summary>The same for the tasks of the whole realm.</summary>
+    [ObservableValue] public bool hasNoneEverywhere { get; private set => Set(ref field, value); }
+
     /// <summary>There is none, but a reward to collect.</summary>
     [ObservableValue] public bool isReady { get; private set => Set(ref field, value); }
 
@@ -119,6 +122,7 @@ public class PlayerTasksController : DetailWindowTabController
         if (!isDue)
             RepeatedCallHelper.CallDelayed(LookAgain, (double)(lastForceFetch + SecondsBetweenFetches - now), Node);
         globalTasks = isDue ? Task.CollectionGetFromOwnPlayerTasks(forceRefresh: true) : Task.CollectionGetFromOwnPlayerTasks();
+        ObserveWholeOnly(globalTasks, GlobalTasksChanged);
         // The badge is counted more often than the tasks are fetched.
         ObserveWholeOnly(village, CountChanged);
         villageTasks = isDue ? Task.CollectionGetFromOwnVillageTasks(forceRefresh: true, village.id) : Task.CollectionGetFromOwnVillageTasks(village.id);
@@ -146,6 +150,8 @@ public class PlayerTasksController : DetailWindowTabController
         isReady = best is null && villageTasks!.Any(static task => task!.currentLevelInfo is { readyToBeCollected: true, wasCollected: false, wasTakenOver: false });
         isWaiting = best is null && !isReady && villageTasks!.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
     }
+
+    private void GlobalTasksChanged() => hasNoneEverywhere = globalTasks!.isKnown && !globalTasks!.Any(Filter!);
 
     private void CountChanged()
     {
