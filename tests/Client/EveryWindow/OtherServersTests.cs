@@ -115,13 +115,18 @@ public sealed partial class OtherServersTests : IDisposable
     [Fact]
     public void Unions_are_listed_on_their_own_page()
     {
+        client.World.With(static world => world.State.Unions.Add(new()
+        {
+            Id = world.NextId(),
+            Members = [world.AllianceOf(world.Human)!.Id, world.State.Alliances.Find(static alliance => alliance.Name == "Northern Pact")!.Id],
+        }));
         Change(static answer => Relations().Replace(answer, "4"));
         client.Open(DetailWindows.AllianceInfo).SetWindowTab(2);
         client.Run(seconds: 1);
         client.Reads("Relations", "No relations yet");
         client.Program.TapText("Union");
         client.Run(seconds: 1);
-        client.Reads("The union ", "Northern Pact", "Union");
+        client.Reads("The union (2)", "Ember Watch", "Your alliance", "Northern Pact", "[NOR]", "Tide Wardens", "Union");
     }
 
     private IEnumerable<string> Said() => client.Windows.OpenWindows[^1].Node.Says();
