@@ -76,9 +76,11 @@ public sealed class RewardTests : IDisposable
         client.Reads(Translate.DoTranslate("tasks_waiting"));
     }
 
-    /// <summary>The next one takes the place of the last. The way to a task that lies there when all are gone wasn't asked for.</summary>
-    [Fact]
-    public void Quick_taps_at_one_place_collect_a_reward_each()
+    /// <summary>The next one takes the place of the last. The way to a task that lies there when all are gone wasn't asked for, until he has stopped.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.55)]
+    public void Quick_taps_at_one_place_collect_a_reward_each(double pause)
     {
         // Each task has one at most, so a row goes with every tap.
         client.World.With(static world => world.Tasks.CollectOldOnes(world.Human));
@@ -88,14 +90,18 @@ public sealed class RewardTests : IDisposable
         var place = client.Shown<Button>().First(static button => button.Text == Translate.DoTranslate("tasks_collect")).Box.WorldRect.Center;
         var ready = Waiting();
         Assert.InRange(ready, 3, 10);
-        for (; ready >= 0; ready--)
+        for (; ready >= -2; ready--)
         {
-            Assert.Equal(ready, Waiting());
+            Assert.Equal(Math.Max(0, ready), Waiting());
             client.Program.Tap(place);
-            client.Run(seconds: 0.25);
+            client.Run(pause);
         }
 
         Assert.Same(page, Assert.Single(client.Windows.OpenWindows));
+        client.Run(seconds: 0.8 - pause);
+        client.Program.Tap(place);
+        client.Run(seconds: 0.5);
+        Assert.NotSame(page, client.Windows.OpenWindows[^1]);
 
         int Waiting() => client.World.With(static world => world.Tasks.Waiting(world.Human, world.FindVillage(world.Human.CurrentVillageId)));
     }
