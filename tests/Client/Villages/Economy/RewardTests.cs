@@ -76,6 +76,37 @@ public sealed class RewardTests : IDisposable
         client.Reads(Translate.DoTranslate("tasks_waiting"));
     }
 
+    /// <summary>A rich village only waits for its builders.</summary>
+    [Theory]
+    [InlineData(0, true, true)]
+    [InlineData(0, false, false)]
+    [InlineData(60_000, true, false)]
+    public void Whoever_lacks_resources_is_told_to_unpack_those_that_his_hero_carries(int stock, bool carries, bool isTold)
+    {
+        client.World.With(static world =>
+        {
+            world.Tasks.CollectOldOnes(world.Human);
+            world.VillagesOf(world.Human).First().Stock = new double[4];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Open(DetailWindows.PlayerTasks);
+        while (ViewModel.GetInstanceOf<PlayerTasksController>()!.isReady)
+            client.Tap("tasks_collect");
+        client.World.With(world =>
+        {
+            if (!carries)
+                world.Human.Hero.Items.Clear();
+            var home = world.VillagesOf(world.Human).First();
+            home.Stock = [60_000, 60_000, 60_000, 60_000];
+            foreach (var house in home.Buildings.Where(static house => house.Type is Rules.BuildingTypes.Academy or Rules.BuildingTypes.Smithy).ToList())
+                world.Builders.Order(home, house.Slot, house.Type, masterBuilder: false);
+            home.Stock = [stock, stock, stock, stock];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Open(DetailWindows.PlayerTasks);
+        client.Reads(Translate.DoTranslate("tasks_waiting"), Translate.DoTranslate(isTold ? "tasks_waiting_unpack" : "tasks_waiting_why"));
+    }
+
     /// <summary>The next one takes the place of the last. The way to a task that lies there when all are gone wasn't asked for, until he has stopped.</summary>
     [Theory]
     [InlineData(0.25)]
