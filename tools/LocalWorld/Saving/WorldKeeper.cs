@@ -54,7 +54,7 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
     {
         try
         {
-            WorldFile.Write(WorldFile.Unended(path), TakeDown(state), options.Replace);
+            WorldFile.Write(WorldFile.Unended(path), TakeDown(state).Parts, options.Replace);
             return WorldFile.Unended(path);
         }
         catch (Exception failure) when (WorldFile.IsRefused(failure))
@@ -82,7 +82,7 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
         {
             try
             {
-                WorldFile.Write(path, version.State, options.Replace);
+                WorldFile.Write(path, version.State.Parts, options.Replace);
                 refusal = null;
                 Tell(failed: false);
                 version.Settled.TrySetResult();

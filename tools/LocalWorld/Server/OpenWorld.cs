@@ -29,6 +29,9 @@ internal sealed class OpenWorld
     /// <summary>The world's time at the last look, and what had gone by until then.</summary>
     private (DateTimeOffset Moment, TimeSpan Passed) last;
 
+    /// <summary>Done when the last change is in the file.</summary>
+    private Task? keeping;
+
     private bool isClosed;
 
     /// <param name="options">With its file, if it has one.</param>
@@ -58,8 +61,9 @@ internal sealed class OpenWorld
                 desk = new Desk(world = Found(), options);
             Advance(world);
             (answer, var trace) = desk.Handle(request);
-            var keeping = trace == Trace.None ? null : keeper?.Keep(world.State);
-            saving = trace == Trace.Lasting ? keeping : null;
+            if (trace is Trace.Slight or Trace.Lasting)
+                keeping = keeper?.Keep(world.State);
+            saving = trace is Trace.Lasting or Trace.Repeated ? keeping : null;
         }
 
         // Others are answered meanwhile.
