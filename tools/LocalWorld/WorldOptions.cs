@@ -18,6 +18,11 @@ public sealed record WorldOptions
     public WorldClock Clock { get; init; } = WorldClock.Machine();
 
     /// <summary>
+    /// No world begins before that, whatever the clock shows: one from years ago would have ended as soon as somebody puts the clock right.
+    /// </summary>
+    public DateTimeOffset Earliest { get; init; }
+
+    /// <summary>
     /// What the player speaks now. Without it the world keeps to the language of his last login. Called on the threads of requests.
     /// </summary>
     public Func<string>? Language { get; init; }
