@@ -30,6 +30,12 @@ public sealed record WorldOptions
     /// <summary>Where the world is kept between two starts; none keeps nothing.</summary>
     public string? File { get; init; }
 
+    /// <summary>
+    /// Whether another program keeps worlds in that folder by now: whoever has deleted it while this one is open has begun anew there.
+    /// From then on nothing is written. Asked on a thread of its own.
+    /// </summary>
+    public Func<bool>? IsReplaced { get; init; }
+
     /// <summary>Told true when the file cannot be written, and false when it can again. Called on a thread of its own.</summary>
     public Action<bool>? SavingFailed { get; init; }
 

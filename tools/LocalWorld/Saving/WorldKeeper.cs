@@ -75,11 +75,18 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
 
     private void Write()
     {
-        if (!isFormerKept)
-            WorldFile.KeepFormer(path);
-        isFormerKept = true;
         while (Next() is { } version)
         {
+            if (options.IsReplaced?.Invoke() == true)
+            {
+                Tell(failed: true, "Another program keeps worlds there by now.");
+                version.Settled.TrySetResult();
+                continue;
+            }
+
+            if (!isFormerKept)
+                WorldFile.KeepFormer(path);
+            isFormerKept = true;
             try
             {
                 WorldFile.Write(path, version.State.Parts, options.Replace);
