@@ -53,6 +53,9 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>The village has none that could be shown.</summary>
     [ObservableValue] public bool hasNoneHere { get; private set => Set(ref field, value); }
 
+    /// <summary>Nor has the whole realm.</summary>
+    [ObservableValue] public bool hasNoneEverywhere { get; private set => Set(ref field, value); }
+
     /// <summary>There is none, but a reward to collect.</summary>
     [ObservableValue] public bool isReady { get; private set => Set(ref field, value); }
 
@@ -123,6 +126,7 @@ public class PlayerTasksController : DetailWindowTabController
         if (!isDue)
             RepeatedCallHelper.CallDelayed(LookAgain, (double)(lastForceFetch + SecondsBetweenFetches - now), Node);
         globalTasks = isDue ? Task.CollectionGetFromOwnPlayerTasks(forceRefresh: true) : Task.CollectionGetFromOwnPlayerTasks();
+        ObserveWholeOnly(globalTasks, GlobalTasksChanged);
         // The badge is counted more often than the tasks are fetched.
         ObserveWholeOnly(village, CountChanged);
         villageTasks = isDue ? Task.CollectionGetFromOwnVillageTasks(forceRefresh: true, village.id) : Task.CollectionGetFromOwnVillageTasks(village.id);
@@ -152,6 +156,8 @@ public class PlayerTasksController : DetailWindowTabController
         lacksResources = isWaiting && villageTasks!.Any(task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false }
             && TaskWay.NextOrder(task, village!)?.obstacle is BuildingObstacle.NotEnoughResources or BuildingObstacle.NegativeCropProduction);
     }
+
+    private void GlobalTasksChanged() => hasNoneEverywhere = globalTasks!.isKnown && !globalTasks!.Any(Filter!);
 
     private void CountChanged()
     {
