@@ -40,14 +40,10 @@ public partial class MapCellInfoWindowController
             : OwnPlayer.Get().noobProtectionActive && mapCellData?.village?.player is not null ? Say("sendTroops_protected")
             : ownerPlayer?.IsProtected == true ? Say("sendTroops_targetProtected")
             : "";
-        merchantsReason = sendMerchantsPossible ? "" : Say(mapCellData switch
-        {
-            not { typeEnum: MapCell.Type.Village, village.player: not null } => "mapCell_noMarket",
-            _ when IsHere => "targetSelection_alreadyThere_merchants",
-            _ when !HasMarketplace() => "karte.marktplatz_bauen",
-            _ when relation == TargetRelation.Neutral => "gid17.cannot_send_resources_to_strangers",
-            _ => "mapCell_sitterMerchants",
-        });
+        merchantsReason = sendMerchantsPossible ? ""
+            : mapCellData is not { typeEnum: MapCell.Type.Village, village.player: not null } ? Say("mapCell_noMarket")
+            : IsHere ? Say("targetSelection_alreadyThere_merchants")
+            : string.Join('\n', ObstaclesToTrading());
         settleReason = string.Join('\n', ObstaclesToSettling());
         seatInTheWay = HasSettlers && HasPlaceForVillage() ? 0 : ownVillage is null ? BuildingTypes.Residence : NextPlace.SeatOf(ownVillage);
         occupyReason = string.Join('\n', ObstaclesToOccupying());
@@ -56,6 +52,17 @@ public partial class MapCellInfoWindowController
     private IReadOnlyList<string> ObstaclesToSettling() => SettlingObstacles.Of(ownVillage!, troopAmountsAtVillage.GetUnitAmount(UnitType.Settler));
 
     private bool HasPlaceForVillage() => expansion is null || ownVillage is null || expansion.HasPlaceIn(ownVillage);
+
+    /// <summary>First what he can't mend, or he would build a marketplace in vain.</summary>
+    private IEnumerable<string> ObstaclesToTrading()
+    {
+        if (relation == TargetRelation.Neutral)
+            yield return Say("gid17.cannot_send_resources_to_strangers");
+        else if (relation != TargetRelation.Own && (OwnPlayer.Get().permissions & OwnPlayer.PermissionMask.SendResources) == 0)
+            yield return Say("mapCell_sitterMerchants");
+        if (!HasMarketplace())
+            yield return Say("karte.marktplatz_bauen");
+    }
 
     private IEnumerable<string> ObstaclesToOccupying()
     {

@@ -103,6 +103,19 @@ public sealed partial class OtherServersTests : IDisposable
         client.Program.Find("There are no tasks here");
     }
 
+    /// <summary>Elsewhere whoever is in a union also has a relation with each of its members.</summary>
+    [Fact]
+    public void Unions_are_listed_on_their_own_page()
+    {
+        Change(static answer => Relations().Replace(answer, "4"));
+        client.Open(DetailWindows.AllianceInfo).SetWindowTab(2);
+        client.Run(seconds: 1);
+        client.Reads("Relations", "No relations yet");
+        client.Program.TapText("Union");
+        client.Run(seconds: 1);
+        client.Reads("The union ", "Northern Pact", "Union");
+    }
+
     private IEnumerable<string> Said() => client.Windows.OpenWindows[^1].Node.Says();
 
     private static string Without(string answer, params string[] members)
@@ -127,6 +140,9 @@ public sealed partial class OtherServersTests : IDisposable
 
     [GeneratedRegex("""(?<="tribeId":)\d+(?=,"type":[^,]+,"time":)""")]
     private static partial Regex TribeOfTroops();
+
+    [GeneratedRegex("""(?<="type":)[23](?=,"from")""")]
+    private static partial Regex Relations();
 
     [GeneratedRegex("""(?<="bonus":\[)(\{"resourceType":\{[^}]*\},"amount":)""")]
     private static partial Regex Bonus();

@@ -457,6 +457,8 @@ public sealed class SimulatorTests : IDisposable
         client.Run(seconds: 0.3);
         var list = simulator.attackerController.popupSelection;
         Assert.Equal(["none", "truppen.tid21", "truppen.tid22", "truppen.tid24", "truppen.tid25", "truppen.tid26"], list.options.Select(static option => option.titleTranslateKey));
+        // Nobody can fold them.
+        Assert.DoesNotContain(client.Shown<Icon>(), static icon => icon.Source is "glyphs/up" or "glyphs/down");
         list.SelectOptionWithValue(33);
         simulator.attackerController.UpdateBag(112, 4);
         Assert.Equal((33, 3), (Attacker.selectedWeapon, Attacker.selectedWeaponQuality));

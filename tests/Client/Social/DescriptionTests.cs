@@ -105,6 +105,21 @@ public sealed class DescriptionTests : IDisposable
     }
 
     [Fact]
+    public void In_a_folded_profile_the_second_text_begins_below_the_news_of_the_first()
+    {
+        client.World.With(static world =>
+        {
+            var texts = world.AllianceOf(world.Human)!.Texts;
+            (texts[0], texts[1]) = ("We are many.\n[news]9[/news]", "The second text.");
+        });
+        var window = client.Open(DetailWindows.AllianceInfo);
+        window.SetWindowTab(1);
+        client.Run(seconds: 1);
+        var news = window.Node.GetInChildren<AllianceEventsViewModel>().Single();
+        Assert.True(client.Program.Find("The second text.").Sibling<Box>().WorldRect.Top < news.Sibling<Box>().WorldRect.Y);
+    }
+
+    [Fact]
     public void News_in_a_text_are_those_of_each_look_at_it()
     {
         client.World.With(static world => world.AllianceOf(world.Human)!.Texts[2] = "[news]3[/news]");

@@ -36,6 +36,18 @@ public sealed class MessageOrdersTests : IDisposable
         Assert.Equal(after, Letters());
     }
 
+    [Theory]
+    [InlineData("Delete this message?", "Clay")]
+    [InlineData("Delete 2 messages?", "Clay", "Iron")]
+    public void Whoever_deletes_reads_how_many(string question, params string[] subjects)
+    {
+        Open(Inbox);
+        foreach (var subject in subjects)
+            client.Tick(subject);
+        client.Tap("messages_confirm_deletion_button");
+        client.Program.Find(question);
+    }
+
     [Fact]
     public void Without_the_gold_club_ticked_ones_stay_and_the_player_reads_why()
     {

@@ -2,7 +2,6 @@ using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.Popups.Search;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.Messages;
-using Velmora.Screens.Main;
 
 namespace Velmora.Tests.Client.Social;
 
@@ -83,16 +82,53 @@ public sealed class MessagesTests : IDisposable
         var panel = ViewModel.GetInstanceOf<LeftMenuController>()!.swipeablePanel!;
         panel.ToggleExpanded();
         client.Run(seconds: 1);
-        var news = ViewModel.GetInstanceOf<NewsController>()!;
-        var message = news.unread!.edges![0]!.node!;
+        var news = ViewModel.GetInstanceOf<UnreadMessagesPreview>()!;
+        var message = news.paginatedData!.items[0]!;
         news.OpenMessage(message);
         client.Run(seconds: 1);
         client.Program.Press(Key.Escape);
         client.Run(seconds: 1);
         panel.ToggleExpanded();
         client.Run(seconds: 1);
-        Assert.NotEmpty(news.unread.edges);
-        Assert.DoesNotContain(message.id, news.unread.edges.Select(static edge => edge!.node!.id));
+        Assert.NotEmpty(news.paginatedData.items);
+        Assert.DoesNotContain(message.id, news.paginatedData.items.Select(static other => other!.id));
+    }
+
+    [Fact]
+    public void The_side_panel_leads_to_all_unread_messages()
+    {
+        client.World.With(static world =>
+        {
+            for (var i = 0; i < 30; i++)
+                world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, $"Letter {i}", "Are you there?", null);
+        });
+        var panel = ViewModel.GetInstanceOf<LeftMenuController>()!;
+        panel.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 2);
+        var news = ViewModel.GetInstanceOf<UnreadMessagesPreview>()!;
+        Assert.InRange(news.paginatedData!.items.Count, 5, 25);
+        for (var i = 0; i < 10; i++)
+        {
+            news.scrollRect!.Position = 0;
+            client.Run(seconds: 1);
+        }
+
+        Assert.Equal(
+            client.World.With(static world => world.Post.To(world.Human).Where(static letter => !letter.IsRead).OrderByDescending(static letter => letter.SentAt).ThenByDescending(static letter => letter.Id).Select(static letter => letter.Id).ToList()),
+            news.paginatedData.items.Select(static message => message!.id));
+
+        // Nobody sees it, so nobody asks for it.
+        panel.ToggleUnreadMessagesBox();
+        client.Run(seconds: 1);
+        var asked = Asked();
+        client.World.With(static world => world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, "Last", "Are you there?", null));
+        client.Run(seconds: 130);
+        Assert.Equal(asked, Asked());
+        panel.ToggleUnreadMessagesBox();
+        client.Run(seconds: 1);
+        Assert.Equal("Last", news.paginatedData.items[0]!.subjectDecoded);
+
+        int Asked() => client.World.ReceivedQueries("UNREAD").Count;
     }
 
     [Fact]

@@ -37,6 +37,31 @@ public sealed class PlayerPageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_ignores_as_many_as_he_may_has_to_stop_with_one_of_them_first()
+    {
+        var (ignored, other) = client.World.With(static world =>
+        {
+            var all = world.State.Players.Where(player => player != world.Human).Select(static player => player.Id).ToList();
+            world.Human.Profile.Ignored.AddRange(all[..20]);
+            return (all[3], all[25]);
+        });
+        Open(other);
+        client.Tap("reports_more");
+        Assert.False(client.Shown<ListRow>().Single(static row => Hand.NameOf(row) == "Ignore this player").Interactable);
+        client.Windows.HideAll();
+
+        Open(ignored);
+        client.Tap("reports_more");
+        client.Tap("messages_unignore");
+        client.Windows.HideAll();
+
+        Open(other);
+        client.Tap("reports_more");
+        client.Tap("messages_ignore");
+        Assert.Equal(other, client.World.With(static world => world.Human.Profile.Ignored[^1]));
+    }
+
+    [Fact]
     public void The_largest_village_stands_first_when_they_are_sorted_by_people()
     {
         var expected = client.World.With(static world => world.VillagesOf(world.Human).OrderByDescending(static village => village.People).Select(static village => village.Name).ToArray());

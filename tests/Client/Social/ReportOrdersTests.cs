@@ -40,6 +40,7 @@ public sealed class ReportOrdersTests : IDisposable
         {
             client.Tick(Title(0));
             client.Tick(Title(2));
+            client.Program.Find("2 of 3 ticked");
         }
 
         client.Tap(button);

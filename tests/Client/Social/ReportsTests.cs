@@ -16,6 +16,19 @@ public sealed partial class ReportsTests : IDisposable
 
     public void Dispose() => client.Dispose();
 
+    [Theory]
+    [InlineData(DetailWindows.ReportFilterPopup)]
+    [InlineData(DetailWindows.AllianceReportFilterPopup)]
+    public void Each_kind_in_the_filter_has_the_seal_of_its_reports(DetailWindows filter)
+    {
+        client.Open(filter);
+        client.Program.TapText("Scouting");
+        client.Run(seconds: 1);
+        Assert.Equal(
+            new[] { 15, 16, 17, 18, 19 }.Select(ReportLook.Of),
+            client.Shown<Seal>().Skip(1).Select(static seal => new ReportLook(seal.Symbol, seal.Kind, seal.Result)));
+    }
+
     [Fact]
     public void A_list_that_its_filter_has_emptied_leads_back_to_all()
     {

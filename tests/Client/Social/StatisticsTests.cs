@@ -83,6 +83,26 @@ public sealed class StatisticsTests : IDisposable
         Assert.Contains(page.paginatedData!.items, row => row!.player!.id == page.ownId);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_best_place_may_be_that_of_an_earlier_day_or_of_today(bool isToday)
+    {
+        client.World.With(world =>
+        {
+            var history = world.State.History;
+            for (var i = 0; i < history.Count; i++)
+                history[i] = history[i] with { Rank = 50 };
+            if (!isToday)
+                history[^9] = history[^9] with { Rank = 3 };
+        });
+        var page = (GeneralStatisticsTabController)client.Open(DetailWindows.Statistics).SetWindowTab(MineTab)!;
+        client.Run(seconds: 1);
+        page.ToggleView(StatisticView.PopulationRank);
+        client.Run(seconds: 1);
+        client.Program.Find($"Your best place so far: {(isToday ? Panel<PopulationStatisticsController>(page).populationRank!.currentWorldPosition : 3)}");
+    }
+
     [Fact]
     public void One_section_at_a_time_asks_for_its_figures()
     {

@@ -6,7 +6,6 @@ namespace Velmora.LocalWorld.Commands;
 internal static class ProfileCommands
 {
     private const int LongestText = 5000;
-    private const int MostIgnored = 20;
 
     private static readonly string[] SitterRights =
         ["sendRaids", "sendReinforcements", "sendResources", "buyAndSpendGold", "readAndSendMessages", "deleteMessagesAndReports", "contributeResources"];
@@ -24,7 +23,7 @@ internal static class ProfileCommands
             ignored.Remove(Other(call).Id);
             if (!call.Flag("ignore"))
                 return;
-            if (ignored.Count >= MostIgnored)
+            if (ignored.Count >= PlayerProfile.MostIgnored)
                 throw new RefusedException("Your list of ignored players is full.");
             ignored.Add(Other(call).Id);
         });

@@ -3,6 +3,8 @@ namespace Velmora.LocalWorld.Simulation;
 /// <summary>What a player tells about himself, and what he keeps for himself about others.</summary>
 public sealed class PlayerProfile
 {
+    public const int MostIgnored = 20;
+
     /// <summary>As the wire names it; none until he chooses one.</summary>
     public string? Gender { get; set; }
 

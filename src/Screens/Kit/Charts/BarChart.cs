@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Velmora.Screens.Kit;
@@ -36,7 +35,7 @@ public sealed class BarChart : Graphic
         var (lowest, highest) = RangeOf(groups);
         if (Maximum > 0)
             highest = Maximum;
-        var scale = new TextLayout(TextOf(highest), Small);
+        var scale = new TextLayout(TextFilterShortenNumber.ShortenNumber(highest, 3), Small);
         var field = new SKRect(area.Left + scale.Width + Gap, area.Top + (LabelHeight / 2), area.Right, area.Bottom - LabelHeight);
         float Height(float value) => field.Bottom - ((value - lowest) / (highest - lowest) * field.Height);
 
@@ -65,8 +64,6 @@ public sealed class BarChart : Graphic
         paint.Color = Palette.StrongLine;
         canvas.DrawRect(field.Left, Height(0) - 1, field.Width, 2, paint);
     }
-
-    private static string TextOf(float value) => value.ToString(value >= 10_000 ? "0,k" : "n0", CultureInfo.CurrentCulture);
 }
 
 public sealed record BarGroup(string Label, float[] Values);

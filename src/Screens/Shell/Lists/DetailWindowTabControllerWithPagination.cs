@@ -84,7 +84,7 @@ public abstract class DetailWindowTabControllerWithPagination<T> : DetailWindowT
 
     private void ScrollChanged(float position)
     {
-        if (IsLocked || paginatedData is not { IsLoading: false } list || scrollRect is not { } view)
+        if (!IsRunning || IsLocked || paginatedData is not { IsLoading: false } list || scrollRect is not { } view)
             return;
         var isShort = view.Content is not { } content || content.Height <= view.Sibling<Box>().Height;
         if ((isShort || position < NearTheEnd) && list.HasMore)

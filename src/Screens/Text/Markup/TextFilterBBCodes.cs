@@ -152,14 +152,16 @@ public sealed class TextFilterBBCodes : BaseTextFilter
                 look = Markup.OpenTags(words);
             }
         }
+
+        // An empty line keeps its height. Others keep that of their content, however little room there is.
+        foreach (var empty in createdChildObjects.Where(static line => line.Children.Count == 0))
+            empty.Add<LayoutElement>().MinHeight = 20;
     }
 
     private Node AddLine(Node node)
     {
         var line = new Node("line", node);
         (line.Add<Flow>().Gap, line.Get<Flow>()!.AlignX, line.Get<Flow>()!.AlignY) = (8, Align.Centre, Align.Centre);
-        // An empty line keeps its height.
-        line.Add<LayoutElement>().MinHeight = 20;
         createdChildObjects.Add(line);
         return line;
     }

@@ -169,6 +169,21 @@ public sealed class WorldListTests : IDisposable
         Assert.Equal(announced, Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Count(label => label.Text == here));
     }
 
+    [Theory]
+    [InlineData(6, "Forest Kin")]
+    [InlineData(9, "9")]
+    public void A_world_names_its_tribes_if_all_are_known(int tribes, string said)
+    {
+        game.World.Faults.ChangeAnswers(_ => $$"""{"tribes":{{tribes}},"wwLevel":43}""", times: int.MaxValue, to: "info");
+        flow.FillServerInfos([World("a", "Asia", game.World.Address.ToString()), World("b", "Asia", game.World.Address.ToString())]);
+        flow.SelectRegion(flow.regions[0].domain);
+        game.Run(seconds: 1);
+        flow.SwitchServerDetailsOpen(flow.allServers[0]);
+        game.Run(seconds: 1);
+        game.Program.Find(said);
+        game.Program.Find("Level 43");
+    }
+
     [Fact]
     public void Somebody_who_can_not_prove_to_be_the_server_is_not_called_a_bad_line()
     {

@@ -169,6 +169,22 @@ public sealed partial class MapCellActionTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_builds_a_marketplace_for_merchants_who_would_not_go_to_a_stranger()
+    {
+        var (x, y) = client.World.With(static world =>
+        {
+            world.FindVillage(world.Human.CurrentVillageId)!.Buildings.RemoveAll(static building => building.Type == (int)Building.TypeId.Marketplace);
+            var cell = world.CellOf(world.State.Villages.First(village => world.FindPlayer(village.PlayerId) is { AllianceId: null } owner && owner != world.Human));
+            return (cell.X, cell.Y);
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        StageServiceProvider.Get<ISceneService>().SwitchToMapView(x, y);
+        client.Run(seconds: 3);
+        var sheet = Open(cell => (cell.x, cell.y) == (x, y));
+        Assert.Equal("Merchants only go to your own villages, to your alliance and to its friends.\nBuild a marketplace first.", sheet.merchantsReason);
+    }
+
+    [Fact]
     public void The_open_sheet_knows_that_the_hero_has_left_for_its_place()
     {
         var adventure = client.Wait(Adventure.PromiseCollectionGetFromOwnPlayerHeroAdventures()).Value![0]!;

@@ -24,6 +24,7 @@ internal sealed class ProfileView(Viewer viewer, Player player)
     public DescriptionView descriptionPlain => new(Wire.Encode(player.Profile.Texts[0]), Wire.Encode(player.Profile.Texts[1]));
     public DescriptionView descriptionHtml => descriptionPlain;
     public bool interactionPossible => !isOwn;
+    public bool ignoredListIsFull => own.Ignored.Count >= PlayerProfile.MostIgnored;
     public bool allowedToIgnore => !isOwn;
     public bool isPlayerIgnoring => own.Ignored.Contains(player.Id);
     public bool isPlayerInvited => viewer.World.AllianceOf(viewer.Player)?.Invitations.Exists(invitation => invitation.PlayerId == player.Id) == true;

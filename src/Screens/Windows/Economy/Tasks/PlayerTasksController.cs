@@ -53,7 +53,7 @@ public class PlayerTasksController : DetailWindowTabController
     /// <summary>The village has none that could be shown.</summary>
     [ObservableValue] public bool hasNoneHere { get; private set => Set(ref field, value); }
 
-    /// <summary>Nor has the whole realm.</summary>
+    /// <summary>The same for the tasks of the whole realm.</summary>
     [ObservableValue] public bool hasNoneEverywhere { get; private set => Set(ref field, value); }
 
     /// <summary>There is none, but a reward to collect.</summary>

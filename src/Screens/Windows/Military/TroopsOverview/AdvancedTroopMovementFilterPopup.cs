@@ -1,5 +1,6 @@
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;
+using static DODezade.UIComponents.Windows.RallyPoint.TroopsOverview.RallyPointTroopsOverviewItem;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.TroopsOverview;
 
@@ -32,7 +33,11 @@ public class AdvancedTroopMovementFilterPopup : MultiSelectableListControllerWit
     public static string GetTranslationKey(FilterOption option) => $"rallyPoint_troopsOverview_{(int)option}";
 
     public override ObservableList<DropdownOption> SetupOptions() =>
-        [.. Enum.GetValues<FilterOption>().Select(static option => new DropdownOption((int)option, GetTranslationKey(option), (int)option, rightSideIconIndex: -1, rightSideText: ""))];
+        [.. Enum.GetValues<FilterOption>().Select(static option => new SealedOption((int)option, GetTranslationKey(option), (int)option, rightSideIconIndex: -1, rightSideText: "")
+        {
+            symbol = TroopSeals.SymbolOf((Category)option),
+            kind = TroopSeals.KindOf((Category)option),
+        })];
 
     [WindowSample(DetailWindows.TroopDetailedViewFilter)]
     private static void ShowSample() =>

@@ -15,6 +15,8 @@ public sealed class MessageMoreOptionsPopupController : DetailWindowController
     {
         ArgumentNullException.ThrowIfNull(messageToShow);
         (message, canMarkUnread, this.markAsUnread) = (messageToShow, view == MessageViewEnum.Inbox, markAsUnread);
+        // A message tells little of who wrote it, not whether the player ignores him.
+        messageToShow.senderData?.player?.Update((int)Player.Query.All);
     }
 
     [UICallable]

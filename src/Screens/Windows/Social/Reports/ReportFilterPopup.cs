@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Popups.MainMenu.MultiSelectableList;
 using DODezade.Utilities;
+using Velmora.Screens.Social.Reports;
 
 namespace DODezade.UIComponents.Windows.Reports;
 
@@ -52,6 +53,7 @@ public class ReportFilterPopup : MultiSelectableListControllerWithPersistedState
     private static DropdownOption GetSubCategoryOption(ReportIcon reportCat)
     {
         var number = ReportIconUtil.GetCorrectIndex(reportCat);
-        return new((int)reportCat, $"berichte.report_icon_{number}", number) { expanded = true };
+        var (symbol, kind, result) = ReportLook.Of(number);
+        return new SealedOption((int)reportCat, $"berichte.report_icon_{number}", number) { symbol = symbol, kind = kind, result = result, expanded = true };
     }
 }

@@ -1,4 +1,5 @@
 using DODezade.Utilities;
+using RADadedudev.GraphQL;
 using Velmora.Game.Backend;
 
 namespace DODezade.UIComponents.Popups.Search;
@@ -55,9 +56,11 @@ public abstract class GenericSearchPopupControllerWithRecentlySelectedObjects<T>
             {
                 found[id] = await GetPromise(id);
             }
-            catch (Exception)
+            catch (Exception failure)
             {
-                // What is gone isn't offered any more.
+                // What is gone isn't offered any more, and makes room for others.
+                if (failure is GraphQLException { IsAnswer: true })
+                    PrefStoreHelper.SetInts(Key, [.. PrefStoreHelper.GetInts(Key).Where(stored => stored != id)]);
             }
 
             Count();

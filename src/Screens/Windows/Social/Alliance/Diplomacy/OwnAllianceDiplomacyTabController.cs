@@ -32,6 +32,12 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
     /// <summary>Members of the union, and those who are to become some.</summary>
     [ObservableValue] public int confederacyMembers { get; private set => Set(ref field, value); }
 
+    /// <summary>Relations that the first page lists.</summary>
+    [ObservableValue] public int pacts { get; private set => Set(ref field, value); }
+
+    /// <summary>In a union with the player's alliance, but not among the members.</summary>
+    [ObservableValue] public ObservableList<OwnAllianceDiplomacyRelation> otherUnions { get; } = [];
+
     [UICallable]
     public void SetSubTab(SubTab subTab)
     {
@@ -106,6 +112,9 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
         var waiting = diplomacy?.incomingOffers ?? [];
         waitingRelations = waiting.Count(static offer => !IsForUnion(offer));
         waitingUnions = waiting.Count - waitingRelations + (diplomacy?.invitationsToUnion?.Count ?? 0);
+        var unions = (diplomacy?.existingRelations ?? []).Where(static relation => relation.typeEnum == OwnAllianceDiplomacyRelation.Type.Union).ToList();
+        pacts = (diplomacy?.existingRelations?.Count ?? 0) - unions.Count;
+        otherUnions.SyncWith(unions, relation => diplomacy?.union?.members?.Exists(member => member.id == relation.otherAlliance?.id) != true);
         confederacyMembers = (diplomacy?.union?.inviteProposals?.Count ?? 0) + (diplomacy?.union?.members?.Count ?? 0);
     }
 

@@ -10,6 +10,8 @@ public sealed class PopulationStatisticsController : BaseStatisticsController
 
     [ObservableValue] public LineSeries? graph { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public int bestPlace { get; private set => Set(ref field, value); }
+
     /// <summary>Places grow upwards, so they are drawn as negative numbers and written without the sign.</summary>
     public static LineSeries? GraphOf(IReadOnlyList<DailyRank>? days)
     {
@@ -30,7 +32,13 @@ public sealed class PopulationStatisticsController : BaseStatisticsController
         populationRank.ObserveOnce(PopulationRank.Query.All, SetupGraph);
     }
 
-    public void SetupGraph() => graph = GraphOf(populationRank?.worldRankPlot);
+    public void SetupGraph()
+    {
+        graph = GraphOf(populationRank?.worldRankPlot);
+        // The days are over, and today he may stand higher than on any of them.
+        bestPlace = (populationRank?.worldRankPlot ?? []).Select(static day => day.rank).Append(populationRank?.currentWorldPosition ?? 0)
+            .Where(static place => place > 0).DefaultIfEmpty().Min();
+    }
 }
 
 internal static class StatisticDays
