@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 using Velmora.Rules;
@@ -46,4 +47,11 @@ public static class SendTroopsRestApiDataHelper
     }
 
     internal static string MessageOf(ApiException exception) => Failures.Sentence(exception);
+
+    /// <param name="context">The class that has asked.</param>
+    internal static void LogFailure(Exception exception, string context) => LogsHelper.Log(
+        exception is ApiException refused
+            ? $"Encountered a server error during the send troops request:\n{(refused.ErrorContent as StandardError)?.Message ?? refused.Message}"
+            : $"Encountered an error:\n{exception.Message}",
+        context);
 }
