@@ -90,11 +90,13 @@ public sealed partial class OtherServersTests : IDisposable
     }
 
     [Theory]
-    [InlineData("tasks_villageTasks")]
-    [InlineData("tasks_globalTasks")]
-    public void Where_there_are_no_tasks_the_page_says_so(string page)
+    [InlineData("tasks_villageTasks", false)]
+    [InlineData("tasks_globalTasks", false)]
+    [InlineData("tasks_villageTasks", true)]
+    [InlineData("tasks_globalTasks", true)]
+    public void Where_there_are_no_tasks_the_page_says_so(string page, bool areTakenOver)
     {
-        Change(static answer => Without(answer, "tasks"));
+        Change(answer => areTakenOver ? answer.Replace("\"wasTakenOver\":false", "\"wasTakenOver\":true", StringComparison.Ordinal) : Without(answer, "tasks"));
         client.Open(DetailWindows.PlayerTasks);
         client.Program.TapText(Said().First(text => text.StartsWith(Translate.DoTranslate(page), StringComparison.Ordinal)));
         client.Run(seconds: 1);

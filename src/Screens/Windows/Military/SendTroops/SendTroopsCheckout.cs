@@ -146,9 +146,9 @@ public partial class SendTroopsCheckout : VDMViewModel
         catch (Exception exception)
         {
             SendTroopsRestApiDataHelper.LogFailure(exception, nameof(SendTroopsCheckout));
-            if (exception is not ApiException refused || !IsRunning || !ReferenceEquals(info, sendTroopInfo))
+            if (exception is not ApiException refusal || !IsRunning || !ReferenceEquals(info, sendTroopInfo))
                 throw;
-            sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(refused);
+            sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(refusal);
             UpdateUIElementsStatus();
             return;
         }

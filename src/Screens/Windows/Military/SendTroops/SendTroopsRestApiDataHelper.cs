@@ -48,10 +48,9 @@ public static class SendTroopsRestApiDataHelper
 
     internal static string MessageOf(ApiException exception) => Failures.Sentence(exception);
 
-    /// <param name="context">The class that has asked.</param>
     internal static void LogFailure(Exception exception, string context) => LogsHelper.Log(
-        exception is ApiException refused
-            ? $"Encountered a server error during the send troops request:\n{(refused.ErrorContent as StandardError)?.Message ?? refused.Message}"
+        exception is ApiException refusal
+            ? $"Encountered a server error during the send troops request:\n{(refusal.ErrorContent as StandardError)?.Message ?? refusal.Message}"
             : $"Encountered an error:\n{exception.Message}",
         context);
 }
