@@ -37,7 +37,10 @@ internal sealed class LocalGame : IDisposable
         var options = new WorldOptions
         {
             Password = password,
+            // Of the program's own files. Out of a ZIP file, which knows no time zones, they can be a day ahead.
+            Earliest = File.GetLastWriteTimeUtc(typeof(LocalGame).Assembly.Location).AddDays(-2),
             Language = static () => LanguageService.Current,
+            IsReplaced = () => claim.IsLost,
             SavingFailed = static hasFailed => Later.Soon(() => SavingNotice.Show(hasFailed)),
             WasKept = static kept => Later.Soon(() => KeptWorldNotice.Show(kept.Why.ToString(), Path.GetDirectoryName(kept.File)!)),
             CatchesUp = static share => Later.Soon(() => CatchingUpNotice.Show((float)share)),

@@ -20,6 +20,7 @@ public sealed class WorldClaim : IDisposable
     private readonly string folder;
     private FileStream? held;
     private bool isReadOnly;
+    private bool isWrittenDown;
 
     public WorldClaim(string folder)
     {
@@ -46,6 +47,9 @@ public sealed class WorldClaim : IDisposable
     /// <summary>Listens there already, so that no other program can take the port before the worlds are open.</summary>
     public Socket? Door { get; private set; }
 
+    /// <summary>Whether another program holds this folder by now. Where somebody deletes it, the next one can take it although this one is open.</summary>
+    public bool IsLost => isWrittenDown && ReadPort(patience: 0) is { } port && port != Port;
+
     /// <summary>Where the worlds were the last time, if that is known.</summary>
     public int? FormerPort { get; }
 
@@ -71,6 +75,7 @@ public sealed class WorldClaim : IDisposable
         try
         {
             AtomicFile.Write(PortFile, Port.ToString(CultureInfo.InvariantCulture));
+            isWrittenDown = true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -104,11 +109,11 @@ public sealed class WorldClaim : IDisposable
         }
     }
 
-    private int? ReadPort()
+    private int? ReadPort(int patience = Patience)
     {
         try
         {
-            return File.Exists(PortFile) && int.TryParse(AtomicFile.Read(PortFile, Patience), NumberStyles.None, CultureInfo.InvariantCulture, out var port)
+            return File.Exists(PortFile) && int.TryParse(AtomicFile.Read(PortFile, patience), NumberStyles.None, CultureInfo.InvariantCulture, out var port)
                 && port is > 0 and <= ushort.MaxValue ? port : null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

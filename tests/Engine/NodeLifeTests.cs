@@ -31,6 +31,31 @@ public sealed class NodeLifeTests : IDisposable
         protected override void OnDestroyed() => Told.Add(Label + " destroyed");
     }
 
+    /// <summary>Does something when it is enabled or disabled for the first time.</summary>
+    private sealed class Doer : Teller
+    {
+        public Action? Does { get; set; }
+
+        protected override void OnEnabled()
+        {
+            base.OnEnabled();
+            Do();
+        }
+
+        protected override void OnDisabled()
+        {
+            base.OnDisabled();
+            Do();
+        }
+
+        private void Do()
+        {
+            var does = Does;
+            Does = null;
+            does?.Invoke();
+        }
+    }
+
     private sealed class Thrower : Behaviour
     {
         protected override void OnFrame() => throw new InvalidOperationException("no");
@@ -140,5 +165,49 @@ public sealed class NodeLifeTests : IDisposable
 
         Assert.True(teller == null);
         Assert.Empty(scene.Roots);
+    }
+
+    /// <summary>The third of five nodes does something to each of them in its turn.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_goes_comes_or_moves_while_a_tree_wakes_or_falls_asleep_nobody_is_left_out(bool wakes)
+    {
+        var elsewhere = new Node("elsewhere");
+        elsewhere.EnterScene(scene);
+        Action<Node>[] deeds =
+        [
+            static node => node.DestroyNow(),
+            static node => node.Components[0].DestroyNow(),
+            static node => node.Components[1].DestroyNow(),
+            static node => node.SiblingIndex = 0,
+            static node => node.SiblingIndex = 4,
+            static node => node.Parent!.Children.ToList().ForEach(static child => child.SiblingIndex = 0),
+            static node => node.SetActive(!node.ActiveSelf),
+            static node => node.Add<Teller>(),
+            static node => new Node("new", node.Parent).Add<Teller>(),
+            node => node.SetParent(elsewhere),
+        ];
+        for (var deed = 0; deed < deeds.Length; deed++)
+        {
+            for (var target = 0; target < 5; target++)
+            {
+                var tree = new Node("tree");
+                var children = Enumerable.Range(0, 5).Select(number => new Node($"{number}", tree)).ToList();
+                children.ForEach(static child => (child.Add<Teller>().Label, child.Add<Doer>().Label, child.Add<Teller>().Label) = ("first", "second", "third"));
+                if (!wakes)
+                    tree.EnterScene(scene);
+                Told.Clear();
+                var (does, concerned) = (deeds[deed], children[target]);
+                children[2].Get<Doer>()!.Does = () => does(concerned);
+                if (wakes)
+                    tree.EnterScene(scene);
+                else
+                    tree.SetActive(false);
+
+                Assert.All(tree.GetInChildren<Teller>(includeInactive: true).Concat(elsewhere.GetInChildren<Teller>(includeInactive: true)), teller =>
+                    Assert.True(teller.IsRunning == (teller.Node.ActiveSelf && teller.Node.Parent!.Active), $"{teller} after deed {deed} to {target}"));
+            }
+        }
     }
 }

@@ -171,9 +171,9 @@ public sealed class SceneTests : IDisposable
         node.Add(new SetEnableStateOnStartup { objectsToSet = [hidden], activeStateAfterStartup = false });
         node.Add(new RemoveComponentsOnStartup { componentsToRemove = [unwanted] });
         node.EnterScene(Scenes.Lasting);
+        Assert.Null(node.Get<Layout3DElement>());
         program.Frame();
         Assert.False(hidden.ActiveSelf);
-        Assert.Null(node.Get<Layout3DElement>());
 
         Assert.Empty(RectIntExtension.RelativeComplement(new(0, 0, 2, 2), new(0, 0, 2, 2)));
         Assert.Equal([(0, 0), (0, 1), (1, 0), (1, 1)], RectIntExtension.RelativeComplement(new(0, 0, 2, 2), default));

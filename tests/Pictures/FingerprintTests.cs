@@ -32,6 +32,9 @@ public sealed class FingerprintTests
     [InlineData("units/21", "units/22", false)]
     [InlineData("heroes/female,jaw2-light,base-dark", "heroes/base-dark,female,jaw2-light,itm20", true)]
     [InlineData("fullOasisType5Free", "fullOasisType6Free", false)]
+    [InlineData("fullOasisType4Free", "fullOasisType1Free", true)]
+    [InlineData("fullOasisType15Occupied", "fullOasisType14Occupied", true)]
+    [InlineData("fullOasisType16Free", "fullOasisType13Free", true)]
     [InlineData("raid1", "spy1", false)]
     public void Equal_pictures_have_equal_prints(string name, string other, bool areEqual) =>
         Assert.Equal(areEqual, Fingerprint.Of(Catalogue.Find(name)!) == Fingerprint.Of(Catalogue.Find(other)!));

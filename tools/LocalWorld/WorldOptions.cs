@@ -18,12 +18,23 @@ public sealed record WorldOptions
     public WorldClock Clock { get; init; } = WorldClock.Machine();
 
     /// <summary>
+    /// No world begins before that, whatever the clock shows: one from years ago would have ended as soon as somebody puts the clock right.
+    /// </summary>
+    public DateTimeOffset Earliest { get; init; }
+
+    /// <summary>
     /// What the player speaks now. Without it the world keeps to the language of his last login. Called on the threads of requests.
     /// </summary>
     public Func<string>? Language { get; init; }
 
     /// <summary>Where the world is kept between two starts; none keeps nothing.</summary>
     public string? File { get; init; }
+
+    /// <summary>
+    /// Whether another program keeps worlds in that folder by now: whoever has deleted it while this one is open has begun anew there.
+    /// From then on nothing is written. Asked on a thread of its own.
+    /// </summary>
+    public Func<bool>? IsReplaced { get; init; }
 
     /// <summary>Told true when the file cannot be written, and false when it can again. Called on a thread of its own.</summary>
     public Action<bool>? SavingFailed { get; init; }

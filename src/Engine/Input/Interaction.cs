@@ -46,8 +46,9 @@ public static partial class Interaction
     /// </summary>
     /// <param name="first">The <see cref="Clock.GameTime"/> of the first click, or of what it brought.</param>
     /// <param name="place">Of the first click; without one any place is the same.</param>
-    public static bool IsSecondClick(double first, Vector2? place = null) =>
-        Clock.GameTime - first < DoubleClickTime && (place is not { } there || (movedOnAt <= first && Vector2.Distance(PressedPlace, there) < SamePlace));
+    /// <param name="within">So many seconds after the first click.</param>
+    public static bool IsSecondClick(double first, Vector2? place = null, double within = DoubleClickTime) =>
+        Clock.GameTime - first < within && (place is not { } there || (movedOnAt <= first && Vector2.Distance(PressedPlace, there) < SamePlace));
 
     /// <summary>What the last click has led to comes only now, as when a window closes after an answer: the second press of two may still come.</summary>
     public static void ClickTookEffect()

@@ -98,6 +98,7 @@ public sealed partial class Node
         (component as Behaviour)?.StopRoutines();
         component.IsDestroyed = true;
         components.Remove(component);
+        departures++;
     }
 
     /// <summary>Brings one component in line with its node's state and its own switch.</summary>

@@ -13,6 +13,9 @@ public sealed partial class Node : EngineObject
     private bool activeSelf = true;
     private bool active;
 
+    /// <summary>How often a component or a child has left its place.</summary>
+    private int departures;
+
     public Node(string name = "Node", Node? parent = null)
     {
         Name = name;
@@ -62,6 +65,7 @@ public sealed partial class Node : EngineObject
             }
             var siblings = parent.children;
             siblings.Remove(this);
+            parent.departures++;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             Stage.HierarchyChanged(parent);
         }
@@ -137,9 +141,12 @@ public sealed partial class Node : EngineObject
 
     private void Leave()
     {
-        parent?.children.Remove(this);
         if (parent is not null)
+        {
+            parent.children.Remove(this);
+            parent.departures++;
             Stage.HierarchyChanged(parent);
+        }
         scene?.Drop(this);
         scene = null;
     }
@@ -156,11 +163,21 @@ public sealed partial class Node : EngineObject
         if (now == active)
             return;
         active = now;
-        // Callbacks may add, remove or switch whatever they like, so each step looks again.
+        // Callbacks may add, remove, move or switch whatever they like, so each step looks again. When something has left its place,
+        // others have come nearer: it begins anew, and who has been told already stays as he is.
+        var seen = departures;
         for (var i = 0; i < components.Count && active == now; i++)
+        {
             Refresh(components[i]);
+            if (seen != departures)
+                (seen, i) = (departures, -1);
+        }
         for (var i = 0; i < children.Count && active == now; i++)
+        {
             children[i].UpdateActive();
+            if (seen != departures)
+                (seen, i) = (departures, -1);
+        }
         if (active == now && ActiveChanged is not null)
             Guard.Run(ActiveChanged, now, this);
     }

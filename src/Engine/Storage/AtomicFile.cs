@@ -20,7 +20,12 @@ public static partial class AtomicFile
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
+        {
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            // There .NET tells only whoever writes that the disk has refused a file, not whoever flushes it.
+            options.Options = FileOptions.WriteThrough;
+        }
+
         MakeFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
 
         // Another program may write the same file at this moment.
@@ -31,7 +36,8 @@ public static partial class AtomicFile
             using (var stream = new FileStream(draft, options))
             {
                 stream.Write(Encoding.UTF8.GetBytes(text));
-                stream.Flush(flushToDisk: true);
+                // On Linux, what is written has reached the disk.
+                stream.Flush(flushToDisk: !OperatingSystem.IsLinux());
             }
             Try(() =>
             {

@@ -10,7 +10,7 @@ public sealed class RemoveComponentsOnStartup : Behaviour
     protected override void OnCreated()
     {
         foreach (var component in componentsToRemove.Where(static component => !IsMissing(component)))
-            component.Destroy();
+            component.DestroyNow();
         componentsToRemove = [];
     }
 }

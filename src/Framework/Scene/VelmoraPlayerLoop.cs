@@ -22,6 +22,7 @@ public sealed class VelmoraPlayerLoop(string name)
     public void RecursiveInit(FrameStep step, int depth = 0)
     {
         ArgumentNullException.ThrowIfNull(step);
+        Log.Info(depth > 0 ? step.Name : "null");
         if (depth > 0)
             add(step, depth);
         foreach (var inner in step.Inner)

@@ -47,6 +47,11 @@ public abstract class BaseTextFilter
     /// <summary>What comes out has live tags; what players typed must have gone in through <see cref="PlayerMadeText.Literal"/>.</summary>
     public virtual bool MakesMarkup => false;
 
+    /// <summary>
+    /// What goes in is the client's own markup, also inside a translated text. To all others what players typed comes literal there.
+    /// </summary>
+    public virtual bool TakesMarkup => false;
+
     public abstract string? FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component);
 
     /// <summary>The component that drove it is gone, or took another filter.</summary>

@@ -7,7 +7,10 @@ namespace Velmora.Framework;
 /// One text on its way to the player. Until the end a single sign stands for each value, so that what a player typed into a name
 /// is never taken for braces or brackets of the text.
 /// </summary>
-/// <param name="keepsLinks">Filters that go on working stay in braces with their value, for whoever shows the text.</param>
+/// <param name="keepsLinks">
+/// The text is shown as markup, so that what players typed is made literal. Filters that go on working stay in braces with their value,
+/// for whoever shows the text.
+/// </param>
 /// <param name="hasGrammar">Names in brackets count although they stand in no braces.</param>
 internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar)
 {
@@ -40,10 +43,13 @@ internal sealed class Substitution(string text, bool keepsLinks, bool hasGrammar
     private bool Put(string name, string value, string? filter)
     {
         var call = FilterCall.Read(name.Contains('|') || string.IsNullOrEmpty(filter) ? name : $"{name}|{filter}");
-        if (call.Filter is not null)
+        BaseTextFilter? known = null;
+        if (call.Filter is not null && !TextFilterKinds.ByShortName.TryGetValue(call.Filter, out known))
+            return text.Contains(name, StringComparison.Ordinal);
+        if (keepsLinks && known is not { TakesMarkup: true })
+            value = PlayerMadeText.Literal(value);
+        if (known is not null)
         {
-            if (!TextFilterKinds.ByShortName.TryGetValue(call.Filter, out var known))
-                return text.Contains(name, StringComparison.Ordinal);
             if (interval == 0)
                 interval = known.NeedsUpdateInterval;
             value = Apply(known, call, value) ?? "";

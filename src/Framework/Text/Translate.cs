@@ -94,7 +94,7 @@ public sealed partial class Translate : Databinding
         return value is Enum name ? name.ToString("D") : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
     }
 
-    private static string TextOf(object? value) => PlayerMadeText.Literal(Convert.ToString(value, CultureInfo.InvariantCulture)) ?? "";
+    private static string TextOf(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
     private void RefreshEvery(int frames)
     {

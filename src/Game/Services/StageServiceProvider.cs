@@ -28,7 +28,7 @@ public sealed partial class StageServiceProvider : Component
             cachedServices[typeof(T)] = found;
             return found;
         }
-        LogsHelper.LogError($"Can't find {typeof(T).FullName} implementation.", nameof(StageServiceProvider));
+        TellMissing(typeof(T));
         return null;
     }
 
@@ -47,7 +47,7 @@ public sealed partial class StageServiceProvider : Component
             CacheAvailableServices();
     }
 
-    /// <summary>Files the services that stand beside the registry under each interface they provide.</summary>
+    /// <summary>Files the services that stand beside the registry under each interface they provide. Developers are told what nobody provides.</summary>
     public void CacheAvailableServices()
     {
         foreach (var service in Node.GetAll<IService>())
@@ -58,7 +58,18 @@ public sealed partial class StageServiceProvider : Component
                     cachedServices.TryAdd(type, service);
             }
         }
+
+        // Looking through all types takes a while, and the player waits for the first picture.
+        if (Node.Get<IBuildSettingsService>() is not { BuildSettings.isDevelopBuild: true })
+            return;
+        foreach (var type in Node.GetAll<IService>().Select(static service => service.GetType().Assembly).Distinct().SelectMany(static module => module.GetTypes()))
+        {
+            if (type.IsInterface && type != typeof(IService) && typeof(IService).IsAssignableFrom(type) && !cachedServices.ContainsKey(type))
+                TellMissing(type);
+        }
     }
+
+    private static void TellMissing(Type service) => LogsHelper.LogError($"Can't find {service.FullName} implementation.", nameof(StageServiceProvider));
 
     protected override void OnDestroyed()
     {

@@ -90,23 +90,15 @@ public sealed partial class OtherServersTests : IDisposable
     }
 
     [Theory]
-    [InlineData("tasks_villageTasks")]
-    [InlineData("tasks_globalTasks")]
-    public void Where_there_are_no_tasks_the_page_says_so(string page)
+    [InlineData("tasks_villageTasks", false)]
+    [InlineData("tasks_globalTasks", false)]
+    [InlineData("tasks_villageTasks", true)]
+    [InlineData("tasks_globalTasks", true)]
+    public void Where_there_are_no_tasks_the_page_says_so(string page, bool areTakenOver)
     {
-        Change(static answer => Without(answer, "tasks"));
+        Change(answer => areTakenOver ? answer.Replace("\"wasTakenOver\":false", "\"wasTakenOver\":true", StringComparison.Ordinal) : Without(answer, "tasks"));
         client.Open(DetailWindows.PlayerTasks);
         client.Program.TapText(Said().First(text => text.StartsWith(Translate.DoTranslate(page), StringComparison.Ordinal)));
-        client.Run(seconds: 1);
-        client.Program.Find("There are no tasks here");
-    }
-
-    [Fact]
-    public void Where_all_tasks_were_taken_over_there_are_none()
-    {
-        Change(static answer => answer.Replace("\"wasTakenOver\":false", "\"wasTakenOver\":true", StringComparison.Ordinal));
-        client.Open(DetailWindows.PlayerTasks);
-        client.Program.TapText(Said().First(static text => text.StartsWith("Tasks of your realm", StringComparison.Ordinal)));
         client.Run(seconds: 1);
         client.Program.Find("There are no tasks here");
     }

@@ -144,6 +144,36 @@ public sealed class RaidListOrdersTests : IDisposable
         Assert.False(client.Shown<Button>().Last().Interactable);
     }
 
+    [Fact]
+    public void Who_would_all_die_in_an_oasis_is_not_put_on_a_list_without_a_word()
+    {
+        var oasis = client.World.With(static world =>
+        {
+            var free = Enumerable.Range(1, 2000).Select(cell => world.OasisAt(world.Terrain.ById(cell))).First(static oasis => oasis is { VillageId: null })!;
+            world.Wilderness.Disturb(free, [0, 0, 0, 0, 0, 0, 0, 0, 0, 30]);
+            return free.Cell;
+        });
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        client.Tap("raids_add");
+        WritePlace(oasis);
+        Assert.True(IsWarned());
+        client.Tap("rallyPoint_farmList_editTroopsButton");
+        SetSecondUnit("5000");
+        Assert.False(IsWarned());
+        client.Tap("rallyPoint_farmList_editTroopsButton");
+        SetSecondUnit("1");
+        Assert.True(IsWarned());
+        WritePlace(PlaceOfNobodyOnAList());
+        Assert.False(IsWarned());
+
+        bool IsWarned()
+        {
+            client.Run(seconds: 1);
+            return client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("sendTroops_allDie"));
+        }
+    }
+
     /// <summary>Another place, other troops, another list, and a rest.</summary>
     [Fact]
     public void All_of_a_target_is_changed_at_once()

@@ -127,6 +127,49 @@ public sealed class SimulatorTests : IDisposable
     }
 
     [Fact]
+    public void What_the_hero_wears_has_its_quality_and_counts_as_his_own()
+    {
+        var worn = HeroEquipment.GetFromOwnPlayerHeroEquipment().rightHand!;
+        Assert.Equal((worn.typeId, 3), (Attacker.selectedWeapon, Attacker.selectedWeaponQuality));
+        var side = simulator.attackerController;
+        side.SetupAndOpenItemSelection(HeroInventoryItem.HeroItemCategory.Weapon, 0).Done();
+        client.Run(seconds: 0.5);
+        Assert.NotNull(side.popupSelection.options.SelectMany(static group => group.subOptions ?? []).First(option => option.value == worn.typeId).rightSideIcon);
+    }
+
+    [Fact]
+    public void Whoever_has_a_brewery_only_by_conquest_reads_why()
+    {
+        client.Tap(client.Shown<Fold>().First());
+        Assert.True(IsTold());
+        Attacker.SetTribe(TribeId.Germans);
+        client.Run(seconds: 0.5);
+        Assert.False(IsTold());
+
+        bool IsTold() => client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("combatSimulator_breweryForAll"));
+    }
+
+    /// <summary>Some buildings have fewer than the twenty that can be chosen.</summary>
+    [Fact]
+    public void With_more_levels_than_a_building_has_it_counts_as_the_highest()
+    {
+        Attacker.SetTroops(Troops((int)Attacker.tribeId, (1, 400), (8, 30)), includeHero: false);
+        Defender.SetTroops(Troops((int)Defender.tribeId, (1, 200)), includeHero: false);
+        simulator.attackerController.simulatorSide!.celebration = true;
+        Assert.NotEqual(Fallen(brewery: 1, lodge: 1), Fallen(brewery: 10, lodge: 15));
+        Assert.Equal(Fallen(brewery: 10, lodge: 15), Fallen(brewery: 20, lodge: 20));
+
+        int? Fallen(int brewery, int lodge)
+        {
+            (simulator.attackerController.simulatorSide!.breweryLevel, simulator.defenderController.simulatorSide!.stonemasonLevel) = (brewery, lodge);
+            client.Tap("combatSimulator_simulate");
+            var result = Assert.IsType<CombatSimulatorResultController>(client.Windows.OpenWindows[^1]);
+            result.Hide();
+            return ((RaidReport)result.report!).attackerTroop!.casualties!.t1;
+        }
+    }
+
+    [Fact]
     public void Only_those_who_build_traps_are_defended_by_them()
     {
         simulator.Setup(Role.Attacker, TribeId.Gauls);

@@ -128,6 +128,39 @@ public sealed partial class TrainingTests
         Assert.Equal(reason, client.Shown<Button>().Last().Reason);
     }
 
+    /// <summary>A catapult takes more than the academy.</summary>
+    [Fact]
+    public void The_smithy_names_every_building_that_an_unknown_unit_needs()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Studies.Clear();
+            home.UnitLevels[7] = -1;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var page = Open<SmithyResearchTabController>(DetailWindows.Smithy);
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Tile>().ElementAt(7));
+        var needs = page.selectedUnitInfo!.researchRequiredBuildings!.Single().requiredBuildings!.Select(static building => Translate.DoTranslate($"allgemein.gid{building.buildingTypeId}")).ToList();
+        Assert.True(needs.Count > 1);
+        Assert.All(needs, need => Assert.Contains(page.Node.Says(), text => text.StartsWith(need, StringComparison.Ordinal)));
+        client.Tap(client.Shown<Tile>().First());
+        Assert.DoesNotContain(Translate.DoTranslate("unitInfo_researchPrerequisites"), page.Node.Says());
+    }
+
+    [Fact]
+    public void The_academy_lists_units_by_their_number_however_they_come()
+    {
+        var known = OwnVillage.GetCurrent()!.researchedUnits!;
+        var turned = Enumerable.Reverse(known).ToList();
+        known.Clear();
+        turned.ForEach(known.Add);
+        var window = (AcademyWindowController)client.Open(DetailWindows.Academy);
+        Assert.Equal(window.allUnits.selectableUnits.Select(static unit => unit.info!.tid).Order(), window.allUnits.selectableUnits.Select(static unit => unit.info!.tid));
+        Assert.NotEqual(1, known[0].id);
+    }
+
     [Fact]
     public void The_smithy_improves_the_chosen_unit()
     {

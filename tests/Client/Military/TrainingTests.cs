@@ -38,6 +38,29 @@ public sealed partial class TrainingTests : IDisposable
         Assert.Empty(client.Program.Errors);
     }
 
+    [Fact]
+    public void The_first_of_several_batches_says_when_its_next_man_is_ready()
+    {
+        client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Stock = [20_000, 20_000, 20_000, 20_000];
+            home.Batches.Clear();
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        var page = Open<UnitsTrainingTabController>(DetailWindows.Barracks);
+        foreach (var _ in new[] { 1, 2 })
+        {
+            page.selectedAmount = 3;
+            client.Run(seconds: 0.5);
+            client.Tap("Train 3");
+        }
+
+        page.ShowQueue();
+        client.Run(seconds: 1);
+        Assert.Single(client.Shown<Countdown>(), static countdown => countdown.Node.Says().Any(static text => text.StartsWith("Next one ready in 00:", StringComparison.Ordinal)));
+    }
+
     /// <summary>Only two taps in a row may be one that slipped.</summary>
     [Theory]
     [InlineData(0)]

@@ -52,6 +52,8 @@ public sealed partial class TroopsOverviewTests
         client.Tap("rallyPoint_farmList_editTroopsButton");
         client.Program.Tap(Details.mergeTroopsController!.Node.GetInChildren<Tile>().First(static tile => tile.IsRunning).Box.WorldRect.Center);
         client.Program.Type("5");
+        client.Run(seconds: 0.1);
+        client.Program.Find("5 / 40");
         client.Tap("troops_done");
         var before = client.World.With(static world => world.VillagesOf(world.Human).First().Troops[0]);
         client.Tap("troops_mergeForResources");

@@ -26,6 +26,22 @@ public sealed class TextStyleTests : TestFrames
         Assert.Equal(65f, label.Size);
     }
 
+    [Theory]
+    [InlineData(30, true, null, 30)]
+    [InlineData(30, true, 24f, 24)]
+    [InlineData(30, null, null, 20)]
+    [InlineData(0, true, null, 20)]
+    public void A_text_that_shrinks_by_itself_begins_at_the_largest_size_of_its_style(float largest, bool? shrinks, float? own, float size)
+    {
+        var node = NewNode("text");
+        var style = node.Add<TextStyle>();
+        style.fontStyleOverride = new() { autoSize = shrinks, maxFontSize = own };
+        style.UsedStyle = new() { fontSize = 20, maxFontSize = largest };
+        var label = node.Add<Label>();
+        style.UpdateText();
+        Assert.Equal(size, label.Size);
+    }
+
     [Fact]
     public void A_copy_looks_like_its_source()
     {

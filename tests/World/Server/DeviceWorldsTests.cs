@@ -52,13 +52,17 @@ public sealed class DeviceWorldsTests : IDisposable
     [InlineData(0, 50)]
     [InlineData(1, 9)]
     [InlineData(1, 0.1)]
+    [InlineData(0, -50)]
     public void A_new_world_begins_when_its_player_comes(int worldsBefore, double hours)
     {
         for (var i = 0; i < worldsBefore; i++)
             Enter(List()[0]);
         var listed = List()[0];
         worlds.Rehearse();
-        clock.Advance(hours * 3600);
+        if (hours > 0)
+            clock.Advance(hours * 3600);
+        else
+            clock.Set(clock.Now.AddHours(hours));
         var again = List()[0];
         Assert.Equal((listed.GetProperty("uuid").GetString(), clock.Now.ToUnixTimeSeconds()), (again.GetProperty("uuid").GetString(), again.GetProperty("start").GetInt64()));
 
@@ -73,6 +77,24 @@ public sealed class DeviceWorldsTests : IDisposable
         var played = List()[1];
         Assert.Equal(listed.GetProperty("uuid").GetString(), played.GetProperty("uuid").GetString());
         Assert.Contains($"\"noobProtection\":{end}", Ask(played, cookie, "ownPlayer { noobProtection }"));
+    }
+
+    /// <summary>As it is after an empty battery, or before the network tells the time.</summary>
+    [Fact]
+    public void A_world_that_begins_while_the_clock_is_years_behind_has_not_ended_once_that_is_right()
+    {
+        var (today, made) = (clock.Now, clock.Now.AddDays(-3));
+        clock.Set(today.AddYears(-7));
+        Restart(earliest: made);
+        Enter(List()[0]);
+        Restart(earliest: made);
+        Assert.InRange(List()[1].GetProperty("start").GetInt64(), 0, clock.Now.ToUnixTimeSeconds());
+        Assert.DoesNotContain("Your clock was ahead", Ask(List()[1], Enter(List()[1]), "ownPlayer { messages { incoming(first: 9) { edges { node { subject } } } } }"));
+
+        clock.Set(today);
+        Restart(earliest: made);
+        Assert.Equal(0, List()[1].GetProperty("end").GetInt64());
+        Assert.Contains($"\"noobProtection\":{made.ToUnixTimeSeconds() + (5 * 86_400)}", Ask(List()[1], Enter(List()[1]), "ownPlayer { noobProtection }"));
     }
 
     [Fact]
@@ -205,10 +227,10 @@ public sealed class DeviceWorldsTests : IDisposable
 
     private static string NameOf(JsonElement world) => world.GetProperty("name").GetString()!;
 
-    private void Restart(string? first = null)
+    private void Restart(DateTimeOffset earliest = default)
     {
         worlds.Dispose();
-        worlds = new(folder, new() { Clock = clock, Password = "p" }, first);
+        worlds = new(folder, new() { Clock = clock, Password = "p", Earliest = earliest });
     }
 
     private List<JsonElement> List() => [.. JsonDocument.Parse(Send(HttpMethod.Get, worlds.ListAddress).Text).RootElement.EnumerateArray()];

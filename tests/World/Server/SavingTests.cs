@@ -122,6 +122,24 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void A_world_that_the_disk_cannot_read_goes_on_from_where_the_last_start_found_it()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there a file can be had that no disk gives back.");
+        foreach (var gold in (int[])[4711, 4712])
+        {
+            using var played = TurnedWorld.Start(WorldFile);
+            played.With(it => it.Human.Gold = gold);
+        }
+        File.Delete(WorldFile);
+        File.CreateSymbolicLink(WorldFile, "/proc/self/mem");
+
+        List<KeptWorld> kept = [];
+        using var world = WorldServer.Start(new() { File = WorldFile, Patience = 0.1, WasKept = kept.Add });
+        Assert.Equal(4711, world.With(static it => it.Human.Gold));
+        Assert.Equal([new(WorldFile + ".damaged", WhyKept.DamagedAndRestored)], kept);
+    }
+
+    [Fact]
     public void A_file_that_is_lost_while_somebody_plays_leaves_the_good_copy_alone()
     {
         foreach (var gold in (int[])[4711, 4712, 4713])
@@ -227,6 +245,7 @@ public sealed class SavingTests : IDisposable
     [InlineData("half")]
     [InlineData("older")]
     [InlineData("another world's")]
+    [InlineData("the first evening's")]
     public void What_could_not_take_its_place_before_the_end_does_at_the_next_start(string? instead)
     {
         var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
@@ -245,13 +264,15 @@ public sealed class SavingTests : IDisposable
             {
                 "half" => text[..^1],
                 "older" => text.Replace("\"Now\":1800000060", "\"Now\":1799999999", StringComparison.Ordinal),
-                _ => text.Replace("\"FoundedAt\":1", "\"FoundedAt\":2", StringComparison.Ordinal),
+                "another world's" => text.Replace("\"FoundedAt\":1", "\"FoundedAt\":2", StringComparison.Ordinal),
+                // It was founded anew at the login, and what is held is from before.
+                _ => text.Replace("\"FoundedAt\":17", "\"FoundedAt\":16", StringComparison.Ordinal).Replace("\"IsUntouched\":true", "\"IsUntouched\":false", StringComparison.Ordinal),
             });
             Assert.NotEqual(text, File.ReadAllText(last));
         }
 
         using (var world = TurnedWorld.Start(WorldFile, clock))
-            Assert.Equal(instead is null ? 4712 : 4711, world.With(static it => it.Human.Gold));
+            Assert.Equal(instead is null or "the first evening's" ? 4712 : 4711, world.With(static it => it.Human.Gold));
         Assert.False(File.Exists(last));
 
         WorldServer StartWhileHeld() => WorldServer.Start(new()
@@ -312,6 +333,33 @@ public sealed class SavingTests : IDisposable
         void Replace(string fresh, string path)
         {
             disk.Wait(millisecondsTimeout: 10_000);
+            File.Move(fresh, path, overwrite: true);
+        }
+    }
+
+    /// <summary>Where each save takes seconds, an order that its client repeats would wait for one more each time.</summary>
+    [Fact]
+    public async Task A_repeated_order_waits_for_the_save_under_way_and_for_no_other()
+    {
+        using var disk = new ManualResetEventSlim(initialState: true);
+        var saves = 0;
+        using var world = WorldServer.Start(new() { File = WorldFile, Settings = new() { Size = 101 }, Replace = Replace });
+        using var visitor = Visitor.LoggedIn(world);
+        disk.Reset();
+        saves = 0;
+        var tries = Enumerable.Range(0, 3).Select(_ => Task.Run(Order, TestContext.Current.CancellationToken)).ToArray();
+        while (world.Received("message/send").Count < tries.Length)
+            await Task.Yield();
+        Assert.DoesNotContain(tries, static order => order.IsCompleted);
+        disk.Set();
+        Assert.All(await Task.WhenAll(tries), static reply => Assert.Equal(200, reply.Status));
+        Assert.Equal(1, saves);
+
+        Reply Order() => visitor.Post("message/send", new { recipients = new[] { "Maren" }, subject = "Slow", message = "." }, number: "repeated");
+        void Replace(string fresh, string path)
+        {
+            disk.Wait(millisecondsTimeout: 10_000);
+            Interlocked.Increment(ref saves);
             File.Move(fresh, path, overwrite: true);
         }
     }

@@ -36,6 +36,12 @@ public sealed class CodeFile
             Line($"/// <summary>{string.Join(' ', summary.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)).Replace("&", "&amp;").Replace("<", "&lt;")}</summary>");
     }
 
+    public void Deprecated(string? reason)
+    {
+        if (reason is not null)
+            Line($"/// <remarks>Deprecated by the server: {reason}</remarks>");
+    }
+
     /// <summary>Opens braces below the line; they close with the returned value.</summary>
     public Block Braces(string line, string after = "")
     {

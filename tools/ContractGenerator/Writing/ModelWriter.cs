@@ -85,6 +85,7 @@ public sealed class ModelWriter(ServerSchema schema)
         var name = field.Property;
         code.Line($"[ObservableValue] private {TypeOf(field)} _{name};");
         code.Summary(field.Summary);
+        code.Deprecated(field.Deprecated);
         code.Line($"[ObservableValue] public {TypeOf(field)} {Names.Safe(name)} {{ get => _{name}; set => Set(ref _{name}, value); }}");
         code.Line();
         if (field.Lists > 0)

@@ -16,8 +16,7 @@ public sealed class RecordWriter(ServerSchema schema)
             var own = type.OwnFields.ToList();
             foreach (var field in own)
             {
-                if (field.Deprecated is not null)
-                    code.Line($"/// <remarks>Deprecated by the server: {field.Deprecated}</remarks>");
+                code.Deprecated(field.Deprecated);
                 code.Line($"public {FieldType(field)}? {Names.Safe(field.Property)};");
             }
 

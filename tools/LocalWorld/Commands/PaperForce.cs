@@ -37,7 +37,7 @@ internal sealed class PaperForce
             Armament = weapon?.Effect("MORE_UNIT_ATTACK_DEFENCE") ?? 0,
             Bonus = side.Fraction("allyBonus") * 100
                 + (fights ? HeroPower.BonusOfPoint * hero.Int(isAttacker ? "offPoints" : "defPoints") + (hunts ? Worn("MORE_ATTACK_NATIVES") : 0) : 0)
-                + (side.Flag("celebration") && side.Int("brewery") > 0 ? Catalogue.Building(BuildingTypes.Brewery).Effect(side.Int("brewery")) : 0),
+                + (side.Flag("celebration") && side.Int("brewery") > 0 ? SimulatorCommands.EffectOf(BuildingTypes.Brewery, side.Int("brewery")) : 0),
         };
         Targets = [.. force.Numbers("catapultTargets")];
     }

@@ -84,7 +84,8 @@ internal static class SimulatorCommands
 
     private static double Factor(Call side, string artefact) => side.Fraction(artefact) is > 0 and var factor ? factor : 1;
 
-    private static double EffectOf(int building, int level)
+    /// <summary>The simulator offers more levels than some buildings have: then it is that of the highest.</summary>
+    internal static double EffectOf(int building, int level)
     {
         var type = Catalogue.Building(building);
         return type.Effect(Math.Clamp(level, 1, type.MaxLevel));
@@ -93,7 +94,8 @@ internal static class SimulatorCommands
     /// <summary>One line for each building that the surviving catapults aim at.</summary>
     private static IEnumerable<object> Shoot(int catapults, IEnumerable<int> targets, int tribe, bool isDrunk, Call defence)
     {
-        var durability = Battle.Durability(defence.Int("stonemason"), Factor(defence, "buildingMasterArtefact"));
+        var lodge = Math.Min(defence.Int("stonemason"), Catalogue.Building(BuildingTypes.StonemasonsLodge).MaxLevel);
+        var durability = Battle.Durability(lodge, Factor(defence, "buildingMasterArtefact"));
         var aims = Battle.Aims(targets.Select(target => CatapultTargets.CanBeHit(target, tribe, false, false, false) ? target : Battle.AnyBuilding), isDrunk);
         return aims.Select(target =>
         {

@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.IO;
 
 namespace Velmora.LocalWorld.Saving;
 
@@ -11,15 +10,17 @@ internal sealed class Sheets : IBufferWriter<byte>
 {
     private const int Size = 64 << 10;
 
-    private readonly List<ArraySegment<byte>> full = [];
+    private readonly List<ReadOnlyMemory<byte>> full = [];
     private byte[] sheet = [];
     private int written;
+
+    public IReadOnlyList<ReadOnlyMemory<byte>> Parts => [.. full, sheet.AsMemory(0, written)];
 
     public Memory<byte> GetMemory(int sizeHint = 0)
     {
         if (written + Math.Max(1, sizeHint) > sheet.Length)
         {
-            full.Add(new(sheet, 0, written));
+            full.Add(sheet.AsMemory(0, written));
             (sheet, written) = (new byte[Math.Max(Size, sizeHint)], 0);
         }
 
@@ -29,11 +30,4 @@ internal sealed class Sheets : IBufferWriter<byte>
     public Span<byte> GetSpan(int sizeHint = 0) => GetMemory(sizeHint).Span;
 
     public void Advance(int count) => written += count;
-
-    public void CopyTo(Stream target)
-    {
-        foreach (var part in full)
-            target.Write(part);
-        target.Write(sheet, 0, written);
-    }
 }

@@ -15,7 +15,8 @@ internal static class WorldFile
 {
     /// <summary>
     /// The last version lies beside the file when another program held that one until the end, or after a power cut. Before anybody reads the
-    /// file, it takes its place; what a kill has left half written goes. When patience ends and the file is still held, that is thrown.
+    /// file, it takes its place; what a kill has left half written goes. A world that nobody had entered gives way although it was founded at
+    /// another time: at the login it was founded anew. When patience ends and the file is still held, that is thrown.
     /// </summary>
     /// <param name="path">The file.</param>
     /// <param name="replace">Puts the first file in the place of the second one.</param>
@@ -25,7 +26,8 @@ internal static class WorldFile
         var last = Fresh(path);
         if (!File.Exists(last))
             return;
-        if (Peek(last, patience) is { } card && (Peek(path, patience) is not { } old || (card.FoundedAt == old.FoundedAt && card.Now >= old.Now)))
+        if (Peek(last, patience) is { } card
+            && (Peek(path, patience) is not { } old || (card.FoundedAt == old.FoundedAt ? card.Now >= old.Now : old.IsUntouched && !card.IsUntouched)))
             patience.Try(() => replace(last, path));
         else
             Remove(last);
@@ -33,7 +35,8 @@ internal static class WorldFile
 
     /// <summary>
     /// The world as it was written; nothing when there is none, or what is there is damaged. One that another program holds, or that one
-    /// may not open, is no damaged one: when patience ends, that is thrown, and the file stays.
+    /// may not open, is no damaged one: when patience ends, that is thrown, and the file stays. So does one that the disk can't read, unless
+    /// there is a whole copy to go on from.
     /// </summary>
     /// <param name="path">The file.</param>
     /// <param name="tell">Hears of one that is damaged or lost.</param>
@@ -126,14 +129,12 @@ internal static class WorldFile
     /// <summary>Remembers the world as it was found, before anything new is written.</summary>
     public static void KeepFormer(string path)
     {
-        var draft = Former(path) + ".new";
         try
         {
             if (File.Exists(path))
             {
                 // An older copy is better than none, until the new one is whole.
-                File.Copy(path, draft, overwrite: true);
-                File.Move(draft, Former(path), overwrite: true);
+                Write(Former(path), [File.ReadAllBytes(path)], static (draft, former) => File.Move(draft, former, overwrite: true));
             }
             else
             {
@@ -143,7 +144,7 @@ internal static class WorldFile
         }
         catch (Exception failure) when (IsRefused(failure))
         {
-            Remove(draft);
+            Remove(Fresh(Former(path)));
         }
     }
 
@@ -181,7 +182,7 @@ internal static class WorldFile
     /// <param name="path">The file.</param>
     /// <param name="state">What it shall hold.</param>
     /// <param name="replace">Puts the first file in the place of the second one.</param>
-    public static void Write(string path, Sheets state, Action<string, string> replace)
+    public static void Write(string path, IReadOnlyList<ReadOnlyMemory<byte>> state, Action<string, string> replace)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         var fresh = Fresh(path);
@@ -194,14 +195,17 @@ internal static class WorldFile
         else
         {
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            // There .NET tells only whoever writes that the disk has refused a file, not whoever flushes it. On Windows it tells him, and each part would wait.
+            options.Options = FileOptions.WriteThrough;
             Directory.CreateDirectory(folder, options.UnixCreateMode.Value | UnixFileMode.UserExecute);
         }
 
         try
         {
             using var file = new FileStream(fresh, options);
-            state.CopyTo(file);
-            file.Flush(flushToDisk: true);
+            RandomAccess.Write(file.SafeFileHandle, state, fileOffset: 0);
+            // On Linux, what is written has reached the disk.
+            file.Flush(flushToDisk: !OperatingSystem.IsLinux());
         }
         catch
         {
@@ -258,11 +262,15 @@ internal static class WorldFile
         {
             return File.Exists(path) && JsonSerializer.Deserialize(patience.Try(() => File.ReadAllBytes(path)), WorldJson.Default.WorldCard) is { } card && FaultOf(card) is null ? card : null;
         }
-        catch (JsonException)
+        catch (Exception failure) when (failure is JsonException || IsBroken(failure))
         {
             return null;
         }
     }
+
+    /// <summary>Whether the disk itself can't give a file back. What one may not open has the number 5, too, but is no <see cref="IOException"/>.</summary>
+    private static bool IsBroken(Exception failure) => failure is IOException && (failure.HResult & 0xFFFF) is var code
+        && (OperatingSystem.IsWindows() ? code is 23 or 1117 or 1392 or 1393 : code == 5);
 
     /// <summary>Why a list can't tell of it, if it can't: one such world would keep the player out of all others, too.</summary>
     private static string? FaultOf(WorldCard card)
@@ -288,7 +296,7 @@ internal static class WorldFile
             {
                 return JsonSerializer.Deserialize(patience.Try(() => File.ReadAllBytes(path)), type) ?? throw new JsonException("It says nothing.");
             }
-            catch (JsonException failure)
+            catch (Exception failure) when (failure is JsonException || (IsBroken(failure) && Peek(Former(path), patience) is not null))
             {
                 PutAside(path, failure.Message, tell, patience);
             }

@@ -54,7 +54,7 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
     {
         try
         {
-            WorldFile.Write(WorldFile.Unended(path), TakeDown(state), options.Replace);
+            WorldFile.Write(WorldFile.Unended(path), TakeDown(state).Parts, options.Replace);
             return WorldFile.Unended(path);
         }
         catch (Exception failure) when (WorldFile.IsRefused(failure))
@@ -75,14 +75,21 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
 
     private void Write()
     {
-        if (!isFormerKept)
-            WorldFile.KeepFormer(path);
-        isFormerKept = true;
         while (Next() is { } version)
         {
+            if (options.IsReplaced?.Invoke() == true)
+            {
+                Tell(failed: true, "Another program keeps worlds there by now.");
+                version.Settled.TrySetResult();
+                continue;
+            }
+
+            if (!isFormerKept)
+                WorldFile.KeepFormer(path);
+            isFormerKept = true;
             try
             {
-                WorldFile.Write(path, version.State, options.Replace);
+                WorldFile.Write(path, version.State.Parts, options.Replace);
                 refusal = null;
                 Tell(failed: false);
                 version.Settled.TrySetResult();

@@ -39,13 +39,18 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
         if (request.IsReading || (player is null && request.Topic == "auth/logout"))
             return (Decide(request, player), Trace.None);
 
-        var answer = given.Once(orderer?.Id ?? 0, request.Number, () => Decide(request, player));
+        var isRepeated = true;
+        var answer = given.Once(orderer?.Id ?? 0, request.Number, () =>
+        {
+            isRepeated = false;
+            return Decide(request, player);
+        });
         return (answer, answer switch
         {
             // A first step, or a refusal for somebody who isn't logged in.
             { Nonce: not null } => Trace.None,
             { Status: >= 400 } => orderer is null ? Trace.None : Trace.Slight,
-            _ => Looking.Contains(request.Topic) ? Trace.Slight : Trace.Lasting,
+            _ => Looking.Contains(request.Topic) ? Trace.Slight : isRepeated ? Trace.Repeated : Trace.Lasting,
         });
     }
 
@@ -110,4 +115,7 @@ internal enum Trace
 
     /// <summary>Something that its player counts on from now on.</summary>
     Lasting,
+
+    /// <summary>The same, once more: it was taken down the first time.</summary>
+    Repeated,
 }

@@ -14,7 +14,10 @@ internal sealed class OpenWorld
     /// <summary>Whoever was away for longer hears how far his world is.</summary>
     private const int Long = 7 * Duration.Day;
 
-    /// <summary>Whoever comes later into a world that was opened with the program is its first player all the same: it begins once more.</summary>
+    /// <summary>
+    /// Whoever comes later into a world that was opened with the program is its first player all the same: it begins once more. So it does
+    /// when the clock was put back meanwhile.
+    /// </summary>
     private const int LongestWait = 600;
 
     /// <summary>The first weeks are lived through as if he had been there.</summary>
@@ -28,6 +31,9 @@ internal sealed class OpenWorld
 
     /// <summary>The world's time at the last look, and what had gone by until then.</summary>
     private (DateTimeOffset Moment, TimeSpan Passed) last;
+
+    /// <summary>Done when the last change is in the file.</summary>
+    private Task? keeping;
 
     private bool isClosed;
 
@@ -58,8 +64,9 @@ internal sealed class OpenWorld
                 desk = new Desk(world = Found(), options);
             Advance(world);
             (answer, var trace) = desk.Handle(request);
-            var keeping = trace == Trace.None ? null : keeper?.Keep(world.State);
-            saving = trace == Trace.Lasting ? keeping : null;
+            if (trace is Trace.Slight or Trace.Lasting)
+                keeping = keeper?.Keep(world.State);
+            saving = trace is Trace.Lasting or Trace.Repeated ? keeping : null;
         }
 
         // Others are answered meanwhile.
@@ -69,7 +76,10 @@ internal sealed class OpenWorld
     }
 
     private bool HasWaited => options.KnownSince is not null && world.State.IsUntouched
-        && Founding.BeginningOf(world.Settings, options.Clock.Now.ToUnixTimeSeconds()) >= world.State.FoundedAt + LongestWait;
+        && Math.Abs(Founding.BeginningOf(world.Settings, Today) - world.State.FoundedAt) >= LongestWait;
+
+    /// <summary>When a world begins that is founded now.</summary>
+    private long Today => Math.Max(options.Clock.Now.ToUnixTimeSeconds(), options.Earliest.ToUnixTimeSeconds());
 
     /// <summary>Looks at the world, or changes it, while no request does.</summary>
     public T Use<T>(Func<GameWorld, T> use)
@@ -140,7 +150,7 @@ internal sealed class OpenWorld
 
     private GameWorld Found()
     {
-        var founded = Founding.Found(options.Settings, options.Clock.Now.ToUnixTimeSeconds(), Gate.LanguageOf(options.Language?.Invoke()), options.Clock.Zone);
+        var founded = Founding.Found(options.Settings, Today, Gate.LanguageOf(options.Language?.Invoke()), options.Clock.Zone);
         founded.State.KnownSince = options.KnownSince;
         last = (DateTimeOffset.FromUnixTimeSeconds(founded.Now), options.Clock.Passed);
         Advance(founded);
@@ -151,7 +161,8 @@ internal sealed class OpenWorld
     private void TellOfClock(GameWorld kept)
     {
         var clock = options.Clock.Now.ToUnixTimeSeconds();
-        if (kept.Now - clock > Duration.Day && !kept.HasEnded && !kept.State.Letters.Exists(letter => letter.Occasion == "clock" && letter.SentAt > clock))
+        if (kept.Now - clock > Duration.Day && clock >= options.Earliest.ToUnixTimeSeconds() && !kept.HasEnded
+            && !kept.State.Letters.Exists(letter => letter.Occasion == "clock" && letter.SentAt > clock))
             kept.Post.Warn("clock", ("days", ((kept.Now - clock) / Duration.Day).ToString(CultureInfo.InvariantCulture)));
     }
 

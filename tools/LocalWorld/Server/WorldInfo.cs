@@ -14,7 +14,8 @@ internal static class WorldInfo
         languages = new[] { "en", "de" },
         type = 0,
         name = world.Settings.Name,
-        start = world.FoundedAt,
+        // Clients leave out what hasn't begun, and the clock may be behind.
+        start = Math.Min(world.FoundedAt, now),
         end = Calendar.EndOf(world.FoundedAt, world.Victory) is var end && end <= now ? end : 0,
         domain = "Europe",
         flags = new { showInApp = "1", registrationClosed = "0", registrationKeyRequired = "0" },
@@ -32,7 +33,8 @@ internal static class WorldInfo
 
     public static object Details(WorldCard world, long now)
     {
-        var age = (int)((now - world.FoundedAt) / Duration.Day);
+        // Where the clock is behind, a world can be ahead of it.
+        var age = (int)(Math.Max(0, now - world.FoundedAt) / Duration.Day);
         return new
         {
             tribes = Tribes.Playable.Count,

@@ -16,8 +16,8 @@ public static class MapSigns
     /// <summary>What an oasis gives, and how many quarters of it; 0 is not known yet.</summary>
     private static readonly (string Main, string? More, int Quarters)[] Oases =
     [
-        ("", null, 0), ("wood", null, 1), ("wood", null, 2), ("wood", "crop", 1), ("", null, 0), ("clay", null, 1), ("clay", null, 2), ("clay", "crop", 1),
-        ("", null, 0), ("iron", null, 1), ("iron", null, 2), ("iron", "crop", 1), ("", null, 0), ("crop", null, 1), ("crop", null, 2),
+        ("", null, 0), ("wood", null, 1), ("wood", null, 2), ("wood", "crop", 1), ("wood", null, 1), ("clay", null, 1), ("clay", null, 2), ("clay", "crop", 1),
+        ("clay", null, 1), ("iron", null, 1), ("iron", null, 2), ("iron", "crop", 1), ("iron", null, 1), ("crop", null, 1), ("crop", null, 2), ("crop", null, 2), ("crop", null, 1),
     ];
 
     private static readonly Dictionary<string, (string Color, string Symbol)> Movements = new()

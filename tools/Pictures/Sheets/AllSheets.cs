@@ -42,7 +42,7 @@ public static class AllSheets
         yield return ("units", new Sheet(150, 10, Linen, [.. Enumerable.Range(1, 80).Select(static unit => $"units/{unit}"), "units/hero", "units/trap"]).Draw);
         yield return ("things", new Sheet(96, 15, Linen, [.. Thing.Names.Select(static name => $"things/{name}"), .. Enumerable.Range(1, 163).Select(static item => $"items/{item}")]).Draw);
         yield return ("heroes", new Sheet(200, 8, Linen, [.. Enumerable.Range(0, 16).Select(Face), .. Enumerable.Range(0, 8).Select(static i => "heroes/standing," + Face(i)["heroes/".Length..])]).Draw);
-        yield return ("signs", new Sheet(80, 15, Meadow, [.. Enumerable.Range(0, 15).Select(static type => $"fullOasisType{type}Free"), .. Enumerable.Range(0, 15).Select(static type => $"fullOasisType{type}Occupied"),
+        yield return ("signs", new Sheet(80, 17, Meadow, [.. Enumerable.Range(0, 17).Select(static type => $"fullOasisType{type}Free"), .. Enumerable.Range(0, 17).Select(static type => $"fullOasisType{type}Occupied"),
             "attack1", "attack2", "raid1", "return1", "spy1", "support1", "reinforcement1", "difficulty-0", "difficulty-1", "mark0_60", "mark4_256_LessDetailed", "effects/puff", "effects/star", "effects/worker-1-0", "effects/worker-3-1",
             .. Enumerable.Range(0, 60).Select(static flag => $"flag-{flag}")]).Draw);
         yield return ("emblems", new Sheet(120, 12, Linen, [.. Enumerable.Range(0, 24).Select(static i => $"banners/{i % 6}-{i % 10}-{i * 5 % 24}-{i},#a3242c,#e8c53a,#f0e6d0,#2f5f8a,#e8c53a,#f7f3e6"),

@@ -29,6 +29,11 @@ public sealed partial class MouseInfo
                 Tell<PointerDatabinding>(mouseOver, binding => binding.OnPointerDown(pointer));
             TellStatus(MouseButton.Left, true);
         }
+        else if (mouseOverChanged && startedOverUi == null && IsEligibleForClick())
+        {
+            // What is solid there may be known only a frame later, when its picture comes back into memory.
+            Tell<PointerDatabinding>(mouseOver, binding => binding.OnPointerDown(pointer));
+        }
 
         movedDistance += Vector2.Distance(oldMousePos, mousePosition);
         oldMousePos = mousePosition;

@@ -9,6 +9,9 @@ namespace RADadedudev.PointerExtension;
 // Calling the method.
 public sealed partial class PointerDatabinding
 {
+    /// <summary>Whoever taps on and on, by a method that is meant for each press, notices so late that nothing is left.</summary>
+    private const double SecondsAfterLast = 0.8;
+
     private static (MethodInfo? Method, double Time, Vector2 Place)? lastCommand;
 
     private bool isWaiting;
@@ -28,10 +31,7 @@ public sealed partial class PointerDatabinding
 
     // Who clicks twice out of habit means one command. Its answer may have come in between, and something else lie there now.
     private bool IsSecondOfDoubleClick => lastCommand is var (method, time, place)
-        && Interaction.IsSecondClick(time, place)
-        && !(method == Method && IsForEachPress);
-
-    private bool IsForEachPress => Method?.GetCustomAttribute<UICallableAttribute>() is { IsForEachPress: true };
+        && (!IsForEachPress(method) ? Interaction.IsSecondClick(time, place) : method != Method && Interaction.IsSecondClick(time, place, SecondsAfterLast));
 
     private MethodInfo? Method
     {
@@ -53,6 +53,8 @@ public sealed partial class PointerDatabinding
         switch (targetType)
         {
             case BindingTarget.PointerClick when IsSecondOfDoubleClick:
+                if (lastCommand is { } command && IsForEachPress(command.Method))
+                    lastCommand = command with { Time = Clock.GameTime };
                 return;
             case BindingTarget.PointerClick when Node.Get<IClickable>() is { Interactable: false }
                 || Node.Get<ToggledButton>() is { isDisabled: true, allowClicksWhileDisabled: false }:
@@ -69,6 +71,8 @@ public sealed partial class PointerDatabinding
         if (targetType == BindingTarget.PointerClick && globalClickCallback is not null)
             Guard.Run(globalClickCallback, Node);
     }
+
+    private static bool IsForEachPress(MethodInfo? method) => method?.GetCustomAttribute<UICallableAttribute>() is { IsForEachPress: true };
 
     private IEnumerator CallAfterDelay(PointerEvent? pointer)
     {
@@ -90,7 +94,7 @@ public sealed partial class PointerDatabinding
         if (boundObjects.Count == 0)
             Init(false);
         var result = BoundMethod.Call(this, pointer);
-        if (IsForEachPress)
+        if (IsForEachPress(Method))
             Interaction.ForgetClick();
         if (result is not IPromise { IsPending: true } promise)
             return;

@@ -55,7 +55,7 @@ public sealed class TextBinding : DatabindingWithLogic
         }
 
         if (isKey)
-            text = TextOf(text, [.. placeholders.Select(_ => PlayerMadeText.Literal(NextText()))]);
+            text = TextOf(text, [.. placeholders.Select(_ => NextText())]);
         Show(text);
         if (interval != before)
             LiveTexts.RefreshEvery(interval, CallUpdateTarget, Node);

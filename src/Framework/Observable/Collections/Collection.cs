@@ -162,6 +162,8 @@ public class Collection<T> : FetchableServerObject<Collection<T>>, IList<T>, ILi
             else if (operation == MessageForClient.CacheOperation.Replace && at != i)
             {
                 RemoveAt(at);
+                if (i >= Count)
+                    Log.Info($"{objectInfos.loggedId} total {Count} elements. Wanted to delete at {at} and insert at {i}");
                 Insert(Math.Min(i, Count), element);
                 hasMoved = true;
             }

@@ -11,6 +11,7 @@ public sealed class Properties
     private HorizontalAlign align;
     private VerticalAlign verticalAlign;
     private float minSize;
+    private float? maxSize;
     private bool isTarget;
     private FontStyle? fontStyle;
 
@@ -48,7 +49,7 @@ public sealed class Properties
         if (style.glyphFont is null)
             excludeCopyMask |= Mask.Font;
         format = format with { Face = style.glyphFont ?? format.Face, Size = style.fontSize, LineHeight = style.lineSpacing };
-        (color, minSize) = (style.color, style.minFontSize);
+        (color, minSize, maxSize) = (style.color, style.minFontSize, style.maxFontSize > 0 ? style.maxFontSize : null);
     }
 
     public void ApplyOverride(FontStyleOverride? own)
@@ -61,7 +62,7 @@ public sealed class Properties
             format = format with { Face = face };
         }
 
-        var size = own.autoSize == true ? own.maxFontSize ?? own.fontSize : own.fontSize;
+        var size = own.autoSize == true ? own.maxFontSize ?? maxSize ?? own.fontSize : own.fontSize;
         format = format with { Size = size ?? format.Size, LineHeight = own.lineSpacing ?? format.LineHeight };
         color = own.color ?? color;
         minSize = own.minFontSize ?? minSize;

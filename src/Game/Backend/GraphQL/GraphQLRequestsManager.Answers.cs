@@ -50,6 +50,8 @@ public static partial class GraphQLRequestsManager
             },
             error =>
             {
+                if (body.Length == 0)
+                    LogsBroadcast.Instance.RegisterError("The parameter webRequestResponse cannot be null. Returning empty string.");
                 LogsBroadcast.Instance.RegisterError($"Failed to parse server response!:\n{body.Length} bytes\n{error.Message}");
                 AnswerRead?.Invoke(request, false);
                 NotifyAll(request, new("Failed to parse server response!"));

@@ -36,6 +36,9 @@ public abstract class GraphQLServerObject : ServerObject
     /// <param name="fields">Those of the variant that count, when some are known better.</param>
     public virtual bool CopyValuesFromDTO(ServerRecord newValues, int queryType, bool beSilent, sbyte[]? fields = null)
     {
+        // Only what no kind stands for is an object of the interface itself.
+        if (Variants.Kinds is not null && newValues.TypeName != GetType().Name)
+            LogsHelper.LogWarning($"Unknown type {GetType().Name}", GetType().Name);
         var isNew = !isFilled;
         var pass = FieldPass.Copy(this, fields ?? Variants[queryType], beSilent);
         notifyWholeObjectObservers = false;

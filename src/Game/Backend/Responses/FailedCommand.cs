@@ -1,3 +1,5 @@
+using DODezade.Services;
+
 namespace Velmora.Game.Backend;
 
 internal sealed class FailedCommand(HttpRequest request, Action<HttpRequest, HttpAnswer?> tellCaller, Action<FailedCommand> whenAnswered) : FailedRequest
@@ -24,6 +26,8 @@ internal sealed class FailedCommand(HttpRequest request, Action<HttpRequest, Htt
         request.Send((_, answer) =>
         {
             Answer = answer;
+            // Without the query: it can hold a one-time code.
+            LogsHelper.Log($"Successfully resent the RestAPI request {request.Method}/{request.Address.GetLeftPart(UriPartial.Path)}", nameof(ServerResponseService));
             whenAnswered(this);
         });
     }

@@ -1,3 +1,4 @@
+using DODezade.Services;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 
@@ -25,6 +26,7 @@ internal sealed class FailedQuery(GraphQLRequest first) : FailedRequest
                 infos.OutstandingQueryTypes.Add(owed.Query);
         }
         Request = GraphQLRequestsManager.CreateNewGraphQLRequest([.. Request.RequestedAliases.Values.Distinct()]);
+        LogsHelper.Log("Scheduled to resent the GraphQL request!", nameof(ServerResponseService));
     }
 
     /// <summary>What the last attempt still owes.</summary>

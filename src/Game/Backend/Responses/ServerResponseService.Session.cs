@@ -53,6 +53,8 @@ public sealed partial class ServerResponseService
             // The player may have chosen another world since the last time.
             authApi!.Configuration.BasePath = ConfigGraphQL.BackendRestApiUrl;
             authApi.Configuration.DefaultHeader["Cookie"] = SessionCookie.Header(CurrentCookie);
+            // Never what they say.
+            LogsHelper.DebugLog($"Trying to refresh the tokens in ServerResponseService:Headers:\n{string.Join('\n', authApi.Configuration.DefaultHeader.Keys)}", nameof(ServerResponseService));
             var answer = await authApi.AuthRefresh();
             var cookie = SessionCookie.Extract(SessionCookie.FindHeader(answer.Headers) ?? "");
             SanityCheckUtil.CheckForStringEmpty<InvalidOperationException>(cookie, "The answer brought no new session cookie.");

@@ -79,7 +79,11 @@ public sealed class RestApiService : Component, IRestApiService
         var headers = new Dictionary<string, string> { ["Cookie"] = SessionCookie.Header(cookieJwt) };
         if (ConfigGraphQL.Current.XVersionEnabled)
             headers["X-Version"] = ConfigGraphQL.Current.BackendReleaseVersion;
-        configuration = new(headers, restApiUrl, StageServiceProvider.Get<IServerResponseService>().HandleRestAPIResponse) { VillageOrders = VillageOrders = new() };
+        configuration = new(headers, restApiUrl, StageServiceProvider.Get<IServerResponseService>().HandleRestAPIResponse)
+        {
+            VillageOrders = VillageOrders = new(),
+            Timeout = ConfigGraphQL.Current.webRequestsTimeout * 1000,
+        };
         groups.Clear();
         Configured = true;
     }

@@ -44,7 +44,7 @@ public partial class Target
     {
         hadError = !string.IsNullOrEmpty(raidError);
         showError = false;
-        errorMessage = raidError;
+        errorMessage = raidError.DecodeBrowserHtmlString();
         return hadError;
     }
 

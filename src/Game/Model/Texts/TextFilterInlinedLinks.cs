@@ -15,6 +15,8 @@ public sealed class TextFilterInlinedLinks : BaseTextFilter
 
     public override string NeededParameterName => "";
 
+    public override bool TakesMarkup => true;
+
     public static string GetInlineableName(Player? player, string? name) => player is null ? Muted(name) : Link("PlayerLink", player.id);
 
     public static string GetInlineableName(Alliance? alliance, string? name) => alliance is null ? Muted(name) : Link("AllianceLink", alliance.id);

@@ -33,6 +33,7 @@ public sealed class AdsModuleService : Singleton<AdsModuleService>
         Adverts.VideoFailed += () => Take(ref onRewardedVideoFail)?.Invoke();
         Adverts.InterstitialShown += () => Take(ref onInterstitialSuccess)?.Invoke();
         Adverts.InterstitialFailed += () => Take(ref onInterstitialFail)?.Invoke();
+        Adverts.Validate();
         Adverts.SetConsent(false);
         Adverts.Start(key);
         InputState.FocusChanged += TellPause;

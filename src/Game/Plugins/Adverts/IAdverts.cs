@@ -20,6 +20,11 @@ public interface IAdverts
 
     bool IsOfferWallAvailable { get; }
 
+    /// <summary>Tells the device log how the service was built in, if it can.</summary>
+    void Validate()
+    {
+    }
+
     void Start(string applicationKey);
 
     /// <summary>Whether adverts may be chosen for this player.</summary>

@@ -174,6 +174,7 @@ public sealed class PushMessagingModuleService : Singleton<PushMessagingModuleSe
             return;
         activeSubscriptions[topic] = subscribe;
         subscriptionStates[topic] = subscribe ? SubscriptionState.Subscribed : SubscriptionState.Unsubscribed;
+        Log.Info($"The topic \"{topic}\" is {(subscribe ? "subscribed" : "unsubscribed")} now.", nameof(PushMessagingModuleService));
         // The wish may have changed meanwhile.
         BringInLine(topic);
     }

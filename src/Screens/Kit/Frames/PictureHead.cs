@@ -8,7 +8,6 @@ public sealed class PictureHead : Graphic
     private const float LeastHeight = 196;
     private const float LowScreen = 960;
     private const float PlaceBeside = 252;
-    private const float WidthBeside = 264;
 
     /// <summary>The building: "buildings/1019-2".</summary>
     [Stored] public string Picture { get; set => Set(ref field, value ?? ""); } = "";
@@ -69,7 +68,7 @@ public sealed class PictureHead : Graphic
             return;
         var place = PlaceBeside * (0.2f + Growth * 0.8f);
         Beside.Offset = new(place, -64 - (Box.Height - LeastHeight) / 2);
-        Beside.Width = MathF.Min(WidthBeside, Screen.Width - place - 14);
+        Beside.Width = Screen.Width - place - 14;
     }
 
     private static void PaintHills(SKCanvas canvas, SKRect area)

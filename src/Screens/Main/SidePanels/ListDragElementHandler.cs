@@ -29,6 +29,9 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
 
     [ObservableValue] public bool isDragged { get; private set => Set(ref field, value); }
 
+    /// <summary>Other rows may take its place.</summary>
+    [Stored] public bool DropEnabled { get; set; } = true;
+
     private Box Place => Sibling<Box>();
 
     private ListDragAndDropController? Controller => Node.GetInParents<ListDragAndDropController>();
@@ -108,7 +111,9 @@ public class ListDragElementHandler : InjectableViewModel, ILongPress, IBeginDra
     {
         var way = pointer!.Position.Y - pointer.PressPosition.Y - ((list?.Scrolled ?? 0) - scrolledBefore);
         way = Math.Clamp(way, (firstIndex - rows.Length + 1) * pitch, firstIndex * pitch);
-        currentSiblingIndex = Math.Clamp(firstIndex - (int)MathF.Round(way / pitch), 0, rows.Length - 1);
+        var reached = Math.Clamp(firstIndex - (int)MathF.Round(way / pitch), 0, rows.Length - 1);
+        if (reached == firstIndex || rows[reached].DropEnabled)
+            currentSiblingIndex = reached;
         for (var index = 0; index < rows.Length; index++)
             rows[index].Place.Offset = new(0, index == firstIndex ? way : pitch * MakesRoom(index));
     }

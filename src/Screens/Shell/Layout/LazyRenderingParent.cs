@@ -11,6 +11,7 @@ public sealed class LazyRenderingParent : Behaviour
     private readonly HashSet<LazyRenderingObject> childrenToRemove = [];
     private bool requestedNextFrameCheck;
     private bool duringUpdate;
+    private bool hasLooked;
 
     /// <summary>The last row has just come into view.</summary>
     public Action? lastElementVisibleCallback { get; set; }
@@ -46,12 +47,21 @@ public sealed class LazyRenderingParent : Behaviour
             return;
         var seen = Node.Get<Box>()!.WorldRect;
         if (seen is { Width: >= 20, Right: >= 0, Top: >= 0 })
+        {
+            hasLooked = true;
             Update(new(seen.X - Margin, seen.Y - Margin, seen.Width + 2 * Margin, seen.Height + 2 * Margin));
+        }
+        else if (!hasLooked)
+        {
+            // Its window is still growing, or on its way.
+            CheckAfterOneFrame();
+        }
     }
 
     protected override void OnEnabled()
     {
         Sibling<ScrollView>().PositionChanged += Scrolled;
+        hasLooked = false;
         CheckAfterOneFrame();
     }
 

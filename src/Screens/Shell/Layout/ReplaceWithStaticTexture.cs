@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace DODezade.Utilities;
 
 /// <summary>
@@ -62,6 +64,7 @@ public sealed class ReplaceWithStaticTexture : InjectableViewModel
     public void Bake()
     {
         Revert();
+        var begun = Stopwatch.GetTimestamp();
         if (Node.Get<Box>() is not { } box || Node.GetInParents<Canvas>() is null)
             return;
         bakedObjects.AddRange(Node.Children.Where(child => child.ActiveSelf && child != shown?.Node && !skippedObjects.Contains(child)));
@@ -70,6 +73,7 @@ public sealed class ReplaceWithStaticTexture : InjectableViewModel
         Show(picture, size);
         foreach (var child in bakedObjects)
             child.SetActive(false);
+        Log.Info($"Took {(long)Stopwatch.GetElapsedTime(begun).TotalMilliseconds}ms to bake canvas");
     }
 
     protected override void OnDestroyed()

@@ -225,6 +225,12 @@ public sealed partial class LoginPanelController : ViewModel
         PreFillInputFields();
     }
 
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        LogsHelper.Log("Login panel start", nameof(LoginPanelController));
+    }
+
     private void CompareWithKnownLogin() =>
         isKnownLoginLost = OwnWorlds.LoginFor(World?.url ?? "") is var (name, known) && (username!.Text, password!.Text) != (name, known);
 

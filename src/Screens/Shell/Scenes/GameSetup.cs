@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.IO;
+using System.Reflection;
 
 namespace Velmora.Screens.Shell;
 
@@ -25,10 +26,17 @@ public sealed record GameSetup
         init;
     }
 
-    /// <summary>When the newest part of the program was built. What a world's rules are kept under must change with each update.</summary>
-    private static string BuildNumber { get; } = Directory.EnumerateFiles(AppContext.BaseDirectory, "Velmora.*.dll")
-        .Select(File.GetLastWriteTimeUtc)
-        .DefaultIfEmpty(DateTime.UnixEpoch)
-        .Max()
-        .ToString("yyMMddHHmm", CultureInfo.InvariantCulture);
+    /// <summary>
+    /// What a world's rules are kept under must change with each update. In the folder for players it is the commit, which copies keep.
+    /// Developers make many builds of one: there it is when the newest part of the program was built.
+    /// </summary>
+    private static string BuildNumber { get; } =
+        AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var isForPlayers) && isForPlayers
+        && typeof(GameSetup).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, { Length: >= 8 } commit]
+            ? commit[..8]
+            : Directory.EnumerateFiles(AppContext.BaseDirectory, "Velmora.*.dll")
+                .Select(File.GetLastWriteTimeUtc)
+                .DefaultIfEmpty(DateTime.UnixEpoch)
+                .Max()
+                .ToString("yyMMddHHmm", CultureInfo.InvariantCulture);
 }

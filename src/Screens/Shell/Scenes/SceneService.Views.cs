@@ -242,6 +242,7 @@ public sealed partial class SceneService
             }
         }
 
-        ViewChanged?.Invoke(viewName);
+        foreach (var listener in Delegate.EnumerateInvocationList(ViewChanged))
+            Guard.Run(listener, viewName);
     }
 }

@@ -14,25 +14,31 @@ public sealed class ServiceRegistryTests : IDisposable
         Stage.Clear();
     }
 
-    [Fact]
-    public void A_service_is_found_by_its_interface_and_a_missing_one_is_told_each_time()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_service_is_found_by_its_interface_and_a_missing_one_is_told_each_time(bool isDevelopBuild)
     {
-        var registry = Registry(new Clipboard());
+        var registry = Registry(isDevelopBuild, new Clipboard());
 
+        // Developers are told at the start, too.
+        var atStart = log.ToArray();
+        Assert.Equal(isDevelopBuild ? 1 : 0, atStart.Count(IsMissing<IDeviceFunctionsService>));
         Assert.Same(registry.Node.Get<Clipboard>(), StageServiceProvider.Get<IClipboardService>());
-        Assert.True(StageServiceProvider.Get<IBuildSettingsService>().BuildSettings.isDevelopBuild);
-        Assert.Empty(log);
+        Assert.Equal(isDevelopBuild, StageServiceProvider.Get<IBuildSettingsService>().BuildSettings.isDevelopBuild);
+        Assert.Equal(atStart, log);
+        Assert.DoesNotContain(log, entry => IsMissing<IClipboardService>(entry) || IsMissing<IBuildSettingsService>(entry) || IsMissing<IService>(entry));
 
         Assert.Null(StageServiceProvider.Get<IDeviceFunctionsService>());
         Assert.Null(StageServiceProvider.Get<IDeviceFunctionsService>());
-        Assert.Equal(2, log.Count(entry => entry.Text == "StageServiceProvider: Can't find DODezade.Interfaces.Services.IDeviceFunctionsService implementation."));
+        Assert.Equal(2, log.Skip(atStart.Length).Count(IsMissing<IDeviceFunctionsService>));
     }
 
     [Fact]
     public void The_first_registry_stays_until_it_is_destroyed()
     {
-        var first = Registry(new Clipboard());
-        var second = Registry();
+        var first = Registry(isDevelopBuild: false, new Clipboard());
+        var second = Registry(isDevelopBuild: false);
 
         Assert.True(second.IsDestroyed);
         Assert.Same(first, StageServiceProvider.Instance);
@@ -40,14 +46,16 @@ public sealed class ServiceRegistryTests : IDisposable
 
         first.Node.DestroyNow();
         Assert.Null(StageServiceProvider.Instance);
-        Assert.Same(Registry(), StageServiceProvider.Instance);
+        Assert.Same(Registry(isDevelopBuild: false), StageServiceProvider.Instance);
     }
 
-    private static StageServiceProvider Registry(params Component[] services)
+    private static bool IsMissing<T>(LogEntry entry) => entry.Text == $"StageServiceProvider: Can't find {typeof(T).FullName} implementation.";
+
+    private static StageServiceProvider Registry(bool isDevelopBuild, params Component[] services)
     {
         var node = new Node("Services");
         node.Add<GameHelper>().frameworkConfig = new ConfigGraphQL();
-        node.Add<BuildSettingsService>().jsonSettingsFile = """{ "isDevelopBuild": true }""";
+        node.Add<BuildSettingsService>().jsonSettingsFile = isDevelopBuild ? """{ "isDevelopBuild": true }""" : "{}";
         var registry = node.Add<StageServiceProvider>();
         foreach (var service in services)
             node.Add(service);

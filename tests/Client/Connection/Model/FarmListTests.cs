@@ -12,7 +12,7 @@ public sealed class FarmListTests : IDisposable
         var list = Answers.Filled<FarmList, FarmListDTO>("""{"id":5,"name":"Oak &amp; Ash"}""");
         Assert.Equal("Oak & Ash", list.nameDecoded);
 
-        Assert.Equal(2, list.SetErrorState(new(5, targets: [new(1, ""), new(2), new(3, "Gone")])));
+        Assert.Equal(2, list.SetErrorState(new(5, targets: [new(1, ""), new(2), new(3, "They aren&#39;t there")])));
 
         var shown = new[] { 1, 2, 3 }.Select(id => Target.GetById(new() { id = id })!).ToArray();
         Assert.Equal(shown, list.associatedRaids);
@@ -20,7 +20,7 @@ public sealed class FarmListTests : IDisposable
         Assert.True(list.hadError);
 
         list.ResetErrorState();
-        Assert.Equal((false, false, "Gone"), (list.hadError, shown[2].hadError, shown[2].errorMessage));
+        Assert.Equal((false, false, "They aren't there"), (list.hadError, shown[2].hadError, shown[2].errorMessage));
     }
 
     [Fact]

@@ -61,7 +61,10 @@ public sealed class MessageTests : IDisposable
         Assert.Equal([typeof(PlusInfoboxMessage), typeof(SitterAccessWarningInfoboxMessage), typeof(InfoboxMessageInterface)], list.Select(notice => notice.GetType()));
         var plus = (PlusInfoboxMessage)list[0];
         Assert.Equal((PlusInfoboxMessageType.EXPIRING_WITH_AUTO_PROLONGATION, 9, true, 5), (plus.plusMessageType, plus.expiresAt, list[1].removable, list[2].disappearsAt));
-        Assert.Contains("InfoboxMessageInterface: Unknown type SomethingNew", log);
+        // What the server calls it, and what it is here.
+        Assert.Equal(
+            ["InfoboxMessageInterface: Unknown type SomethingNew", "InfoboxMessageInterface: Unknown type InfoboxMessageInterface"],
+            log.Where(static line => line.Contains("Unknown type")));
 
         notices = notices.Replace("\"SitterAccessWarningInfoboxMessage\"", "\"WorldPeaceInfoboxMessage\"");
         client.Wait(InfoboxMessageInterface.PromiseCollectionGetByInfoboxMessages());

@@ -1,5 +1,8 @@
+using System.Reflection;
 using PluginFramework.Core.Code;
+using PluginFramework.Modules.Module.Settings;
 using PluginFramework.Modules.PushMessaging.Code;
+using Plugins.Modules.Ads.Code;
 using Velmora.Game.Plugins;
 
 namespace Velmora.Tests.Client.Plugins;
@@ -46,6 +49,28 @@ public sealed class ProviderTests : IDisposable
         service.Answer.Resolve();
         Assert.Equal(["+news", "-news"], service.Asked);
         Assert.False(push.ActiveSubscriptions["news"]);
+    }
+
+    [Fact]
+    public void Adverts_are_asked_how_they_were_built_in_before_they_start()
+    {
+        OutsideServices.Adverts = DispatchProxy.Create<IAdverts, Adverts>();
+        PluginFrameworkSettings.Get<AdsModuleSettings>()!.ApplicationKeyAndroid = "a key";
+
+        AdsModuleService.Instance!.Init();
+
+        Assert.Equal(["Validate", "SetConsent", "Start"], ((Adverts)OutsideServices.Adverts).Asked.Where(static call => !call.StartsWith("add_")));
+    }
+
+    private class Adverts : DispatchProxy
+    {
+        public List<string> Asked { get; } = [];
+
+        protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
+        {
+            Asked.Add(targetMethod!.Name);
+            return null;
+        }
     }
 
     private sealed class Provider : ALoginService<Provider>

@@ -33,6 +33,8 @@ public sealed class ServiceTests
         using var client = new HeadlessClient();
         var scenes = StageServiceProvider.Get<ISceneService>();
         var seen = new List<string>();
+        // One that fails takes the news from nobody.
+        scenes.ViewChanged += static _ => throw new InvalidOperationException("The listener fails.");
         scenes.ViewChanged += seen.Add;
 
         Assert.False(scenes.SwitchToVillageView());

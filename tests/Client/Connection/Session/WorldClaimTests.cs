@@ -68,6 +68,23 @@ public sealed class WorldClaimTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_deletes_the_folder_and_begins_anew_loses_nothing_to_the_old_window()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Nobody can delete it there while a window is open.");
+        using var old = new WorldClaim(folder);
+        var oldWorlds = new DeviceWorlds(folder, new() { Port = old.Port, Door = old.Door, IsReplaced = () => old.IsLost });
+        oldWorlds.Rehearse();
+        Directory.Delete(folder, recursive: true);
+
+        using var claim = new WorldClaim(folder);
+        Assert.Equal((true, false, true), (claim.IsHeld, claim.IsLost, old.IsLost));
+        var file = Path.Combine(folder, "world-2.json");
+        File.WriteAllText(file, "the new game");
+        oldWorlds.Dispose();
+        Assert.Equal("the new game", File.ReadAllText(file));
+    }
+
+    [Fact]
     public void Where_nothing_can_be_written_one_plays_all_the_same()
     {
         var file = Path.Combine(folder, "file");

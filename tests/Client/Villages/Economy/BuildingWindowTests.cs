@@ -1,3 +1,4 @@
+using System.Globalization;
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.Scripts.UIComponents.Popups.Cancel;
 using DODezade.Scripts.UIComponents.Windows.WoWWindow;
@@ -64,6 +65,29 @@ public sealed class BuildingWindowTests : IDisposable
         Assert.All(houses[..3], house => Assert.DoesNotContain(Head(house), text => text.Contains("Hollowfield", StringComparison.Ordinal)));
 
         string[] Head(DetailWindows house) => [.. client.Open(house).Node.Says().TakeWhile(static text => text != "Upgrade")];
+    }
+
+    [Theory]
+    [InlineData(TypeId.Barracks, "{1} in ")]
+    [InlineData(TypeId.Embassy, "Level {0} › {1} · Oakwater")]
+    [InlineData(TypeId.RallyPoint, "Level {0} › {1} · Oakwater")]
+    [InlineData(TypeId.Marketplace, "Level {0} › {1} · ")]
+    public void The_head_of_a_house_says_which_level_is_being_built(TypeId type, string expected)
+    {
+        var level = client.World.With(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Stock = [60_000, 60_000, 60_000, 60_000];
+            home.Orders.Clear();
+            var house = home.Buildings.Find(house => house.Type == (int)type)!;
+            world.Builders.Order(home, house.Slot, house.Type, masterBuilder: false);
+            return house.Level;
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        BuildingWindowSamples.Open(type);
+        client.Run(seconds: 2);
+        var head = string.Format(CultureInfo.InvariantCulture, expected, level, level + 1);
+        Assert.Contains(client.Windows.OpenWindows[^1].Node.Says(), text => text.StartsWith(head, StringComparison.Ordinal));
     }
 
     /// <summary>So they say neither what a share of one is, nor leave it to the name of the effect.</summary>

@@ -98,6 +98,63 @@ public sealed class ExchangeTests
         client.Program.Find("Celebration possible");
     }
 
+    /// <summary>An army eats while its lord goes back to give his order.</summary>
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(600, "")]
+    [InlineData(600, "exchange_share")]
+    [InlineData(600, "exchangeResources_distributeAuto")]
+    public void What_a_goal_needs_is_there_until_it_is_ordered(int men, string choice)
+    {
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            (home.Stock, home.Troops[0]) = ([4000, 600, 3980, 10], men);
+        });
+        client.Opener.ShowExchangeResourcesForCelebration(new([2900, 2000, 1500, 2200]));
+        client.RunUntil(() => client.Windows.OpenWindows[^1].Node.Says().Contains("Celebration possible"), atMost: 600);
+        if (choice == "exchange_share")
+        {
+            client.Tap(choice);
+        }
+        else if (choice.Length > 0)
+        {
+            client.Tick(Translate.DoTranslate(choice));
+            client.Tap(client.Shown<Segment>().ElementAt(1));
+        }
+
+        client.Tap("exchange_button");
+        client.Run(seconds: 10);
+        var stock = client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            world.Settle(home);
+            return home.Stock;
+        });
+        Assert.True(stock is [>= 2900, >= 2000, >= 1500, >= 2200], string.Join(", ", stock));
+    }
+
+    [Fact]
+    public void A_rest_goes_where_nothing_is_locked_or_costs_no_gold()
+    {
+        using var client = new HeadlessClient(static world => world.VillagesOf(world.Human).First().Stock = [4000, 4000, 4000, 4000]);
+        var gold = client.World.With(static world => world.Human.Gold);
+        client.Opener.ShowExchangeResourcesForCelebration(new(600));
+        client.Run(seconds: 0.5);
+        client.Program.Find("What is left over is shared out, too.");
+        client.Tap("exchangeResources_lockAmount", which: 0);
+        client.Tap("exchangeResources_lockAmount", which: 2);
+        client.Tap("exchange_button");
+        Assert.Equal([600, 7400, 600, 7400], client.World.With(static world => world.VillagesOf(world.Human).First().Stock.Select(static amount => (int)amount / 10 * 10)));
+
+        client.Open(DetailWindows.ExchangeResources);
+        for (var other = 1; other < 4; other++)
+            client.Tap("exchangeResources_lockAmount", other);
+        client.Write(0, "100");
+        client.Tap("exchange_button");
+        Assert.Equal(gold - 2, client.World.With(static world => world.Human.Gold));
+    }
+
     /// <summary>The same player is building in another window.</summary>
     [Theory]
     [InlineData(true, 9000)]

@@ -144,6 +144,26 @@ public sealed class MarketOrdersTests : IDisposable
         Assert.Single(client.Shown<Label>(), static label => label.Text == "Hollowfield");
     }
 
+    /// <summary>From one, over that to which they were to go, to the third.</summary>
+    [Theory]
+    [InlineData(DetailWindows.SendResourcesPopup)]
+    [InlineData(DetailWindows.TradeRouteAddPopup)]
+    public void Whether_merchants_can_go_somewhere_is_looked_at_again_in_another_village(DetailWindows window)
+    {
+        var villages = client.World.With(static world => world.VillagesOf(world.Human).ToList());
+        var target = client.Open(window).Node.GetInChildren<SendResourcesTargetSelectionController>().Single();
+        client.Write(0, $"{villages[1].X}");
+        client.Write(1, $"{villages[1].Y}");
+        foreach (var home in (int[])[0, 1, 2])
+        {
+            client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(villages[home].Id));
+            client.Run(seconds: 1);
+            Assert.Equal(home != 1, client.Shown<Button>().Any(static button => button.Text == "Send to Hollowfield"));
+            Assert.Equal(home == 1, client.Shown<Label>().Any(static label => label.Text == "Your merchants are already there."));
+            Assert.Equal(DODezade.Utilities.MapIdUtility.GetDistance((villages[home].X, villages[home].Y), (villages[1].X, villages[1].Y), BootstrapData.Get()), target.distance);
+        }
+    }
+
     [Fact]
     public void Merchants_on_the_road_can_not_leave()
     {

@@ -76,9 +76,42 @@ public sealed class RewardTests : IDisposable
         client.Reads(Translate.DoTranslate("tasks_waiting"));
     }
 
-    /// <summary>The next one takes the place of the last. The way to a task that lies there when all are gone wasn't asked for.</summary>
-    [Fact]
-    public void Quick_taps_at_one_place_collect_a_reward_each()
+    /// <summary>A rich village only waits for its builders.</summary>
+    [Theory]
+    [InlineData(0, true, true)]
+    [InlineData(0, false, false)]
+    [InlineData(60_000, true, false)]
+    public void Whoever_lacks_resources_is_told_to_unpack_those_that_his_hero_carries(int stock, bool carries, bool isTold)
+    {
+        client.World.With(static world =>
+        {
+            world.Tasks.CollectOldOnes(world.Human);
+            world.VillagesOf(world.Human).First().Stock = new double[4];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Open(DetailWindows.PlayerTasks);
+        while (ViewModel.GetInstanceOf<PlayerTasksController>()!.isReady)
+            client.Tap("tasks_collect");
+        client.World.With(world =>
+        {
+            if (!carries)
+                world.Human.Hero.Items.Clear();
+            var home = world.VillagesOf(world.Human).First();
+            home.Stock = [60_000, 60_000, 60_000, 60_000];
+            foreach (var house in home.Buildings.Where(static house => house.Type is Rules.BuildingTypes.Academy or Rules.BuildingTypes.Smithy).ToList())
+                world.Builders.Order(home, house.Slot, house.Type, masterBuilder: false);
+            home.Stock = [stock, stock, stock, stock];
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        client.Open(DetailWindows.PlayerTasks);
+        client.Reads(Translate.DoTranslate("tasks_waiting"), Translate.DoTranslate(isTold ? "tasks_waiting_unpack" : "tasks_waiting_why"));
+    }
+
+    /// <summary>The next one takes the place of the last. The way to a task that lies there when all are gone wasn't asked for, until he has stopped.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.55)]
+    public void Quick_taps_at_one_place_collect_a_reward_each(double pause)
     {
         // Each task has one at most, so a row goes with every tap.
         client.World.With(static world => world.Tasks.CollectOldOnes(world.Human));
@@ -88,14 +121,18 @@ public sealed class RewardTests : IDisposable
         var place = client.Shown<Button>().First(static button => button.Text == Translate.DoTranslate("tasks_collect")).Box.WorldRect.Center;
         var ready = Waiting();
         Assert.InRange(ready, 3, 10);
-        for (; ready >= 0; ready--)
+        for (; ready >= -2; ready--)
         {
-            Assert.Equal(ready, Waiting());
+            Assert.Equal(Math.Max(0, ready), Waiting());
             client.Program.Tap(place);
-            client.Run(seconds: 0.25);
+            client.Run(pause);
         }
 
         Assert.Same(page, Assert.Single(client.Windows.OpenWindows));
+        client.Run(seconds: 0.8 - pause);
+        client.Program.Tap(place);
+        client.Run(seconds: 0.5);
+        Assert.NotSame(page, client.Windows.OpenWindows[^1]);
 
         int Waiting() => client.World.With(static world => world.Tasks.Waiting(world.Human, world.FindVillage(world.Human.CurrentVillageId)));
     }

@@ -50,6 +50,20 @@ public sealed class RoofTests : IDisposable
         Assert.Equal(28, StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!.Target?.slotId);
     }
 
+    /// <summary>The pictures of other views have taken the room of those that tell what is solid.</summary>
+    [Fact]
+    public void A_roof_can_be_held_though_its_picture_has_to_come_back()
+    {
+        Look();
+        client.Run(seconds: 6);
+        foreach (var tribe in (int[])[1, 2])
+            Picture.Get($"village/ground-{tribe}").Prepare();
+        client.Run(seconds: 1);
+        client.Program.Press(PlaceOf(20, new(-10, 62)));
+        client.Run(seconds: 0.5);
+        Assert.Equal(20, StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!.Target?.slotId);
+    }
+
     private static Vector2 PlaceOf(int slot, Vector2 way)
     {
         var middle = Village.SlotIdToPosition[slot];

@@ -43,6 +43,28 @@ public sealed class LazyLayoutTests : IDisposable
         Assert.Equal(5000, list.Get<ScrollView>()!.Content!.Height);
     }
 
+    /// <summary>As in a window that grows: nobody has to scroll before there is something to see.</summary>
+    [Fact]
+    public void Rows_come_when_their_list_has_grown_wide_enough()
+    {
+        screen.UseViews(("lazy-list", """
+            <ScrollView with="LazyRenderingParent">
+              <Column> <Repeat count="20"> <Box controller="LazyRenderingObject" minHeight="50"> <Box /> </Box> </Repeat> </Column>
+            </ScrollView>
+            """));
+        var list = ViewLibrary.Make("lazy-list", screen.Canvas);
+        foreach (var (height, rows) in (ReadOnlySpan<(int, int)>)[(100, 3), (400, 9)])
+        {
+            list.SetActive(true);
+            list.Get<Box>()!.Pin(Vector2.Zero, new(10, height));
+            screen.Run(0.2);
+            list.Get<Box>()!.Pin(Vector2.Zero, new(300, height));
+            screen.Run(0.2);
+            Assert.Equal(rows, list.GetInChildren<LazyRenderingObject>().Count(static row => row.isVisible));
+            list.SetActive(false);
+        }
+    }
+
     [Fact]
     public void A_panel_is_shown_as_a_picture_some_time_after_its_value_changed()
     {

@@ -92,6 +92,25 @@ public sealed class LiveTextTests : IDisposable
     public void What_a_player_typed_reads_as_typed(string text, string? expected = null) =>
         Assert.Equal(expected ?? text, Markup.ToPlain(ShowPlayersText(text).Text).Replace("\u2060", "", StringComparison.Ordinal));
 
+    /// <summary>Only what the client itself has put together may lead somewhere.</summary>
+    [Theory]
+    [InlineData("Attack on {{target|InlinedLinks}} now", "{{PlayerLink|OWN}}", "Attack on Maren now")]
+    [InlineData("Attack on {{target}} now", "<b>{{PlayerLink|OWN}}</b> [target=1:x]", "Attack on <b>{{PlayerLink|OWN}}</b> [target=1:x] now")]
+    [InlineData("{{target|BBCode}}", "[b]<i>{{PlayerLink|OWN}}", "[b]<i>{{PlayerLink|OWN}}")]
+    [InlineData("{{target|Bold}}", "<i>{{PlayerLink|OWN}}", "<i>{{PlayerLink|OWN}}")]
+    [InlineData("{{target|ToUpperCase}}", "<i>{{a|b}}", "<I>{{A|B}}")]
+    public void Values_in_a_text_read_as_typed_unless_it_asks_for_links(string text, string value, string expected)
+    {
+        var own = OwnPlayer.GetNoFetch().id.ToString(CultureInfo.InvariantCulture);
+        value = value.Replace("OWN", own, StringComparison.Ordinal);
+        Config.language = new Dictionary<string, string>(Config.language) { ["sentence"] = text };
+        Label[] labels = [NewLabel(), NewLabel()];
+        labels[0].Node.Add(new TextBinding { selectedComponentValue = "Label/Text", pattern = "sentence", isKey = true, placeholders = ["target"], bindedFieldDefaultValue = [value], bindedFieldNames = [] });
+        labels[1].Node.Add(new Translate { replacementKeys = ["target"], bindedFieldDefaultValue = ["sentence", value], bindedFieldNames = [] });
+        client.Run(seconds: 0.2);
+        Assert.All(labels, label => Assert.Equal(expected.Replace("OWN", own, StringComparison.Ordinal), Markup.ToPlain(label.Text).Replace("\u2060", "", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData("[b]")]
     [InlineData("[fett][/b]")]

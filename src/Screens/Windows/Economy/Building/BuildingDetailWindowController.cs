@@ -36,6 +36,12 @@ public partial class BuildingDetailWindowController : DetailWindowController
     /// <summary>The end of the work at this building that is done first; 0 for none.</summary>
     [ObservableValue] public int nextLevelReadyAt { get; private set => Set(ref field, value); }
 
+    /// <summary>What that work leads to.</summary>
+    [ObservableValue] public int nextLevel { get; private set => Set(ref field, value); }
+
+    /// <summary>Its level, and the next one while somebody builds there: "7 › 8".</summary>
+    [ObservableValue] public string levelAndNext { get; private set => Set(ref field, value); } = "";
+
     /// <summary>Effects by level, from the present one to the one after all that is ordered.</summary>
     [ObservableValue] public ObservableDictionary<int, float?>? upgradeEffects { get; private set => Set(ref field, value); }
 
@@ -103,8 +109,8 @@ public partial class BuildingDetailWindowController : DetailWindowController
     {
         if (currentVillage is not { } village || !IsRunning || !FindBuilding(village))
             return;
-        NameVillage(village);
         UpdateUpgradeTabData(village);
+        NameVillage(village);
         UpdateBuildingData(village);
     }
 
@@ -127,7 +133,7 @@ public partial class BuildingDetailWindowController : DetailWindowController
         villageName = village.GetNameAmongOthers();
         levelAndVillage = Translate.DoTranslate(
             villageName.Length > 0 ? "rallyPoint_head" : "levelWithValue",
-            new Dictionary<string, string?> { ["level"] = building!.level.ToString(CultureInfo.InvariantCulture), ["name"] = villageName });
+            new Dictionary<string, string?> { ["level"] = levelAndNext, ["name"] = villageName });
     }
 
     private void UpdateUpgradeTabData(OwnVillage village)
@@ -139,6 +145,8 @@ public partial class BuildingDetailWindowController : DetailWindowController
         var orders = (village.buildEvents ?? []).Where(order => order.typeEnum == BuildEvent.BuildEventType.BuildTask && order.slotId == building.slotId).ToList();
         currentlyBuildingLevel = level + orders.Count;
         nextLevelReadyAt = orders.Select(static order => order.timestamp).DefaultIfEmpty().Min();
+        nextLevel = level + 1;
+        levelAndNext = string.Create(CultureInfo.InvariantCulture, $"{level}{(orders.Count > 0 ? $" › {nextLevel}" : "")}");
         if (BootstrapData.Get().GetBuilding(type) is { levels: { } levels } definition)
         {
             upgradeEffects ??= [];

@@ -56,8 +56,11 @@ public class SendResourcesTargetSelectionController : GenericTargetSelection
 
     protected virtual void Confirm(Village village) => GetParentViewModel<SendResourcesController>()?.SelectTarget(village);
 
-    private void ShowOwnVillages(OwnVillage current) =>
+    private void ShowOwnVillages(OwnVillage current)
+    {
         ownVillages.SyncWith(OwnVillage.CollectionGetFromOwnPlayerVillages(), village => village.id != current.id);
+        CheckAgain();
+    }
 
     private void ConfirmChosen()
     {

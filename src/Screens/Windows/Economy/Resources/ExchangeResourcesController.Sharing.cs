@@ -8,6 +8,11 @@ namespace DODezade.UIComponents.Popups.ExchangeResources;
 // How the resources are shared out among the four kinds.
 public partial class ExchangeResourcesController
 {
+    /// <summary>The crop that a goal takes beside its own.</summary>
+    private int FoodForGoal => intention == Intention.None ? 0 : EatenInAMinute(OwnVillage.Get(ownPlayer!.currentVillageId).resources!);
+
+    private static int EatenInAMinute(Resource stock) => (int)Math.Ceiling(Math.Max(0, -stock.cropBalance) / 60.0);
+
     private static string? NameOf(Intention intention) => intention switch
     {
         Intention.Upgrade => "buildingPossible",
@@ -43,12 +48,12 @@ public partial class ExchangeResourcesController
         var resources = OwnVillage.Get(ownPlayer!.currentVillageId).resources!;
         var stock = resources.resourceAmounts;
         // What has grown since he chose would only be a new rest, unless there was too little.
-        var hadEnough = rest >= 0 && originalResources.sum >= targetResources.sum;
+        var hadEnough = rest >= 0 && originalResources.sum >= targetResources.sum + FoodForGoal;
         if (stock.Equals(originalResources) || (anythingChanged && hadEnough && stock.sum >= originalResources.sum))
             return;
         var (fitted, wasChosen) = (rest >= 0, anythingChanged);
         // What an army eats in a minute is no news.
-        var wasSpent = !stock.IsMoreOrEqualThanWithoutCrop(originalResources) || originalResources.sum - stock.sum > Math.Max(1, -resources.cropBalance / 60);
+        var wasSpent = !stock.IsMoreOrEqualThanWithoutCrop(originalResources) || originalResources.sum - stock.sum > Math.Max(1, EatenInAMinute(resources));
         originalResources = new(stock);
         if (troopInfo is not null && targetResources.sum > 0)
         {
@@ -90,8 +95,8 @@ public partial class ExchangeResourcesController
     private int CountPossible() => Math.Min(resourcesMax.Divide(targetResources), originalResources.sum / targetResources.sum);
 
     /// <summary>
-    /// A large army eats while its lord counts, and the server gives no more than there is by then. What will be missing comes off what grows most;
-    /// if it was too much, the server shares it out.
+    /// A large army eats while its lord counts, and the server gives no more than there is by then. What will be missing comes off what grows most,
+    /// or of what a goal needs least; if it was too much, the server shares it out.
     /// </summary>
     private int[] WithoutEaten(Resource stock)
     {
@@ -100,15 +105,27 @@ public partial class ExchangeResourcesController
         var wanted = resourcesWanted.GetAsArray();
         if (rest >= 0 && eaten > rest)
         {
-            var most = Enumerable.Range(0, 4).MaxBy(place => resourcesDelta.Get(place + 1));
+            var needed = intention == Intention.None ? originalResources : targetResources;
+            var most = Enumerable.Range(0, 4).MaxBy(place => wanted[place] - needed.Get(place + 1));
             wanted[most] = Math.Max(0, wanted[most] - eaten + rest);
         }
 
         return wanted;
     }
 
+    // An army goes on eating until its lord has ordered what he exchanges for.
+    private void FeedForGoal()
+    {
+        var food = Math.Min(Math.Min(FoodForGoal, rest), targetResources.crop + FoodForGoal - resourcesWanted.crop);
+        if (food <= 0)
+            return;
+        resourcesWanted.Add((int)ResourceTypes.Crop, food, updateAmountArray: true);
+        UpdateResources();
+    }
+
     private void PlaceRest()
     {
+        FeedForGoal();
         if (rest <= 0)
             return;
         if (prioritizedResourceType != ResourceTypes.None)
@@ -149,7 +166,7 @@ public partial class ExchangeResourcesController
         buildableAmount = resourcesWanted.Divide(targetResources);
         resourcesInput.Set(resourcesWanted);
         anythingChanged = !resourcesWanted.Equals(originalResources);
-        isGoalReached = buildableAmount >= 1 && rest >= 0;
+        isGoalReached = buildableAmount >= 1 && rest >= 0 && Math.Min(resourcesMax.crop, resourcesWanted.crop + rest) >= targetResources.crop + FoodForGoal;
         goalKey = NameOf(intention) is { } name ? $"exchangeResources_{name}_{isGoalReached}" : "";
         isUpdating = false;
     }

@@ -145,6 +145,7 @@ public partial class ExchangeResourcesController : DetailWindowController
     [UICallable]
     public void Distribute()
     {
+        FeedForGoal();
         Place(-rest, 0);
         if (rest < 1)
             return;
@@ -173,7 +174,17 @@ public partial class ExchangeResourcesController : DetailWindowController
     {
         var begun = Begun;
         if (currentTab == Tab.Automatic)
+        {
             PlaceRest();
+        }
+        else if (rest > 0)
+        {
+            Distribute();
+            // What locks keep from going anywhere else has gone back, and that is worth no gold.
+            if (!anythingChanged)
+                return;
+        }
+
         var village = ownPlayer!.currentVillageId;
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
         var wanted = WithoutEaten(OwnVillage.Get(village).resources!);

@@ -1,6 +1,7 @@
 using DODezade.UIComponents.Windows;
 using RADadedudev.GraphQL;
 using RestAPI.Model;
+using Velmora.Game.Model;
 using Velmora.Screens.Windows;
 using Task = DODezade.Generated.GraphQL.Task;
 
@@ -45,6 +46,9 @@ public class PlayerTasksController : DetailWindowTabController
 
     /// <summary>There is none, and something is still to be done.</summary>
     [ObservableValue] public bool isWaiting { get; private set => Set(ref field, value); }
+
+    /// <summary>Resources are missing for one of them.</summary>
+    [ObservableValue] public bool lacksResources { get; private set => Set(ref field, value); }
 
     /// <summary>The village has none that could be shown.</summary>
     [ObservableValue] public bool hasNoneHere { get; private set => Set(ref field, value); }
@@ -149,6 +153,8 @@ public class PlayerTasksController : DetailWindowTabController
         best = BestTask.Of(village!, villageTasks!);
         isReady = best is null && villageTasks!.Any(static task => task!.currentLevelInfo is { readyToBeCollected: true, wasCollected: false, wasTakenOver: false });
         isWaiting = best is null && !isReady && villageTasks!.Any(static task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false });
+        lacksResources = isWaiting && villageTasks!.Any(task => task!.currentLevelInfo is { wasCollected: false, wasTakenOver: false }
+            && TaskWay.NextOrder(task, village!)?.obstacle is BuildingObstacle.NotEnoughResources or BuildingObstacle.NegativeCropProduction);
     }
 
     private void GlobalTasksChanged() => hasNoneEverywhere = globalTasks!.isKnown && !globalTasks!.Any(Filter!);

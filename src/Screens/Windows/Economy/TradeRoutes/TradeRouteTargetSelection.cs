@@ -62,9 +62,6 @@ public class TradeRouteTargetSelection : SendResourcesTargetSelectionController
         var large = Artefact.PromiseCollectionGetByLargeArtefacts(forceFetch: true);
         await Artefact.PromiseCollectionGetBySmallArtefacts(forceFetch: true);
         await large;
-        if (targetVillage is null)
-            return;
-        villageFetchServerError = null;
-        DoAfterChangeChecks();
+        CheckAgain();
     }
 }

@@ -35,7 +35,7 @@ public class AcademyWindowController : BuildingDetailWindowController
     {
         if (currentVillage is not { } village)
             return;
-        var units = (village.researchedUnits ?? []).Where(static unit => unit.id is not ((int)Enums.UnitType.Settler or Units.Hero)).ToList();
+        var units = (village.researchedUnits ?? []).Where(static unit => unit.id is not ((int)Enums.UnitType.Settler or Units.Hero)).OrderBy(static unit => unit.id).ToList();
         var unknown = units.FindAll(static unit => unit.level < 0);
         unknownUnits.Replace(unknown.Select(Describe));
         researchableUnits = unknown.Count > 0 ? unknownUnits : null;

@@ -78,12 +78,14 @@ public partial class SelectedAmountWithSendInfo : ObservableModel
         }
         catch (ApiException exception)
         {
+            SendTroopsRestApiDataHelper.LogFailure(exception, nameof(SelectedAmountWithSendInfo));
             if (question.IsLast)
                 (duration, arrivalTime, sendTroopsResponseError) = (0, 0, SendTroopsRestApiDataHelper.MessageOf(exception));
         }
-        catch (IrregularApiException)
+        catch (IrregularApiException exception)
         {
             // Without an answer nobody knows the time, but they may go.
+            SendTroopsRestApiDataHelper.LogFailure(exception, nameof(SelectedAmountWithSendInfo));
         }
     }
 }

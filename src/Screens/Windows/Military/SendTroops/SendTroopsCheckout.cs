@@ -143,13 +143,17 @@ public partial class SendTroopsCheckout : VDMViewModel
         {
             sent = (await TwoStepCommand.Send(api.SendTroopsGetOneTimeToken(body), nonce => api.SendTroopsConfirmAction(nonce, body))).ResponseBody;
         }
-        catch (ApiException exception) when (IsRunning && ReferenceEquals(info, sendTroopInfo))
+        catch (Exception exception)
         {
-            sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(exception);
+            SendTroopsRestApiDataHelper.LogFailure(exception, nameof(SendTroopsCheckout));
+            if (exception is not ApiException refusal || !IsRunning || !ReferenceEquals(info, sendTroopInfo))
+                throw;
+            sendTroopsResponseError = SendTroopsRestApiDataHelper.MessageOf(refusal);
             UpdateUIElementsStatus();
             return;
         }
 
+        LogsHelper.Log("Successfully sent troops!", nameof(SendTroopsCheckout));
         OwnVillage.Get(forceRefresh: true, info.fromVillageId, OwnVillage.Query.TroopOverviewAndResources);
         TroopsMovementOverview.Get().Update(0);
         if (info.waves!.Exists(static wave => wave.heroSelected))

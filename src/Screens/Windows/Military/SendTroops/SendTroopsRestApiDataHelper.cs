@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
 using RestAPI.Client;
 using RestAPI.Model;
 using Velmora.Rules;
@@ -46,4 +47,10 @@ public static class SendTroopsRestApiDataHelper
     }
 
     internal static string MessageOf(ApiException exception) => Failures.Sentence(exception);
+
+    internal static void LogFailure(Exception exception, string context) => LogsHelper.Log(
+        exception is ApiException refusal
+            ? $"Encountered a server error during the send troops request:\n{(refusal.ErrorContent as StandardError)?.Message ?? refusal.Message}"
+            : $"Encountered an error:\n{exception.Message}",
+        context);
 }

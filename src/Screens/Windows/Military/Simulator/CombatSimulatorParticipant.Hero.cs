@@ -56,6 +56,7 @@ public partial class CombatSimulatorParticipant
             equipment.rightHand?.typeId ?? 0, equipment.body?.typeId ?? 0, equipment.leftHand?.typeId ?? 0,
             OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0, StrengthOf(equipment.helmet, equipment.shoes, equipment.horse));
         (selectedWeapon, selectedArmor, selectedUtility) = (own.Weapon, own.Armour, own.Utility);
+        (selectedWeaponQuality, selectedArmorQuality, selectedUtilityQuality) = (equipment.rightHand?.quality ?? 0, equipment.body?.quality ?? 0, equipment.leftHand?.quality ?? 0);
         MeasureItems();
     }
 

@@ -20,7 +20,7 @@ public partial class CombatSimulatorSideController
         if (GetParticipant(participant) is not { } army)
             return;
         (lastSelectedParticipant, lastSelectedCategory) = (participant, category);
-        inventory = await HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory(forceFetch: false);
+        inventory = [.. await HeroInventoryItem.PromiseCollectionGetFromOwnPlayerHeroInventory(forceFetch: false), .. HeroEquipment.GetFromOwnPlayerHeroEquipment().GetAsArray()];
         if (!IsRunning)
             return;
         switch (category)

@@ -168,6 +168,17 @@ public partial class GenericTargetSelection : VDMViewModel
 
     private static string Write(string typed, int value) => TypedNumber.Read(typed) == value ? typed : value.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>The player is in another village now, or something else has changed on which it depends whether the target will do.</summary>
+    protected void CheckAgain()
+    {
+        // What the server has against a place without a village stays.
+        if (targetVillage is null)
+            return;
+        Measure();
+        villageFetchServerError = null;
+        DoAfterChangeChecks();
+    }
+
     protected void GoTo(int column, int row)
     {
         // Half of a new place is none.

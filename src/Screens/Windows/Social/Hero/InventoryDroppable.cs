@@ -124,7 +124,11 @@ public class InventoryDroppable : Droppable
         {
             flights.ForEach(static flight => flight.Kill());
             if (other is { IsDestroyed: false })
+            {
+                Log.Info($"CleanupFormerObject {other.Name}");
                 Return(other, placeOfOther!);
+            }
+
             carried.ResetDraggedObject();
             cleanupDraggedElement();
             Databinding.ReInitializeAllUnder(carried.Node);
