@@ -126,15 +126,17 @@ internal static class WorldFile
         Remove(path);
     }
 
-    /// <summary>Remembers the world as it was found, before anything new is written.</summary>
+    /// <summary>Remembers the world as it was found, before anything new takes its place.</summary>
     public static void KeepFormer(string path)
     {
+        var draft = Former(path) + ".new";
         try
         {
             if (File.Exists(path))
             {
                 // An older copy is better than none, until the new one is whole.
-                Write(Former(path), [File.ReadAllBytes(path)], static (draft, former) => File.Move(draft, former, overwrite: true));
+                File.Copy(path, draft, overwrite: true);
+                File.Move(draft, Former(path), overwrite: true);
             }
             else
             {
@@ -144,7 +146,7 @@ internal static class WorldFile
         }
         catch (Exception failure) when (IsRefused(failure))
         {
-            Remove(Fresh(Former(path)));
+            Remove(draft);
         }
     }
 
@@ -182,7 +184,7 @@ internal static class WorldFile
     /// <param name="path">The file.</param>
     /// <param name="state">What it shall hold.</param>
     /// <param name="replace">Puts the first file in the place of the second one.</param>
-    public static void Write(string path, IReadOnlyList<ReadOnlyMemory<byte>> state, Action<string, string> replace)
+    public static void Write(string path, Sheets state, Action<string, string> replace)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         var fresh = Fresh(path);
@@ -203,7 +205,7 @@ internal static class WorldFile
         try
         {
             using var file = new FileStream(fresh, options);
-            RandomAccess.Write(file.SafeFileHandle, state, fileOffset: 0);
+            RandomAccess.Write(file.SafeFileHandle, state.Parts, fileOffset: 0);
             // On Linux, what is written has reached the disk.
             file.Flush(flushToDisk: !OperatingSystem.IsLinux());
         }

@@ -54,7 +54,7 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
     {
         try
         {
-            WorldFile.Write(WorldFile.Unended(path), TakeDown(state).Parts, options.Replace);
+            WorldFile.Write(WorldFile.Unended(path), TakeDown(state), options.Replace);
             return WorldFile.Unended(path);
         }
         catch (Exception failure) when (WorldFile.IsRefused(failure))
@@ -84,12 +84,9 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
                 continue;
             }
 
-            if (!isFormerKept)
-                WorldFile.KeepFormer(path);
-            isFormerKept = true;
             try
             {
-                WorldFile.Write(path, version.State.Parts, options.Replace);
+                WorldFile.Write(path, version.State, Replace);
                 refusal = null;
                 Tell(failed: false);
                 version.Settled.TrySetResult();
@@ -101,6 +98,15 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
                 TakeBack(version, failure);
             }
         }
+    }
+
+    /// <summary>The copy of an earlier start stays until the disk has taken a whole version: one that refuses late would leave nothing of the new copy.</summary>
+    private void Replace(string fresh, string old)
+    {
+        if (!isFormerKept)
+            WorldFile.KeepFormer(old);
+        isFormerKept = true;
+        options.Replace(fresh, old);
     }
 
     /// <summary>Keeps what the disk has refused for the next try, and lets go of those who wait for it.</summary>
