@@ -107,26 +107,28 @@ public sealed class MessagesTests : IDisposable
         client.Run(seconds: 2);
         var news = ViewModel.GetInstanceOf<UnreadMessagesPreview>()!;
         Assert.InRange(news.paginatedData!.items.Count, 5, 25);
-        for (var i = 0; i < 10; i++)
-        {
-            news.scrollRect!.Position = 0;
-            client.Run(seconds: 1);
-        }
 
-        Assert.Equal(
-            client.World.With(static world => world.Post.To(world.Human).Where(static letter => !letter.IsRead).OrderByDescending(static letter => letter.SentAt).ThenByDescending(static letter => letter.Id).Select(static letter => letter.Id).ToList()),
-            news.paginatedData.items.Select(static message => message!.id));
-
-        // Nobody sees it, so nobody asks for it.
-        panel.ToggleUnreadMessagesBox();
+        // Nobody sees it, so nobody asks for it, though the panel moves.
+        news.scrollRect!.Position = 0.5f;
         client.Run(seconds: 1);
         var asked = Asked();
+        panel.ToggleUnreadMessagesBox();
         client.World.With(static world => world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, "Last", "Are you there?", null));
         client.Run(seconds: 130);
         Assert.Equal(asked, Asked());
         panel.ToggleUnreadMessagesBox();
         client.Run(seconds: 1);
         Assert.Equal("Last", news.paginatedData.items[0]!.subjectDecoded);
+
+        for (var i = 0; i < 10; i++)
+        {
+            news.scrollRect.Position = 0;
+            client.Run(seconds: 1);
+        }
+
+        Assert.Equal(
+            client.World.With(static world => world.Post.To(world.Human).Where(static letter => !letter.IsRead).OrderByDescending(static letter => letter.SentAt).ThenByDescending(static letter => letter.Id).Select(static letter => letter.Id).ToList()),
+            news.paginatedData.items.Select(static message => message!.id));
 
         int Asked() => client.World.ReceivedQueries("UNREAD").Count;
     }
