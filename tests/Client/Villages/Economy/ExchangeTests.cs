@@ -183,6 +183,26 @@ public sealed class ExchangeTests
     }
 
     [Fact]
+    public void What_was_spent_meanwhile_comes_off_what_a_goal_does_not_need()
+    {
+        var wood = 0;
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            wood = home.StorageCapacity - 10;
+            home.Stock = [wood - 1000, 3600, 600, 2600];
+        });
+        client.Opener.ShowExchangeResourcesForCelebration(new([wood, 600, 600, 600]));
+        client.Run(seconds: 0.5);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Stock[1] -= 500);
+        client.Tap("exchange_button");
+        client.Program.Find(Translate.DoTranslate("exchange_shortened"));
+        client.Program.Find("Celebration possible");
+        client.Tap("exchange_button");
+        Assert.True(client.World.With(static world => world.VillagesOf(world.Human).First().Stock[0]) >= wood);
+    }
+
+    [Fact]
     public void Resources_are_exchanged_for_gold()
     {
         using var client = new HeadlessClient();
