@@ -141,6 +141,13 @@ public sealed class ExchangeTests
         var gold = client.World.With(static world => world.Human.Gold);
         client.Opener.ShowExchangeResourcesForCelebration(new(600));
         client.Run(seconds: 0.5);
+        client.Tick(Translate.DoTranslate("exchangeResources_distributeAuto"));
+        client.Tap("exchange_button");
+        Assert.Equal(gold, client.World.With(static world => world.Human.Gold));
+        client.Windows.OpenWindows[^1].Hide();
+
+        client.Opener.ShowExchangeResourcesForCelebration(new(600));
+        client.Run(seconds: 0.5);
         client.Program.Find("What is left over is shared out, too.");
         client.Tap("exchangeResources_lockAmount", which: 0);
         client.Tap("exchangeResources_lockAmount", which: 2);
