@@ -141,6 +141,13 @@ public sealed class ExchangeTests
         var gold = client.World.With(static world => world.Human.Gold);
         client.Opener.ShowExchangeResourcesForCelebration(new(600));
         client.Run(seconds: 0.5);
+        client.Tick(Translate.DoTranslate("exchangeResources_distributeAuto"));
+        client.Tap("exchange_button");
+        Assert.Equal(gold, client.World.With(static world => world.Human.Gold));
+        client.Windows.OpenWindows[^1].Hide();
+
+        client.Opener.ShowExchangeResourcesForCelebration(new(600));
+        client.Run(seconds: 0.5);
         client.Program.Find("What is left over is shared out, too.");
         client.Tap("exchangeResources_lockAmount", which: 0);
         client.Tap("exchangeResources_lockAmount", which: 2);
@@ -180,6 +187,26 @@ public sealed class ExchangeTests
 
         client.Tap("exchange_button");
         Assert.Equal([amount, gold - 2], client.World.With(static world => new[] { (int)world.VillagesOf(world.Human).First().Stock[1], world.Human.Gold }));
+    }
+
+    [Fact]
+    public void What_was_spent_meanwhile_comes_off_what_a_goal_does_not_need()
+    {
+        var wood = 0;
+        using var client = new HeadlessClient(world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            wood = home.StorageCapacity - 10;
+            home.Stock = [wood - 1000, 3600, 600, 2600];
+        });
+        client.Opener.ShowExchangeResourcesForCelebration(new([wood, 600, 600, 600]));
+        client.Run(seconds: 0.5);
+        client.World.With(static world => world.VillagesOf(world.Human).First().Stock[1] -= 500);
+        client.Tap("exchange_button");
+        client.Program.Find(Translate.DoTranslate("exchange_shortened"));
+        client.Program.Find("Celebration possible");
+        client.Tap("exchange_button");
+        Assert.True(client.World.With(static world => world.VillagesOf(world.Human).First().Stock[0]) >= wood);
     }
 
     [Fact]

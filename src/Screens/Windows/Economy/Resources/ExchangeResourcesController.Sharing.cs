@@ -82,13 +82,16 @@ public partial class ExchangeResourcesController
         UpdateResources();
     }
 
-    // First from what he didn't enter himself.
+    // First from what he didn't enter himself, and there from what his goal doesn't need.
     private void GiveBack()
     {
-        var wanted = resourcesWanted.GetAsArray();
-        var missing = Share.RoundRobin(wanted, resourcesMax.GetAsArray(), -rest, type => resourceLocked[type + 1] || entered.Contains(type + 1));
+        var (wanted, most, missing) = (resourcesWanted.GetAsArray(), resourcesMax.GetAsArray(), -rest);
+        bool IsKept(int place) => resourceLocked[place + 1] || entered.Contains(place + 1);
+        if (intention != Intention.None)
+            missing = Share.RoundRobin(wanted, most, missing, place => IsKept(place) || wanted[place] <= targetResources.Get(place + 1));
+        missing = Share.RoundRobin(wanted, most, missing, IsKept);
         lostOfEntered += missing;
-        Share.RoundRobin(wanted, resourcesMax.GetAsArray(), missing, static _ => false);
+        Share.RoundRobin(wanted, most, missing, static _ => false);
         resourcesWanted.Set(new ResourceAmounts(wanted));
     }
 

@@ -174,17 +174,12 @@ public partial class ExchangeResourcesController : DetailWindowController
     {
         var begun = Begun;
         if (currentTab == Tab.Automatic)
-        {
             PlaceRest();
-        }
         else if (rest > 0)
-        {
             Distribute();
-            // What locks keep from going anywhere else has gone back, and that is worth no gold.
-            if (!anythingChanged)
-                return;
-        }
-
+        // All of it may have gone back to where it was, and that is worth no gold.
+        if (!anythingChanged)
+            return;
         var village = ownPlayer!.currentVillageId;
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
         var wanted = WithoutEaten(OwnVillage.Get(village).resources!);
