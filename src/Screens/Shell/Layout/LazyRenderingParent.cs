@@ -11,7 +11,8 @@ public sealed class LazyRenderingParent : Behaviour
     private readonly HashSet<LazyRenderingObject> childrenToRemove = [];
     private bool requestedNextFrameCheck;
     private bool duringUpdate;
-    private bool hasLooked;
+    private bool isAtRest;
+    private Rect lastSeen;
 
     /// <summary>The last row has just come into view.</summary>
     public Action? lastElementVisibleCallback { get; set; }
@@ -46,22 +47,20 @@ public sealed class LazyRenderingParent : Behaviour
         if (IsDestroyed || !IsRunning)
             return;
         var seen = Node.Get<Box>()!.WorldRect;
-        if (seen is { Width: >= 20, Right: >= 0, Top: >= 0 })
-        {
-            hasLooked = true;
+        var isSeen = seen is { Width: >= 20, Right: >= 0, Top: >= 0 };
+        if (isSeen)
             Update(new(seen.X - Margin, seen.Y - Margin, seen.Width + 2 * Margin, seen.Height + 2 * Margin));
-        }
-        else if (!hasLooked)
-        {
-            // Its window is still growing, or on its way.
+        // Until then its window is growing, or on its way.
+        isAtRest |= isSeen && seen == lastSeen;
+        lastSeen = seen;
+        if (!isAtRest)
             CheckAfterOneFrame();
-        }
     }
 
     protected override void OnEnabled()
     {
         Sibling<ScrollView>().PositionChanged += Scrolled;
-        hasLooked = false;
+        isAtRest = false;
         CheckAfterOneFrame();
     }
 

@@ -58,7 +58,12 @@ public sealed class LazyLayoutTests : IDisposable
             list.SetActive(true);
             list.Get<Box>()!.Pin(Vector2.Zero, new(10, height));
             screen.Run(0.2);
-            list.Get<Box>()!.Pin(Vector2.Zero, new(300, height));
+            for (var width = 30; width <= 300; width += 30)
+            {
+                list.Get<Box>()!.Pin(Vector2.Zero, new(width, height * width / 300));
+                screen.Run(0.01);
+            }
+
             screen.Run(0.2);
             Assert.Equal(rows, list.GetInChildren<LazyRenderingObject>().Count(static row => row.isVisible));
             list.SetActive(false);
