@@ -333,6 +333,7 @@ public sealed class SlowAnswerTests : IDisposable
     public void Whoever_has_closed_the_exchange_still_hears_that_it_was_refused()
     {
         var popup = (ExchangeResourcesController)client.Open(DetailWindows.ExchangeResources);
+        client.Write(0, "100");
         client.World.Faults.AnswerWith(400);
         var exchanged = popup.Exchange();
         popup.Hide();
