@@ -93,6 +93,7 @@ public class DraggableObject : InjectableViewModel, ILongPress, IDrag, IDragFilt
         objectToDrag.SetParent(temporaryDragParent);
         DraggedBox.Size = size;
         (currentlyDragging, MouseInfo.instance.mouseDragging) = (true, true);
+        MouseInfo.instance.SetCursor(Cursor.Dragging);
         Move(InputState.PointerPosition);
         foreach (var target in Targets(canvas))
             target.ReactToDragStart(this);

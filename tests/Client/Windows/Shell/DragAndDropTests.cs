@@ -40,8 +40,10 @@ public sealed class DragAndDropTests : IDisposable
         bag.Takes = true;
         Carry(Start, OverBag, hold: 0.5);
         Assert.Equal((DraggableObject.DropStatus.Possible, sword.Node), (bag.activeDropStatus, bag.Hovering));
+        Assert.Equal(PointerShape.Push, Device.Pointer);
         screen.Program.Release(OverBag);
         screen.Run(0.1);
+        Assert.Equal(PointerShape.Arrow, Device.Pointer);
         Assert.Same(sword, bag.Taken);
         Assert.Equal(bag.Node, sword.Node.Parent);
         Assert.Null(screen.Canvas.Find("DragParent"));
