@@ -21,6 +21,9 @@ public sealed class ConfirmDeleteMessagesPopupController : DetailWindowControlle
         confirmDeleteCallback?.Invoke();
         Hide();
     }
+
+    [WindowSample(DetailWindows.ConfirmDeleteMessagesPopup)]
+    private static void ShowSample() => Ask(3, static () => { });
 }
 
 /// <summary>Asks before something that was written is thrown away.</summary>
