@@ -1,6 +1,8 @@
 using System.IO;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
+using Microsoft.Win32.SafeHandles;
 using Velmora.LocalWorld.Server;
 using Velmora.LocalWorld.Simulation;
 
@@ -11,7 +13,7 @@ namespace Velmora.LocalWorld.Saving;
 /// in one step, so that a power cut leaves either of them whole. Should the file be damaged or lost all the same, the world goes
 /// on from where the last start found it.
 /// </summary>
-internal static class WorldFile
+internal static partial class WorldFile
 {
     /// <summary>
     /// The last version lies beside the file when another program held that one until the end, or after a power cut. Before anybody reads the
@@ -188,7 +190,7 @@ internal static class WorldFile
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         var fresh = Fresh(path);
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.ReadWrite };
         // Letters and notes are nobody else's business.
         if (OperatingSystem.IsWindows())
         {
@@ -208,6 +210,8 @@ internal static class WorldFile
             RandomAccess.Write(file.SafeFileHandle, state.Parts, fileOffset: 0);
             // On Linux, what is written has reached the disk.
             file.Flush(flushToDisk: !OperatingSystem.IsLinux());
+            if (OperatingSystem.IsLinux() && !HasEnd(file.SafeFileHandle))
+                throw new IOException("The disk has lost the end of the file.");
         }
         catch
         {
@@ -269,6 +273,18 @@ internal static class WorldFile
             return null;
         }
     }
+
+    /// <summary>A virtual disk whose own disk is full can take a file and lose its end without a word. What the system still remembers of it is no proof.</summary>
+    private static bool HasEnd(SafeFileHandle file)
+    {
+        const int isNotNeeded = 4;
+        Advise(file, 0, 0, isNotNeeded);
+        Span<byte> last = [0];
+        return RandomAccess.Read(file, last, RandomAccess.GetLength(file) - last.Length) > 0 && last[0] != 0;
+    }
+
+    [LibraryImport("libc", EntryPoint = "posix_fadvise")]
+    private static partial int Advise(SafeFileHandle file, long from, long length, int advice);
 
     /// <summary>Whether the disk itself can't give a file back. What one may not open has the number 5, too, but is no <see cref="IOException"/>.</summary>
     private static bool IsBroken(Exception failure) => failure is IOException && (failure.HResult & 0xFFFF) is var code
