@@ -22,7 +22,7 @@ public static partial class AtomicFile
         if (!OperatingSystem.IsWindows())
         {
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            // There .NET tells only whoever writes that the disk has refused a file, not whoever flushes it.
+            // A disk that refuses is told to whoever writes; .NET keeps it from whoever flushes, but for Windows.
             options.Options = FileOptions.WriteThrough;
         }
 

@@ -199,7 +199,7 @@ internal static partial class WorldFile
         else
         {
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            // There .NET tells only whoever writes that the disk has refused a file, not whoever flushes it. On Windows it tells him, and each part would wait.
+            // A disk that refuses is told to whoever writes; .NET keeps it from whoever flushes, but for Windows, where each part would wait.
             options.Options = FileOptions.WriteThrough;
             Directory.CreateDirectory(folder, options.UnixCreateMode.Value | UnixFileMode.UserExecute);
         }

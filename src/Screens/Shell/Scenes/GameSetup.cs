@@ -26,13 +26,15 @@ public sealed record GameSetup
         init;
     }
 
+    /// <summary>Whether it runs from the folder that players get: nobody changes its views there.</summary>
+    public static bool IsForPlayers => AppContext.TryGetSwitch("Velmora.IsForPlayers", out var isSet) && isSet;
+
     /// <summary>
     /// What a world's rules are kept under must change with each update. In the folder for players it is the commit, which copies keep.
     /// Developers make many builds of one: there it is when the newest part of the program was built.
     /// </summary>
     private static string BuildNumber { get; } =
-        AppContext.TryGetSwitch("Velmora.Views.AreFinal", out var isForPlayers) && isForPlayers
-        && typeof(GameSetup).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, { Length: >= 8 } commit]
+        IsForPlayers && typeof(GameSetup).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, { Length: >= 8 } commit]
             ? commit[..8]
             : Directory.EnumerateFiles(AppContext.BaseDirectory, "Velmora.*.dll")
                 .Select(File.GetLastWriteTimeUtc)

@@ -234,30 +234,19 @@ public sealed partial class VillageViewTests
         Assert.Empty(client.Program.Errors);
     }
 
-    [Fact]
-    public void A_village_is_pulled_by_its_grip_without_waiting()
+    /// <summary>It stops before a row that keeps its place, which no list of today has.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void A_village_is_pulled_by_its_grip_without_waiting(int to, bool lastGivesWay)
     {
         var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
         menu.swipeablePanel!.ToggleExpanded();
         client.Run(seconds: 2);
         var before = menu.villages!.OrderBy(static village => village.sortIndex).ToList();
+        menu.Node.GetInChildren<ListDragElementHandler>().Last().DropEnabled = lastGivesWay;
         var grips = menu.Node.GetInChildren<Icon>().Where(static icon => icon.Source == "glyphs/drag").Select(static icon => icon.Box.WorldRect.Center).ToList();
-        client.Program.Drag(grips[0], grips[1], frames: 10);
-        client.Run(seconds: 1);
-        Assert.Equal([before[1], before[0], before[2]], menu.villages!.OrderBy(static village => village.sortIndex));
-    }
-
-    /// <summary>No list of today has a row that stays where it is.</summary>
-    [Fact]
-    public void A_row_can_keep_its_place()
-    {
-        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
-        menu.swipeablePanel!.ToggleExpanded();
-        client.Run(seconds: 2);
-        var before = menu.villages!.OrderBy(static village => village.sortIndex).ToList();
-        menu.Node.GetInChildren<ListDragElementHandler>().Last().DropEnabled = false;
-        var grips = menu.Node.GetInChildren<Icon>().Where(static icon => icon.Source == "glyphs/drag").Select(static icon => icon.Box.WorldRect.Center).ToList();
-        client.Program.Drag(grips[0], grips[2], frames: 10);
+        client.Program.Drag(grips[0], grips[to], frames: 10);
         client.Run(seconds: 1);
         Assert.Equal([before[1], before[0], before[2]], menu.villages!.OrderBy(static village => village.sortIndex));
     }
