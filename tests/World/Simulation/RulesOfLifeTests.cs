@@ -248,9 +248,12 @@ public sealed class RulesOfLifeTests
         Assert.InRange(taken.Loyalty, 37.9, 99);
     }
 
-    [Fact]
-    public void Four_chiefs_take_a_village_without_a_lord()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Four_chiefs_take_a_village_without_a_lord_and_nobody_writes_of_his_stores_there(bool isQuiet)
     {
+        var world = isQuiet ? this.world : Founding.Found(new WorldSettings { Size = 101 }, 1_800_000_000);
         var home = world.State.Villages[0];
         var victim = world.State.Villages.First(village => !village.IsCapital && village.PlayerId != world.Human.Id && !world.AreFriends(world.Human, world.Owner(village)));
         world.Human.Culture = 100_000;
@@ -262,9 +265,12 @@ public sealed class RulesOfLifeTests
         victim.Buildings.ForEach(building => building.Level = building.Type == BuildingTypes.Residence ? 0 : building.Level);
 
         var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Attack, world.PlaceAt(world.CellOf(victim).Id), [.. home.Troops]));
+        world.AdvanceTo(march.ArrivesAt - 1);
+        world.State.Letters.Clear();
         world.AdvanceTo(march.ArrivesAt);
         Assert.Equal(world.Human.Id, victim.PlayerId);
         Assert.Equal(4, world.VillagesOf(world.Human).Count());
+        Assert.DoesNotContain(world.State.Letters, letter => letter.SenderId == world.Human.Id || letter.Names.ContainsValue(victim.Name));
     }
 
     /// <returns>When it arrives.</returns>
