@@ -218,6 +218,32 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_would_no_longer_know_everybody_in_an_alliance_says_so()
+    {
+        var guest = world.With(static it =>
+        {
+            var alliance = it.AllianceOf(it.Human)!;
+            (alliance.LeaderId, alliance.MemberOf(it.Human).Rights) = (it.Human.Id, AllianceRights.All);
+            it.VillagesOf(it.Human).First().Buildings.Find(static building => building.Type == 18)!.Level = 10;
+            foreach (var stranger in it.State.Players.Where(player => player.AllianceId != alliance.Id && it.State.Alliances.TrueForAll(other => other.LeaderId != player.Id)).Take(15 - it.MembersOf(alliance).Count()).ToList())
+                stranger.AllianceId = alliance.Id;
+            var last = it.MembersOf(alliance).Last();
+            last.AllianceId = null;
+            Assert.Equal(14, it.MembersOf(alliance).Count());
+            return last.Id;
+        });
+        Assert.Equal(200, visitor.Post("alliance/invite", new { playerId = guest }).Status);
+        world.Clock.Advance(1200);
+        world.With(it =>
+        {
+            Assert.DoesNotContain(it.AllianceOf(it.Human)!.Invitations, invitation => invitation.PlayerId == guest);
+            var letter = it.Post.To(it.Human).First(letter => letter.SenderId == guest);
+            Assert.Equal("crowded", letter.Occasion);
+            Assert.Contains("14", letter.Text, StringComparison.Ordinal);
+        });
+    }
+
+    [Fact]
     public void A_right_password_is_never_called_wrong()
     {
         var stranger = world.With(it =>

@@ -66,6 +66,7 @@ public sealed class RulesOfLifeTests
     public void Hungry_troops_leave_until_the_others_can_eat()
     {
         var village = world.State.Villages[0];
+        world.State.Villages.ForEach(static village => village.Marches.Clear());
         village.Stock[3] = 0;
         village.Troops = [3000, 0, 0, 0, 0, 500, 0, 0, 0, 0, 0];
         world.AdvanceTo(world.Now + 1200);
@@ -74,6 +75,15 @@ public sealed class RulesOfLifeTests
         world.AdvanceTo(world.Now + 3 * 86_400);
         Assert.Equal(0, village.Troops[5]);
         Assert.InRange(world.Production(village).Amounts[3] - world.UpkeepOf(village), 0, 1);
+
+        // Those that nobody has read are one.
+        var letter = Assert.Single(world.Post.To(world.Human), static letter => letter.Occasion == "hunger");
+        Assert.Equal($"Hunger in {village.Name}", letter.Subject);
+        Assert.Contains($"troops: {3500 - village.Troops.Sum() - village.Starved}.", letter.Text);
+        letter.IsRead = true;
+        (village.Troops[0], village.Stock[3]) = (3200, 0);
+        world.AdvanceTo(world.Now + 86_400);
+        Assert.Equal(2, world.Post.To(world.Human).Count(static letter => letter.Occasion == "hunger"));
     }
 
     [Theory]
