@@ -68,6 +68,31 @@ public sealed class SavingTests : IDisposable
         Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
     }
 
+    /// <summary>There, one letter was both the sent and the received one, and some have come in the player's own name that nobody wrote.</summary>
+    [Fact]
+    public void A_note_to_oneself_of_an_older_world_can_be_thrown_away_on_one_side()
+    {
+        using (var world = TurnedWorld.Start(WorldFile))
+        {
+            world.With(static it =>
+            {
+                var own = it.Human.Id;
+                it.State.Letters.Clear();
+                it.State.Letters.Add(new() { Id = it.NextId(), SenderId = own, RecipientId = own, Occasion = "answer", Names = new() { ["subject"] = "Plans" } });
+                it.State.Letters.Add(new() { Id = it.NextId(), SenderId = own, RecipientId = own, Subject = "Plans", Text = "Horses first.", SentAt = it.Now, IsArchived = true });
+            });
+        }
+
+        using var later = TurnedWorld.Start(WorldFile);
+        using var visitor = Visitor.LoggedIn(later);
+        visitor.Send("DELETE", "api/message", new { id = new[] { Assert.Single(Letters("sent")).GetProperty("id").GetInt32() } });
+        Assert.Empty(Letters("sent"));
+        Assert.Equal("Horses first.", Assert.Single(Letters("archive")).GetProperty("message").GetString());
+
+        List<JsonElement> Letters(string box) => [.. visitor.Ask($"ownPlayer {{ messages {{ {box}(first: 9) {{ edges {{ node {{ id message }} }} }} }} }}")
+            .GetProperty("messages").GetProperty(box).GetProperty("edges").EnumerateArray().Select(static edge => edge.GetProperty("node"))];
+    }
+
     [Fact]
     public void A_kill_in_the_middle_of_saving_costs_nothing()
     {
@@ -207,9 +232,9 @@ public sealed class SavingTests : IDisposable
             using var visitor = new Visitor(world) { Cookie = cookie };
             Assert.Equal(200, visitor.Post("message/send", order, number: "first").Status);
             Assert.Equal(400, visitor.Post("building/build/999", number: "refused").Status);
-            Assert.Single(world.With(static it => it.State.Letters.FindAll(static letter => letter.Subject == "Once")));
+            Assert.Single(world.With(static it => it.Post.To(it.Human).Where(static letter => letter.Subject == "Once")));
             Assert.Equal(200, visitor.Post("message/send", order, number: "second").Status);
-            Assert.Equal(2, world.With(static it => it.State.Letters.Count(static letter => letter.Subject == "Once")));
+            Assert.Equal(2, world.With(static it => it.Post.To(it.Human).Count(static letter => letter.Subject == "Once")));
         }
     }
 
@@ -384,7 +409,7 @@ public sealed class SavingTests : IDisposable
         }
         Assert.False(File.Exists(WorldFile), "Somebody without a login lets the world be written.");
         Assert.Equal(200, visitor.Post("message/send", order, number: "first").Status);
-        Assert.Single(world.With(static it => it.State.Letters.FindAll(static letter => letter.Subject == "Once")));
+        Assert.Single(world.With(static it => it.Post.To(it.Human).Where(static letter => letter.Subject == "Once")));
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

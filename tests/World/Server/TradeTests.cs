@@ -48,6 +48,18 @@ public sealed class TradeTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_that_nobody_can_pay_keeps_neighbours_from_no_other_one() => world.With(it =>
+    {
+        var seller = it.FindVillage(home.Id)!;
+        seller.Offers.Add(new() { Offered = 1, OfferedAmount = 900_000, Wanted = 0, WantedAmount = 900_000, Merchants = 1 });
+        seller.Offers.Add(new() { Offered = 2, OfferedAmount = 100, Wanted = 3, WantedAmount = 90, Merchants = 1 });
+        var bazaar = new LocalWorld.Simulation.Life.Bazaar(it);
+        for (var turn = 0; turn < 20; turn++)
+            bazaar.Trade(turn);
+        Assert.Equal(900_000, Assert.Single(seller.Offers).OfferedAmount);
+    });
+
+    [Fact]
     public void An_accepted_offer_sends_merchants_both_ways()
     {
         var id = world.With(it =>

@@ -133,6 +133,7 @@ internal sealed class OpenWorld
             {
                 var kept = new GameWorld(state, zone: options.Clock.Zone);
                 last = (DateTimeOffset.FromUnixTimeSeconds(state.Now), options.Clock.Passed);
+                kept.Post.MendNotes();
                 Advance(kept);
                 TellOfClock(kept);
                 kept.Leagues.LetWrite(kept.Human);
