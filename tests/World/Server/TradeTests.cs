@@ -127,8 +127,15 @@ public sealed class TradeTests : IDisposable
         var now = world.Clock.Now.AddHours(1);
         var route = new
         {
-            sourceVillageId = home.Id, targetCoordinates = new { x = friend.X, y = friend.Y }, resources = new { lumber = 0, clay = 10, iron = 0, crop = 0 },
-            mode = "send", hour = now.Hour, minute = now.Minute, deliveries = 3, repeatEvery = 2, enabled = true,
+            sourceVillageId = home.Id,
+            targetCoordinates = new { x = friend.X, y = friend.Y },
+            resources = new { lumber = 0, clay = 10, iron = 0, crop = 0 },
+            mode = "send",
+            hour = now.Hour,
+            minute = now.Minute,
+            deliveries = 3,
+            repeatEvery = 2,
+            enabled = true,
         };
         Assert.Equal(200, visitor.Post("trade-routes", route).Status);
         world.Clock.Advance(3600 + 60);
