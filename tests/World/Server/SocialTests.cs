@@ -47,6 +47,40 @@ public sealed class SocialTests : IDisposable
         Assert.False(world.With(it => it.State.Letters.Exists(letter => letter.SenderId == id)));
     }
 
+    /// <summary>In a world of before, the first list may be full of one kind.</summary>
+    [Fact]
+    public void What_happens_all_the_time_pushes_out_nothing_but_its_own_kind()
+    {
+        world.With(static it =>
+        {
+            var (me, other) = (it.Human, it.State.Players[9]);
+            it.State.Happenings.Clear();
+            for (var i = 0; i < 400; i++)
+                it.State.Happenings.Add(new() { Id = it.NextId(), Kind = HappeningKind.Founded, CellId = 1, ActiveId = other.Id });
+            it.Gossip.Tell(HappeningKind.Attacked, 1, me);
+            for (var i = 0; i < 300; i++)
+                it.Gossip.Tell(HappeningKind.Attacked, 1, other);
+            it.Gossip.Tell(HappeningKind.Joined, 1, me);
+            Assert.Equal([(HappeningKind.Attacked, me.Id, 1), (HappeningKind.Attacked, other.Id, 200), (HappeningKind.Founded, other.Id, 199), (HappeningKind.Joined, me.Id, 1)],
+                it.State.Happenings.GroupBy(static told => (told.Kind, told.ActiveId)).Select(static group => (group.Key.Kind, group.Key.ActiveId, group.Count())).Order());
+
+            it.State.Reports.Clear();
+            Report(it, ReportKind.Raid, other.Id, times: 1);
+            Report(it, ReportKind.Raid, me.Id, times: 700);
+            Report(it, ReportKind.TraderArrived, me.Id, times: 700);
+            Report(it, ReportKind.Raid, other.Id, times: 1);
+            Assert.Equal((2, 600, 600), (
+                it.State.Reports.Count(report => report.Battle?.Attacker.PlayerId == other.Id), it.State.Reports.Count(report => report.Battle?.Attacker.PlayerId == me.Id),
+                it.State.Reports.Count(static report => report.Battle is null)));
+        });
+
+        static void Report(GameWorld it, ReportKind kind, int attacker, int times)
+        {
+            for (var i = 0; i < times; i++)
+                it.Archive.Add(it.Human, kind, icon: 1, "", report => report.Battle = kind == ReportKind.Raid ? new() { Attacker = { PlayerId = attacker } } : null);
+        }
+    }
+
     [Fact]
     public void A_place_tells_what_happened_around_it_and_not_far_away()
     {
@@ -113,6 +147,22 @@ public sealed class SocialTests : IDisposable
         Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { "[ally]" }, subject = "I need shields", message = "They are coming." }).Status);
     }
 
+    [Fact]
+    public void A_note_to_oneself_is_kept_on_either_side_and_nobody_answers_it()
+    {
+        var name = world.With(static it => it.Human.Name);
+        Assert.Equal(200, visitor.Post("message/send", new { recipients = new[] { name }, subject = "Plans", message = "Horses first." }).Status);
+        world.Clock.Advance(86_400);
+        visitor.Login(world.Password);
+        var (received, sent) = world.With(static it => (it.Post.To(it.Human).Single(IsNote), it.Post.From(it.Human).Single(IsNote)));
+        Assert.False(received.IsRead);
+        visitor.Post("message/archive", new { id = new[] { received.Id } });
+        visitor.Send("DELETE", "api/message", new { id = new[] { sent.Id } });
+        Assert.Equal((1, 0), world.With(static it => (it.Post.To(it.Human).Count(IsNote), it.Post.From(it.Human).Count(IsNote))));
+
+        static bool IsNote(LocalWorld.Simulation.Mail.Letter letter) => letter.SenderId == letter.RecipientId;
+    }
+
     /// <summary>500 letters are kept, and whatever is archived.</summary>
     [Fact]
     public void Archived_letters_stay_and_deleted_ones_go_first()
@@ -164,6 +214,32 @@ public sealed class SocialTests : IDisposable
             Assert.NotEqual(own, it.FindPlayer(leader)!.AllianceId);
             Assert.DoesNotContain(it.AllianceOf(it.Human)!.Invitations, invitation => invitation.PlayerId == single || invitation.PlayerId == leader);
             Assert.Equal([("declined", leader), ("joined", single)], it.Post.To(it.Human).Take(2).Select(static letter => (letter.Occasion, letter.SenderId)));
+        });
+    }
+
+    [Fact]
+    public void Whoever_would_no_longer_know_everybody_in_an_alliance_says_so()
+    {
+        var guest = world.With(static it =>
+        {
+            var alliance = it.AllianceOf(it.Human)!;
+            (alliance.LeaderId, alliance.MemberOf(it.Human).Rights) = (it.Human.Id, AllianceRights.All);
+            it.VillagesOf(it.Human).First().Buildings.Find(static building => building.Type == 18)!.Level = 10;
+            foreach (var stranger in it.State.Players.Where(player => player.AllianceId != alliance.Id && it.State.Alliances.TrueForAll(other => other.LeaderId != player.Id)).Take(15 - it.MembersOf(alliance).Count()).ToList())
+                stranger.AllianceId = alliance.Id;
+            var last = it.MembersOf(alliance).Last();
+            last.AllianceId = null;
+            Assert.Equal(14, it.MembersOf(alliance).Count());
+            return last.Id;
+        });
+        Assert.Equal(200, visitor.Post("alliance/invite", new { playerId = guest }).Status);
+        world.Clock.Advance(1200);
+        world.With(it =>
+        {
+            Assert.DoesNotContain(it.AllianceOf(it.Human)!.Invitations, invitation => invitation.PlayerId == guest);
+            var letter = it.Post.To(it.Human).First(letter => letter.SenderId == guest);
+            Assert.Equal("crowded", letter.Occasion);
+            Assert.Contains("14", letter.Text, StringComparison.Ordinal);
         });
     }
 

@@ -66,6 +66,7 @@ public sealed class RulesOfLifeTests
     public void Hungry_troops_leave_until_the_others_can_eat()
     {
         var village = world.State.Villages[0];
+        world.State.Villages.ForEach(static village => village.Marches.Clear());
         village.Stock[3] = 0;
         village.Troops = [3000, 0, 0, 0, 0, 500, 0, 0, 0, 0, 0];
         world.AdvanceTo(world.Now + 1200);
@@ -74,6 +75,15 @@ public sealed class RulesOfLifeTests
         world.AdvanceTo(world.Now + 3 * 86_400);
         Assert.Equal(0, village.Troops[5]);
         Assert.InRange(world.Production(village).Amounts[3] - world.UpkeepOf(village), 0, 1);
+
+        // Those that nobody has read are one.
+        var letter = Assert.Single(world.Post.To(world.Human), static letter => letter.Occasion == "hunger");
+        Assert.Equal($"Hunger in {village.Name}", letter.Subject);
+        Assert.Contains($"troops: {3500 - village.Troops.Sum() - village.Starved}.", letter.Text);
+        letter.IsRead = true;
+        (village.Troops[0], village.Stock[3]) = (3200, 0);
+        world.AdvanceTo(world.Now + 86_400);
+        Assert.Equal(2, world.Post.To(world.Human).Count(static letter => letter.Occasion == "hunger"));
     }
 
     [Theory]
@@ -248,9 +258,12 @@ public sealed class RulesOfLifeTests
         Assert.InRange(taken.Loyalty, 37.9, 99);
     }
 
-    [Fact]
-    public void Four_chiefs_take_a_village_without_a_lord()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Four_chiefs_take_a_village_without_a_lord_and_nobody_writes_of_his_stores_there(bool isQuiet)
     {
+        var world = isQuiet ? this.world : Founding.Found(new WorldSettings { Size = 101 }, 1_800_000_000);
         var home = world.State.Villages[0];
         var victim = world.State.Villages.First(village => !village.IsCapital && village.PlayerId != world.Human.Id && !world.AreFriends(world.Human, world.Owner(village)));
         world.Human.Culture = 100_000;
@@ -262,9 +275,12 @@ public sealed class RulesOfLifeTests
         victim.Buildings.ForEach(building => building.Level = building.Type == BuildingTypes.Residence ? 0 : building.Level);
 
         var march = world.Marches.Start(home, home.Troops, world.TroopOrders.Plan(home, MarchKind.Attack, world.PlaceAt(world.CellOf(victim).Id), [.. home.Troops]));
+        world.AdvanceTo(march.ArrivesAt - 1);
+        world.State.Letters.Clear();
         world.AdvanceTo(march.ArrivesAt);
         Assert.Equal(world.Human.Id, victim.PlayerId);
         Assert.Equal(4, world.VillagesOf(world.Human).Count());
+        Assert.DoesNotContain(world.State.Letters, letter => letter.SenderId == world.Human.Id || letter.Names.ContainsValue(victim.Name));
     }
 
     /// <returns>When it arrives.</returns>

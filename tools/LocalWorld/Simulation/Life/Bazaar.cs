@@ -77,11 +77,15 @@ internal sealed class Bazaar(GameWorld world)
     /// <summary>The player waits for somebody, so his offers come first.</summary>
     private bool AcceptHuman(Village trader)
     {
-        var (seller, offer) = world.Offers.For(trader).FirstOrDefault(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= MostForHuman);
-        if (seller is null || !Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
-            return false;
-        world.Post.WriteAs(world.Owner(trader), "trade");
-        return true;
+        foreach (var (seller, offer) in world.Offers.For(trader).Where(entry => entry.Seller.PlayerId == world.Human.Id && entry.Offer.Ratio <= MostForHuman))
+        {
+            // What he can't pay doesn't keep him from the next one.
+            if (!Neighbours.Try(() => world.Offers.Accept(trader, seller, offer)))
+                continue;
+            world.Post.WriteAs(world.Owner(trader), "trade");
+            return true;
+        }
+        return false;
     }
 
     /// <summary>The cheapest of what is lacking: one of his two emptiest stores.</summary>

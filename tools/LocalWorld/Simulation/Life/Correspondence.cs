@@ -12,7 +12,8 @@ internal sealed class Correspondence(GameWorld world)
 
     public void Battle(Clash clash)
     {
-        if (clash.Place.Village is not { } village)
+        // Whoever has just won or lost a village has nothing to say about his stores there.
+        if (clash.Place.Village is not { } village || world.Owner(village) != clash.Owner)
             return;
 
         var (attacker, defender) = (world.Owner(clash.Home), world.Owner(village));

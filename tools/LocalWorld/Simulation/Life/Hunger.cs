@@ -54,11 +54,17 @@ internal sealed class Hunger(GameWorld world)
         world.ForgetEmptyGarrisons();
     }
 
-    /// <summary>At once when it begins, then once a day.</summary>
+    /// <summary>At once when it begins, then once a day. Whoever hasn't read the last letter finds one that tells all.</summary>
     private void Tell(Village village)
     {
         if (village.PlayerId == world.Human.Id)
-            world.Post.Warn("hunger", ("village", village.Name), ("men", village.Starved.ToString(CultureInfo.InvariantCulture)));
+        {
+            var unread = world.Post.To(world.Human)
+                .Where(letter => letter is { Occasion: "hunger", IsRead: false, IsArchived: false } && letter.Names["village"] == village.Name).ToHashSet();
+            world.State.Letters.RemoveAll(unread.Contains);
+            var men = village.Starved + unread.Sum(static letter => int.Parse(letter.Names["men"], CultureInfo.InvariantCulture));
+            world.Post.Warn("hunger", ("village", village.Name), ("men", men.ToString(CultureInfo.InvariantCulture)));
+        }
         (village.Starved, village.StarvationToldAt) = (0, world.Now);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 
@@ -43,7 +44,7 @@ internal sealed class Politics(GameWorld world)
 
     /// <summary>
     /// Whom the player has invited comes if he is alone or would be much better off, as soon as there is room; without an embassy he
-    /// builds one first. Others say no.
+    /// builds one first. Others say no, and so does whoever would no longer know everybody there.
     /// </summary>
     public void AnswerInvitations()
     {
@@ -51,7 +52,19 @@ internal sealed class Politics(GameWorld world)
             return;
         foreach (var invitation in alliance.Invitations.Where(invitation => invitation.ById == world.Human.Id).ToList())
         {
-            if (world.FindPlayer(invitation.PlayerId) is not { } guest || !HasRoom(alliance))
+            if (world.FindPlayer(invitation.PlayerId) is not { } guest)
+                continue;
+            if (world.AllianceOf(guest) is { } own && !WouldLeave(guest, own, alliance))
+            {
+                Decline(guest, invitation, "declined", ("alliance", own.Name));
+                continue;
+            }
+            if (world.MembersOf(alliance).Count() is >= Circle and var members)
+            {
+                Decline(guest, invitation, "crowded", ("alliance", alliance.Name), ("members", members.ToString(CultureInfo.InvariantCulture)));
+                continue;
+            }
+            if (!world.Leagues.HasRoom(alliance))
                 continue;
             if (Embassy(guest) == 0)
             {
@@ -61,22 +74,21 @@ internal sealed class Politics(GameWorld world)
                     world.Post.WriteAs(guest, "preparing", ("alliance", alliance.Name));
                 continue;
             }
-            if (world.AllianceOf(guest) is { } own)
-            {
-                if (guest.Id == own.LeaderId || !KnowsHisAllies(guest, own) || world.PeopleOf(alliance) <= world.PeopleOf(own) * Tempting)
-                {
-                    world.Leagues.Answer(guest, invitation.Id, accepts: false);
-                    world.Post.AnswerAs(guest, "declined", ("alliance", own.Name));
-                    continue;
-                }
-
+            if (guest.AllianceId is not null)
                 world.Leagues.Leave(guest);
-            }
-
             world.Leagues.Answer(guest, invitation.Id, accepts: true);
             world.Post.AnswerAs(guest, "joined", ("alliance", alliance.Name));
         }
     }
+
+    private void Decline(Player guest, Invitation invitation, string occasion, params (string, string)[] names)
+    {
+        world.Leagues.Answer(guest, invitation.Id, accepts: false);
+        world.Post.AnswerAs(guest, occasion, names);
+    }
+
+    private bool WouldLeave(Player guest, Alliance own, Alliance other) =>
+        guest.Id != own.LeaderId && KnowsHisAllies(guest, own) && world.PeopleOf(other) > world.PeopleOf(own) * Tempting;
 
     private bool KnowsHisAllies(Player member, Alliance own) => own.MemberOf(member).JoinedAt <= world.Now - Trial * world.Day;
 

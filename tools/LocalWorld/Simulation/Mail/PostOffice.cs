@@ -50,8 +50,42 @@ public sealed partial class PostOffice(GameWorld world)
     /// <summary>Only letters that the player writes or reads are kept.</summary>
     private void Deliver(int senderId, Player reader, string subject, string text, LetterKind kind, string? topic)
     {
-        if (reader == world.Human || senderId == world.Human.Id)
-            Put(new Letter { SenderId = senderId, RecipientId = reader.Id, Subject = subject, Text = text, Kind = kind, Topic = topic });
+        if (reader != world.Human && senderId != world.Human.Id)
+            return;
+        var letter = new Letter { SenderId = senderId, RecipientId = reader.Id, Subject = subject, Text = text, Kind = kind, Topic = topic };
+        Put(letter);
+        if (IsNote(letter))
+            Split(letter);
+    }
+
+    /// <summary>
+    /// In older worlds a note to oneself is a single letter. And whoever conquered a village or wrote a note got answers in his own name
+    /// for days, which nobody has written.
+    /// </summary>
+    internal void MendNotes()
+    {
+        world.State.Letters.RemoveAll(letter => IsNote(letter) && letter is { Occasion: not null, IsArchived: false });
+        world.State.Letters.FindAll(letter => IsNote(letter) && letter is { IsGoneForSender: false, IsGoneForRecipient: false }).ForEach(Split);
+    }
+
+    private bool IsNote(Letter letter) => letter.SenderId == world.Human.Id && letter.RecipientId == world.Human.Id;
+
+    /// <summary>Of a note to himself the player has two letters: what he throws away under "Sent" stays where he has received it.</summary>
+    private void Split(Letter note)
+    {
+        note.IsGoneForSender = true;
+        world.State.Letters.Insert(world.State.Letters.IndexOf(note), new Letter
+        {
+            Id = world.NextId(),
+            SenderId = note.SenderId,
+            RecipientId = note.RecipientId,
+            Subject = note.Subject,
+            Text = note.Text,
+            Kind = note.Kind,
+            Topic = note.Topic,
+            SentAt = note.SentAt,
+            IsGoneForRecipient = true,
+        });
     }
 
     /// <summary>The world greets whoever comes for the first time.</summary>
@@ -64,7 +98,7 @@ public sealed partial class PostOffice(GameWorld world)
     internal long? NextAnswer => Unanswered?.SentAt + Math.Max(1, AnswersAfter / world.Speed);
 
     private Letter? Unanswered =>
-        world.State.Letters.FindLast(letter => letter is { IsAnswered: false, Kind: not LetterKind.Welcome } && letter.SenderId == world.Human.Id);
+        world.State.Letters.FindLast(letter => letter is { IsAnswered: false, Kind: not LetterKind.Welcome } && letter.SenderId == world.Human.Id && !IsNote(letter));
 
     /// <summary>
     /// Neighbours answer when they are written to, and his alliance helps whoever is attacked and asks for it, or says why not. Whoever has none yet and writes to a leader is invited.
@@ -132,16 +166,11 @@ public sealed partial class PostOffice(GameWorld world)
     {
         (letter.Id, letter.SentAt) = (world.NextId(), world.Now);
         world.State.Letters.Insert(0, letter);
-        var all = world.State.Letters.FindAll(other => !other.IsArchived || IsGone(other));
-        if (all.Count <= Most)
-            return;
-
-        // What the player has thrown away makes room for what he keeps.
-        var old = all.OrderBy(IsGone).Skip(Most).ToHashSet();
-        world.State.Letters.RemoveAll(old.Contains);
+        world.State.Letters.KeepNewest(Most, other => !other.IsArchived || IsGone(other), IsGone);
     }
 
-    private bool IsGone(Letter letter) => letter.SenderId == world.Human.Id ? letter.IsGoneForSender : letter.IsGoneForRecipient;
+    private bool IsGone(Letter letter) =>
+        (letter.IsGoneForSender || letter.SenderId != world.Human.Id) && (letter.IsGoneForRecipient || letter.RecipientId != world.Human.Id);
 
     private (IEnumerable<Player> Readers, LetterKind Kind) Readers(Player sender, string recipient)
     {

@@ -48,7 +48,7 @@ public sealed class OasisLords(GameWorld world)
             return clash.Place.IsWild ? "The oasis was not taken: there are animals left." : "The oasis was not taken: there are troops left.";
         if (!Oases.IsInReach((home.X, home.Y), (cell.X, cell.Y)))
             return $"The oasis was not taken: it is more than {Oases.Reach} fields away from {home.Name}.";
-        return FreePlaces(home) < 1 ? $"The oasis was not taken: {home.Name} has no free place for an oasis. A hero's hall makes room." : null;
+        return FreePlaces(home) < 1 ? $"The oasis was not taken: {home.Name} has no free place for an oasis. A hero's hall makes room as it grows." : null;
     }
 
     public void GiveUp(TakenOasis taken) => taken.EndsAt ??= world.Now + GivingUp;

@@ -9,6 +9,7 @@ public sealed class Archive(GameWorld world)
     /// <summary>What is read about allies is old news soon.</summary>
     private const int MostOfAllies = 60;
 
+    /// <summary>Of each group.</summary>
     private const int Most = 600;
 
     /// <summary>What stands on a player's own pages.</summary>
@@ -28,14 +29,13 @@ public sealed class Archive(GameWorld world)
         report.Key = "|" + Chance.Hash(world.Settings.Seed, report.Id, (int)world.Now).ToString("x8", CultureInfo.InvariantCulture);
         tell(report);
         world.State.Reports.Insert(0, report);
-
-        var most = isOwn ? Most : MostOfAllies;
-        var all = world.State.Reports.FindAll(other => other.OwnerId == world.Human.Id == isOwn && other.Status != ReportStatus.Archived);
-        if (all.Count <= most)
-            return;
-
-        // What its owner has thrown away makes room for what he keeps.
-        var old = all.OrderBy(static other => other.Status == ReportStatus.Discarded).Skip(most).ToHashSet();
-        world.State.Reports.RemoveAll(old.Contains);
+        world.State.Reports.KeepNewest(
+            isOwn ? Most : MostOfAllies,
+            other => other.Status != ReportStatus.Archived && other.OwnerId == world.Human.Id == isOwn && GroupOf(other) == GroupOf(report),
+            static other => other.Status == ReportStatus.Discarded);
     }
+
+    /// <summary>Merchants and one's own raids write every few minutes: they push out nothing but their own kind.</summary>
+    private static (bool IsDelivery, bool IsOwnRaid) GroupOf(Report report) =>
+        (report.Kind == ReportKind.TraderArrived, report.Kind == ReportKind.Raid && report.Battle?.Attacker.PlayerId == report.OwnerId);
 }

@@ -5,7 +5,9 @@ namespace Velmora.LocalWorld.Simulation.Reports;
 /// <summary>What is told about a region, newest first.</summary>
 public sealed class Gossip(GameWorld world)
 {
-    private const int Most = 400;
+    /// <summary>Of the player's attacks, of those of others, and of all else.</summary>
+    private const int Most = 200;
+
     private const int Reach = 12;
 
     public void Tell(HappeningKind kind, int cellId, Player active, Action<Happening>? more = null)
@@ -13,13 +15,11 @@ public sealed class Gossip(GameWorld world)
         var happening = new Happening { Id = world.NextId(), Time = world.Now, Kind = kind, CellId = cellId, ActiveId = active.Id };
         more?.Invoke(happening);
         world.State.Happenings.Insert(0, happening);
-        if (world.State.Happenings.Count <= Most)
-            return;
-
-        // There are many attacks, and few remember an old one.
-        var attack = world.State.Happenings.FindLastIndex(static old => old.Kind == HappeningKind.Attacked);
-        world.State.Happenings.RemoveAt(attack >= 0 ? attack : Most);
+        world.State.Happenings.KeepNewest(Most, other => GroupOf(other) == GroupOf(happening));
     }
+
+    private (bool IsAttack, bool IsPlayers) GroupOf(Happening happening) =>
+        happening.Kind == HappeningKind.Attacked ? (true, happening.ActiveId == world.Human.Id) : default;
 
     public IEnumerable<Happening> Around(Village village) => Around(world.Terrain[village.X, village.Y]);
 
