@@ -52,6 +52,7 @@ public sealed class LateLifeTests : IDisposable
             it.State.Villages.Where(village => village.IsCapital && village.PlayerId != it.Human.Id && IsStarving(it, village)).Select(static village => village.Name).ToList(),
             it.State.Villages.MaxBy(static village => village.FoundedAt)!));
         Assert.True(youngest.Id > 1_000_000);
+        visitor.Login(world.Password);
         Assert.Multiple(
             () => Assert.Equal(0, mishaps),
             () => Assert.Equal(["For later"], letters),
