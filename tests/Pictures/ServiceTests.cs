@@ -45,6 +45,18 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(whole, File.ReadAllBytes(file));
     }
 
+    /// <summary>The build copies only what is newer than its last copy.</summary>
+    [Fact]
+    public void A_picture_that_is_taken_over_is_new()
+    {
+        Show("buildings/1010").Dispose();
+        var drawn = Assert.Single(Directory.GetFiles(folder));
+        File.SetLastWriteTimeUtc(drawn, new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc));
+        var shipped = new PictureFolder(Path.Combine(folder, "shipped"));
+        shipped.Keep("mill", 64, drawn);
+        Assert.True(File.GetLastWriteTimeUtc(shipped.FileOf("mill", 64)!) > File.GetLastWriteTimeUtc(drawn));
+    }
+
     [Theory]
     [InlineData("buildings/1015-4")]
     [InlineData("buildings/1015-1-1")]

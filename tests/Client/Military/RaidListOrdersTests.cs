@@ -147,16 +147,10 @@ public sealed class RaidListOrdersTests : IDisposable
     [Fact]
     public void Who_would_all_die_in_an_oasis_is_not_put_on_a_list_without_a_word()
     {
-        var oasis = client.World.With(static world =>
-        {
-            var free = Enumerable.Range(1, 2000).Select(cell => world.OasisAt(world.Terrain.ById(cell))).First(static oasis => oasis is { VillageId: null })!;
-            world.Wilderness.Disturb(free, [0, 0, 0, 0, 0, 0, 0, 0, 0, 30]);
-            return free.Cell;
-        });
         client.Program.TapText("Neighbours");
         client.Run(seconds: 1);
         client.Tap("raids_add");
-        WritePlace(oasis);
+        WritePlace(OasisOfElephants());
         Assert.True(IsWarned());
         client.Tap("rallyPoint_farmList_editTroopsButton");
         SetSecondUnit("5000");
@@ -166,12 +160,42 @@ public sealed class RaidListOrdersTests : IDisposable
         Assert.True(IsWarned());
         WritePlace(PlaceOfNobodyOnAList());
         Assert.False(IsWarned());
+    }
 
-        bool IsWarned()
-        {
-            client.Run(seconds: 1);
-            return client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("sendTroops_allDie"));
-        }
+    [Fact]
+    public void Nor_are_they_sent_there_by_a_change_of_their_target()
+    {
+        Tick(Lists()[0].Targets[1].Id);
+        client.Tap("Edit 1");
+        Assert.False(IsWarned());
+        WritePlace(OasisOfElephants());
+        Assert.True(IsWarned());
+        client.Tap("rallyPoint_farmList_editTroopsButton");
+        SetSecondUnit("5000");
+        Assert.False(IsWarned());
+        client.Tap("rallyPoint_farmList_editTroopsButton");
+        SetSecondUnit("1");
+        Assert.True(IsWarned());
+        WritePlace(PlaceOfNobodyOnAList());
+        Assert.False(IsWarned());
+    }
+
+    /// <summary>The page is longest with all kinds of troops and the warning.</summary>
+    [Fact]
+    public void Nobody_scrolls_to_add_a_target()
+    {
+        client.World.With(static world => Array.Fill(world.Human.RaidLists[0].Units, 1000));
+        FarmList.CollectionGetFromOwnPlayerFarmLists(forceRefresh: true);
+        client.Run(seconds: 1);
+        client.Program.TapText("Neighbours");
+        client.Run(seconds: 1);
+        client.Tap("raids_add");
+        var oasis = OasisOfElephants(many: 5000);
+        WritePlace(oasis);
+        Assert.True(IsWarned());
+        client.Program.Tap(client.Shown<Button>().Single(static button => button.Text == "Add target").Box.WorldRect.Center);
+        client.Run(seconds: 1);
+        Assert.Equal(oasis.Id, Lists()[0].Targets[^1].CellId);
     }
 
     /// <summary>Another place, other troops, another list, and a rest.</summary>
@@ -327,6 +351,19 @@ public sealed class RaidListOrdersTests : IDisposable
     {
         client.Open(DetailWindows.RallyPoint).SetWindowTab(3);
         client.Run(seconds: 0.5);
+    }
+
+    private Velmora.LocalWorld.Land.Cell OasisOfElephants(int many = 30) => client.World.With(world =>
+    {
+        var free = Enumerable.Range(1, 2000).Select(cell => world.OasisAt(world.Terrain.ById(cell))).First(static oasis => oasis is { VillageId: null })!;
+        world.Wilderness.Disturb(free, [0, 0, 0, 0, 0, 0, 0, 0, 0, many]);
+        return free.Cell;
+    });
+
+    private bool IsWarned()
+    {
+        client.Run(seconds: 1);
+        return client.Shown<Label>().Any(static label => label.Text == Translate.DoTranslate("sendTroops_allDie"));
     }
 
     private void SetSecondUnit(string amount)

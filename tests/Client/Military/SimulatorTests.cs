@@ -137,6 +137,18 @@ public sealed class SimulatorTests : IDisposable
         Assert.NotNull(side.popupSelection.options.SelectMany(static group => group.subOptions ?? []).First(option => option.value == worn.typeId).rightSideIcon);
     }
 
+    [Theory]
+    [InlineData(HeroInventoryItem.HeroItemCategory.Armour, 4)]
+    [InlineData(HeroInventoryItem.HeroItemCategory.Utility, 2)]
+    public void No_heading_is_called_like_one_of_its_things(HeroInventoryItem.HeroItemCategory category, int headings)
+    {
+        simulator.attackerController.SetupAndOpenItemSelection(category, 0).Done();
+        client.Run(seconds: 1);
+        var names = client.Shown<Label>().Select(static label => label.Text).Where(static text => text.Length > 0).ToList();
+        Assert.True(names.Count > headings * 4, string.Join(", ", names));
+        Assert.Equal(names.Distinct(), names);
+    }
+
     [Fact]
     public void Whoever_has_a_brewery_only_by_conquest_reads_why()
     {

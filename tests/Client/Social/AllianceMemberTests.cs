@@ -116,6 +116,23 @@ public sealed class AllianceMemberTests : IDisposable
         Assert.True(popup.currentAllianceMember.permissions!.assignToPosition);
     }
 
+    [Theory]
+    [InlineData(false, "You are in no alliance.")]
+    [InlineData(true, "You have no alliance.")]
+    public void Whoever_is_put_out_meanwhile_hears_why_he_can_give_no_rights(bool isGivingThem, string told)
+    {
+        var page = (OwnAllianceProfileTabController)client.Open(DetailWindows.AllianceInfo).SetWindowTab(1)!;
+        client.Run(seconds: 1);
+        page.EditMember(page.allianceMembers!.Select(static member => member!.player!).Last(static player => player.id != OwnPlayer.Get().id));
+        client.Run(seconds: 1);
+        if (isGivingThem)
+            client.Tap("alliance_member_rights");
+        World(static world => world.Leagues.Leave(world.Human));
+        client.RunUntil(static () => OwnPlayer.Get().alliance is null);
+        client.Tap(isGivingThem ? "profile_save" : "alliance_member_rights");
+        client.Program.Find(told);
+    }
+
     /// <summary>Only the server knows who leads: a deputy may hold every right, too.</summary>
     [Fact]
     public void Anybody_but_the_leader_can_be_removed_whatever_his_rights_are()

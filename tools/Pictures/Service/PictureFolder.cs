@@ -107,6 +107,8 @@ internal sealed class PictureFolder(string place)
         var copy = PlaceOf(key, width) + Path.GetExtension(file);
         Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
         File.Copy(file, copy);
+        // A build passes over what is older than its last copy, and this picture may have been drawn long before.
+        File.SetLastWriteTimeUtc(copy, Now);
     }
 
     private string PlaceOf(string key, int width) => Path.Combine(place, $"{key}.{width}");

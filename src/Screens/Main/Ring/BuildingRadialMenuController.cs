@@ -12,7 +12,7 @@ namespace DODezade.MainUI;
 /// <summary>The ring of buttons round a building of the village: to upgrade it at once, or to open its window.</summary>
 public class BuildingRadialMenuController : FadedPanelController
 {
-    /// <summary>What the ring with its labels needs to the sides, and above the plate with the costs.</summary>
+    /// <summary>What the ring with its buttons needs to the sides and upwards, and above the plate with the costs.</summary>
     private const float Room = 170;
     private const float RoomAbovePlate = 162;
 
@@ -174,6 +174,6 @@ public class BuildingRadialMenuController : FadedPanelController
     private void Place()
     {
         var below = (plate?.WorldRect.Top ?? 0) + RoomAbovePlate;
-        radialMenuTransform?.Node.WorldPosition = new(Math.Clamp(wanted.X, Room, Screen.Width - Room), MathF.Max(wanted.Y, below), 0);
+        radialMenuTransform?.Node.WorldPosition = new(Math.Clamp(wanted.X, Room, Screen.Width - Room), MathF.Max(MathF.Min(wanted.Y, Screen.Height - Room), below), 0);
     }
 }

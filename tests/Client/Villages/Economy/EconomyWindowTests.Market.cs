@@ -211,6 +211,20 @@ public sealed partial class EconomyWindowTests
     }
 
     [Fact]
+    public void Merchants_who_arrive_first_stand_first()
+    {
+        client.World.With(static world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToList();
+            foreach (var (from, wood, seconds) in new[] { (1, 300, 110), (2, 100, 50), (1, 200, 80) })
+                villages[from].Shipments.Add(new() { Id = world.NextId(), ToId = villages[0].Id, Goods = new(wood, 0, 0, 0), Merchants = 1, ArrivesAt = world.Now + seconds });
+        });
+        client.Open(DetailWindows.Marketplace).SetWindowTab(1);
+        client.Run(seconds: 1);
+        Assert.Equal(["wood 100", "wood 200", "wood 300"], client.Windows.OpenWindows[^1].Node.Says().Where(static text => text.StartsWith("wood ", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void Merchants_who_come_home_are_free_again_whatever_page_is_open()
     {
         var market = (MarketplaceWindowController)client.Open(DetailWindows.Marketplace);

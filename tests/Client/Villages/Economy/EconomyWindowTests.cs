@@ -3,6 +3,7 @@ using DODezade.Scripts.UIComponents.Windows.TownHall;
 using DODezade.UIComponents.Popups.ConstructImmediately;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.GoldShop;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation.Feasts;
 using Velmora.LocalWorld.Simulation.Quests;
 using Velmora.Screens.Kit;
@@ -45,6 +46,21 @@ public sealed partial class EconomyWindowTests : IDisposable
         client.Wait(offer.CompleteImmediately());
         client.Run(seconds: 1);
         Assert.Empty(OwnVillage.GetCurrent()!.buildEvents!);
+    }
+
+    /// <summary>A plan counts wherever its owner keeps it.</summary>
+    [Theory]
+    [InlineData("Small", "Patient drum", "Small artefacts work in their village only.")]
+    [InlineData("Large", "Patient drum", "Large artefacts work in all villages of their owner.")]
+    [InlineData("Small", "Plan of the wonder", null)]
+    public void An_artefact_says_where_it_works(string page, string name, string? sentence)
+    {
+        client.World.With(static world => world.State.Artefacts.AddRange(ArtefactType.All.Select((_, type) => new Velmora.LocalWorld.Simulation.Artefacts.Artefact { Id = world.NextId(), Type = type, VillageId = world.State.Villages[^1].Id })));
+        client.Open(DetailWindows.Treasury).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Tap(page);
+        client.Tap(name);
+        Assert.Equal(sentence, client.Shown<Label>().Select(static label => label.Text).FirstOrDefault(static text => text.Contains(" artefacts work in ", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -190,6 +190,50 @@ public sealed class ExchangeTests
     }
 
     [Fact]
+    public void What_was_refused_is_taken_back_once_it_is_shared_out_anew()
+    {
+        using var client = new HeadlessClient(static world => world.VillagesOf(world.Human).First().Stock = [4000, 4000, 4000, 4000]);
+        client.Opener.ShowExchangeResourcesForCelebration(new([2000, 100, 100, 100]));
+        client.Run(seconds: 0.5);
+        client.Tick(Translate.DoTranslate("exchangeResources_distributeAuto"));
+        client.Tap(client.Shown<Segment>().ElementAt(3));
+        client.World.With(static world => world.VillagesOf(world.Human).First().Stock = [4000, 4000, 4000, 1000]);
+        client.Tap("exchange_button");
+        client.Program.Find(Translate.DoTranslate("exchange_shortened"));
+        Assert.DoesNotContain("You do not have so many resources.", client.Windows.OpenWindows[^1].Node.Says());
+        client.Tap("exchange_button");
+        Assert.True(client.World.With(static world => world.VillagesOf(world.Human).First().Stock[2]) > 10_000);
+    }
+
+    /// <summary>He says it himself, or places the resources and reads how many they are enough for.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whom_the_player_exchanged_for_is_chosen_for_training(bool isAutomatic)
+    {
+        using var client = new HeadlessClient(static world => world.VillagesOf(world.Human).First().Stock = [9000, 9000, 0, 9000]);
+        client.Open(DetailWindows.Barracks).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Tile>().ElementAt(1));
+        client.Tap("exchange_title");
+        if (isAutomatic)
+        {
+            client.Write(0, "14");
+        }
+        else
+        {
+            client.Tick(Translate.DoTranslate("exchangeResources_distributeAuto"));
+            var cost = ((ExchangeResourcesController)client.Windows.OpenWindows[^1]).targetResources.GetAsArray();
+            for (var type = 0; type < 4; type++)
+                client.Write(type + 1, ((cost[type] * 14) + 3).ToString(CultureInfo.InvariantCulture));
+        }
+
+        client.Tap("exchange_button");
+        client.Tap("Train 14");
+        Assert.Equal((2, 14), client.World.With(static world => world.VillagesOf(world.Human).First().Batches.Select(static batch => (batch.Unit, batch.Amount)).Last()));
+    }
+
+    [Fact]
     public void What_was_spent_meanwhile_comes_off_what_a_goal_does_not_need()
     {
         var wood = 0;

@@ -35,6 +35,30 @@ public sealed class OfferedBuildingsTests : IDisposable
         Assert.Equal(knowsIt, forbidden.Exists(static needed => needed.buildingTypeIdEnum == Building.TypeId.CommandCenter) || window.buildingsInCategory.Values.Any(static list => list.Any(static entry => entry.building!.typeIdEnum == Building.TypeId.CommandCenter)));
     }
 
+    [Fact]
+    public void Only_what_can_be_built_says_when_it_begins()
+    {
+        client.World.With(static world =>
+        {
+            var first = world.VillagesOf(world.Human).First();
+            (world.Human.PlusUntil, first.Stock) = (world.Now + 100_000, [6000, 6000, 6000, 6000]);
+            world.Builders.Order(first, slot: 26, Rules.BuildingTypes.MainBuilding, masterBuilder: false);
+        });
+        client.Wait(OwnPlayer.PromiseGet());
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        var window = client.Opener.ShowNewBuilding(NewBuildingOpener.FreeSlot()!.Value)!;
+        client.Run(seconds: 1);
+        var said = new List<(bool CanBuild, bool SaysBegin)>();
+        foreach (var entry in window.buildingsInCategory.Values.SelectMany(static list => list).ToList())
+        {
+            window.OpenDetailPopup(entry);
+            client.Run(seconds: 0.2);
+            said.Add((entry.upgradeError == GeneralErrorType.None, window.Node.Says().Any(static text => text.StartsWith("Begins in", StringComparison.Ordinal))));
+        }
+
+        Assert.Equal([(false, false), (true, true)], said.Distinct().Order());
+    }
+
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]

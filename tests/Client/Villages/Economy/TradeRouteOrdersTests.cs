@@ -101,6 +101,23 @@ public sealed class TradeRouteOrdersTests : IDisposable
         Assert.Equal([true, false, true], Home.Routes.Select(static route => route.IsEnabled));
     }
 
+    [Fact]
+    public void Goods_that_the_village_lacks_are_marked_until_they_are_there()
+    {
+        client.World.With(world =>
+        {
+            world.Settle(Home);
+            (Home.Stock, Home.Routes[1].Goods) = ([700, 700, 700, 700], new(710, 690, 4000, 0));
+        });
+        client.Wait(OwnVillage.PromiseGet(OwnPlayer.Get().currentVillageId));
+        TickTwo("Running 3");
+        Assert.Equal([false, true, false, true], AreThere());
+        client.Run(seconds: 120);
+        Assert.Equal([true, true, false, true], AreThere());
+
+        IEnumerable<bool> AreThere() => client.Shown<Screens.Kit.ListRow>().ElementAt(1).Node.GetInChildren<Screens.Kit.Amount>().Select(static amount => amount.Enough);
+    }
+
     private Village Home => client.World.With(static world => world.VillagesOf(world.Human).First());
 
     private void TickTwo(string page)

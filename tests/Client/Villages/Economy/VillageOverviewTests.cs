@@ -1,4 +1,5 @@
 using DODezade.UIComponents.Windows.VillageOverview;
+using Velmora.LocalWorld.Simulation.Feasts;
 using Velmora.Screens.Kit;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
@@ -32,6 +33,23 @@ public sealed class VillageOverviewTests : IDisposable
         client.Run(seconds: 1);
         Assert.Equal(777, row.ownVillage.ownTroopsAsAmounts!.GetUnitAmount(1));
         Assert.InRange(row.trainingUntil[TypeId.Hospital] - GameHelper.GetTimestamp(), 1700, 1800);
+    }
+
+    [Fact]
+    public void The_time_left_of_a_feast_stands_whole_in_german()
+    {
+        client.World.With(static world =>
+        {
+            var village = world.VillagesOf(world.Human).ElementAt(Hollowfield);
+            village.Buildings.Find(static building => Rules.BuildingTypes.IsSeat(building.Type))!.Level = 20;
+            village.Feasts.Add(new(FeastKind.Great, 10, world.Now + 60_000));
+        });
+        StageServiceProvider.Get<ILanguageService>().SetLanguage("de-DE");
+        client.Open(DetailWindows.VillageOverview).SetWindowTab(1);
+        client.Run(seconds: 1);
+        var times = client.Shown<Countdown>().ToList();
+        Assert.NotEmpty(times);
+        Assert.All(times, static time => Assert.False(time.IsCut, time.Text));
     }
 
     [Fact]

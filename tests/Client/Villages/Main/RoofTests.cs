@@ -56,7 +56,7 @@ public sealed class RoofTests : IDisposable
     {
         Look();
         client.Run(seconds: 6);
-        foreach (var tribe in (int[])[1, 2])
+        foreach (var tribe in (int[])[1, 2, 3, 6, 7])
             Picture.Get($"village/ground-{tribe}").Prepare();
         client.Run(seconds: 1);
         client.Program.Press(PlaceOf(20, new(-10, 62)));

@@ -112,6 +112,25 @@ public sealed partial class VillageViewTests : IDisposable
         Assert.Same(slot.building, client.Windows.InstantiatedWindows.Values.OfType<BuildingDetailWindowController>().Single(static window => window.IsRunning).building);
     }
 
+    /// <summary>It has been pushed up until only its yard can be seen.</summary>
+    [Fact]
+    public void A_house_half_under_the_stores_has_its_whole_ring_and_a_tap_on_them_closes_it()
+    {
+        var ring = StageServiceProvider.Get<ISharedUIService>().BuildingRadialMenuController!;
+        var house = Village.buildings.First(static slot => slot.building!.typeIdEnum == Building.TypeId.Workshop).building;
+        ring.Open(new(Screen.Width / 2, Screen.Height - 100, 0), house);
+        client.Run(seconds: 0.5);
+        client.Program.Tap(new(100, Screen.Height - 100));
+        client.Run(seconds: 0.5);
+        Assert.Equal((false, false), (ring.isOpen, ViewModel.GetInstanceOf<TopMenuController>()!.areDetailsShown));
+
+        ring.Open(new(Screen.Width / 2, Screen.Height - 100, 0), house);
+        client.Run(seconds: 0.5);
+        client.Program.TapText("Upgrade");
+        client.Run(seconds: 1);
+        Assert.Single(client.World.Received($"building/build/{house!.slotId}"));
+    }
+
     [Fact]
     public void The_words_at_the_ring_stay_on_the_screen_in_every_language()
     {

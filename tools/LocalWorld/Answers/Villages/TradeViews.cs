@@ -43,7 +43,7 @@ internal sealed class MarketplaceView(Viewer viewer, Village village)
     {
         var found = world.State.Villages.SelectMany(from => from.Shipments.Where(shipment => shipment.ToId == village.Id && !shipment.IsReturning)
             .Select(shipment => (from, shipment)))
-            .OrderBy(entry => sortBy == "DISTANCE" ? world.Distance(entry.from, village) : entry.shipment.ArrivesAt);
+            .OrderBy(entry => sortBy == "DISTANCE" ? (double)world.Distance(entry.from, village) : entry.shipment.ArrivesAt);
         return Page.After(sortOrder == "DESC" ? found.Reverse() : found, first, after, entry => entry.shipment.Id,
             entry => new OwnMerchantMovementView(viewer, entry.from, entry.shipment, isIncoming: true));
     }

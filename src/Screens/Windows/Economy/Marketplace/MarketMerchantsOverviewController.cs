@@ -88,7 +88,7 @@ public class MarketMerchantsOverviewController : DetailWindowTabControllerWithPa
         if (currentVillage is null)
             return;
         merchantsInfo = marketplace?.merchantsInfo;
-        var own = (marketplace?.ownMerchantsMovements ?? []).OrderBy(merchant => IsByDistance ? merchant.distance : merchant.arrivalAt).ToList();
+        var own = (marketplace?.ownMerchantsMovements ?? []).OrderBy(merchant => IsByDistance ? (double)merchant.distance : merchant.arrivalAt).ToList();
         if (IsDescending)
             own.Reverse();
         if (!own.SequenceEqual(outgoingMerchants))

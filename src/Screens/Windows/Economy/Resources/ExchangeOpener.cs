@@ -29,10 +29,11 @@ public static class ExchangeOpener
     public static void ShowExchangeResourcesWithoutGoal(this DetailWindowsShowController opener) =>
         opener.ExchangeResourcesControllerWithIntention(new ResourceAmounts(OwnVillage.GetCurrent()!.resources!, takeProductionInsteadOfStock: false), Intention.None);
 
-    public static void ShowExchangeResourcesForTroops(this DetailWindowsShowController opener, TroopInfo info)
+    /// <param name="whenExchanged">Hears how many the player exchanged for, once the new stock is known.</param>
+    public static void ShowExchangeResourcesForTroops(this DetailWindowsShowController opener, TroopInfo info, Action<int>? whenExchanged = null)
     {
         ArgumentNullException.ThrowIfNull(info);
-        opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(info));
+        opener.ShowPopup<ExchangeResourcesController>(DetailWindows.ExchangeResources, popup => popup.Setup(info, whenExchanged));
     }
 
     [WindowSample(DetailWindows.ExchangeResources)]

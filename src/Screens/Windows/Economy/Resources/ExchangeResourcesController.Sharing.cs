@@ -8,10 +8,13 @@ namespace DODezade.UIComponents.Popups.ExchangeResources;
 // How the resources are shared out among the four kinds.
 public partial class ExchangeResourcesController
 {
-    /// <summary>The crop that a goal takes beside its own.</summary>
-    private int FoodForGoal => intention == Intention.None ? 0 : EatenInAMinute(OwnVillage.Get(ownPlayer!.currentVillageId).resources!);
+    private Resource Stock => OwnVillage.Get(ownPlayer!.currentVillageId).resources!;
 
-    private static int EatenInAMinute(Resource stock) => (int)Math.Ceiling(Math.Max(0, -stock.cropBalance) / 60.0);
+    private int EatenInAMinute => (int)Math.Ceiling(Math.Max(0, -Stock.cropBalance) / 60.0);
+
+    /// <summary>What must be there for a goal: an army goes on eating until its lord has ordered what he exchanges for.</summary>
+    private ResourceAmounts Needed =>
+        new([targetResources.wood, targetResources.clay, targetResources.iron, targetResources.crop + (intention == Intention.None ? 0 : EatenInAMinute)]);
 
     private static string? NameOf(Intention intention) => intention switch
     {
@@ -45,15 +48,14 @@ public partial class ExchangeResourcesController
     /// <summary>What the player has chosen stays, as far as it is still there.</summary>
     private void StockChanged()
     {
-        var resources = OwnVillage.Get(ownPlayer!.currentVillageId).resources!;
-        var stock = resources.resourceAmounts;
+        var stock = Stock.resourceAmounts;
         // What has grown since he chose would only be a new rest, unless there was too little.
-        var hadEnough = rest >= 0 && originalResources.sum >= targetResources.sum + FoodForGoal;
+        var hadEnough = rest >= 0 && originalResources.sum >= Needed.sum;
         if (stock.Equals(originalResources) || (anythingChanged && hadEnough && stock.sum >= originalResources.sum))
             return;
         var (fitted, wasChosen) = (rest >= 0, anythingChanged);
         // What an army eats in a minute is no news.
-        var wasSpent = !stock.IsMoreOrEqualThanWithoutCrop(originalResources) || originalResources.sum - stock.sum > Math.Max(1, EatenInAMinute(resources));
+        var wasSpent = !stock.IsMoreOrEqualThanWithoutCrop(originalResources) || originalResources.sum - stock.sum > Math.Max(1, EatenInAMinute);
         originalResources = new(stock);
         if (troopInfo is not null && targetResources.sum > 0)
         {
@@ -65,6 +67,9 @@ public partial class ExchangeResourcesController
         if (isAutomatic)
         {
             DesiredBuildableAmountChanged();
+            // What was refused because of that fits again.
+            if (wasSpent && errorMessage.Length > 0)
+                (isShortened, errorMessage) = (true, "");
             return;
         }
 
@@ -101,8 +106,9 @@ public partial class ExchangeResourcesController
     /// A large army eats while its lord counts, and the server gives no more than there is by then. What will be missing comes off what grows most,
     /// or of what a goal needs least; if it was too much, the server shares it out.
     /// </summary>
-    private int[] WithoutEaten(Resource stock)
+    private int[] WithoutEaten()
     {
+        var stock = Stock;
         stock.UpdateValues(resetFirstCalculation: false);
         var eaten = originalResources.sum - stock.additionalInfo.Sum(static info => info.valueFloored) + (Math.Max(0, -stock.cropBalance) * SecondsOnTheWay / 3600);
         var wanted = resourcesWanted.GetAsArray();
@@ -116,10 +122,9 @@ public partial class ExchangeResourcesController
         return wanted;
     }
 
-    // An army goes on eating until its lord has ordered what he exchanges for.
     private void FeedForGoal()
     {
-        var food = Math.Min(Math.Min(FoodForGoal, rest), targetResources.crop + FoodForGoal - resourcesWanted.crop);
+        var food = Math.Min(rest, Needed.crop - Math.Max(targetResources.crop, resourcesWanted.crop));
         if (food <= 0)
             return;
         resourcesWanted.Add((int)ResourceTypes.Crop, food, updateAmountArray: true);
@@ -169,7 +174,7 @@ public partial class ExchangeResourcesController
         buildableAmount = resourcesWanted.Divide(targetResources);
         resourcesInput.Set(resourcesWanted);
         anythingChanged = !resourcesWanted.Equals(originalResources);
-        isGoalReached = buildableAmount >= 1 && rest >= 0 && Math.Min(resourcesMax.crop, resourcesWanted.crop + rest) >= targetResources.crop + FoodForGoal;
+        isGoalReached = buildableAmount >= 1 && rest >= 0 && Math.Min(resourcesMax.crop, resourcesWanted.crop + rest) >= Needed.crop;
         goalKey = NameOf(intention) is { } name ? $"exchangeResources_{name}_{isGoalReached}" : "";
         isUpdating = false;
     }

@@ -1,6 +1,7 @@
 using DODezade.Scripts.DataManagementHelpers;
 using DODezade.UIComponents.Windows;
 using RestAPI.Model;
+using Velmora.Game.Backend;
 using Velmora.Game.Backend.Rest;
 using ResourceTypes = DODezade.Enums.ResourceTypes;
 
@@ -19,6 +20,8 @@ public partial class ExchangeResourcesController : DetailWindowController
 
     /// <summary>What these amounts have lost since.</summary>
     private int lostOfEntered;
+
+    private Action<int>? whenExchanged;
 
     private OwnPlayer? ownPlayer;
     private int? villageId;
@@ -114,7 +117,7 @@ public partial class ExchangeResourcesController : DetailWindowController
     public void Setup(ResourceAmounts targetResources, Intention intention)
     {
         ArgumentNullException.ThrowIfNull(targetResources);
-        troopInfo = null;
+        (troopInfo, whenExchanged) = (null, null);
         GeneralSetup(targetResources);
         resourcesWanted.Set(targetResources);
         (currentTab, this.intention) = (Tab.None, intention);
@@ -122,11 +125,13 @@ public partial class ExchangeResourcesController : DetailWindowController
     }
 
     /// <summary>For training: the player says how many he wants.</summary>
-    public void Setup(TroopInfo troopInfo)
+    /// <param name="whenExchanged">Hears that number, once the new stock is known.</param>
+    public void Setup(TroopInfo troopInfo, Action<int>? whenExchanged = null)
     {
         ArgumentNullException.ThrowIfNull(troopInfo);
         this.troopInfo = troopInfo;
         GeneralSetup(new(troopInfo.unitInfo?.trainingCost));
+        this.whenExchanged = whenExchanged;
         (currentTab, intention) = (Tab.Automatic, Intention.None);
         if (targetResources.sum > 0)
         {
@@ -172,7 +177,7 @@ public partial class ExchangeResourcesController : DetailWindowController
     [UICallable]
     public async Promise Exchange()
     {
-        var begun = Begun;
+        var (begun, tell, amount) = (Begun, whenExchanged, isAutomatic ? desiredBuildableAmount : buildableAmount);
         if (currentTab == Tab.Automatic)
             PlaceRest();
         else if (rest > 0)
@@ -182,7 +187,7 @@ public partial class ExchangeResourcesController : DetailWindowController
             return;
         var village = ownPlayer!.currentVillageId;
         var premium = StageServiceProvider.Get<IRestApiService>().PremiumApi;
-        var wanted = WithoutEaten(OwnVillage.Get(village).resources!);
+        var wanted = WithoutEaten();
         var body = new NpcTraderRequestBody(NpcTraderRequestBody.ActionEnum.PremiumFeature, village, new(wanted[0], wanted[1], wanted[2], wanted[3]));
         try
         {
@@ -197,7 +202,7 @@ public partial class ExchangeResourcesController : DetailWindowController
         }
 
         OwnPlayer.Get(forceRefresh: true, OwnPlayer.Query.OnlyWallet);
-        OwnVillage.Get(forceRefresh: true, village, OwnVillage.Query.Resources);
+        OwnVillage.PromiseGet(village, OwnVillage.Query.Resources).Then(_ => tell?.Invoke(amount)).Catch(Forgiven.Failure).Done();
         HideIfStill(begun);
     }
 
@@ -219,7 +224,7 @@ public partial class ExchangeResourcesController : DetailWindowController
     private void GeneralSetup(ResourceAmounts target)
     {
         ownPlayer = OwnPlayer.Get();
-        var stock = OwnVillage.Get(ownPlayer.currentVillageId).resources!;
+        var stock = Stock;
         (targetResources, originalResources, errorMessage, isShortened) = (target, new(stock, takeProductionInsteadOfStock: false), "", false);
         (initialBuildableAmount, maximumBuildableAmount, prioritizedResourceType) = (-1, NoLimit, ResourceTypes.None);
         Unlock();

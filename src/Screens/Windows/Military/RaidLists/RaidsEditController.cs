@@ -45,6 +45,8 @@ public class RaidsEditController : DetailWindowController
 
     [ObservableValue] public bool wantToDelete { get; private set => Set(ref field, value); }
 
+    [ObservableValue] public AnimalWarning warning { get; } = new();
+
     /// <param name="detailView">Shows the list again after a change; none when the popup was opened from elsewhere.</param>
     public virtual void Setup(RaidListDetailViewController? detailView, ObservableList<Target>? raidsToEdit, FarmList activeRaidList, FilterOption filters)
     {
@@ -91,7 +93,11 @@ public class RaidsEditController : DetailWindowController
     }
 
     [UICallable]
-    public void ConfirmTroopsEdit() => (selectableAmounts, allTroopsAreTheSame, editPopupOpen) = (unitsSelection!.selectableAmounts, true, false);
+    public void ConfirmTroopsEdit()
+    {
+        (selectableAmounts, allTroopsAreTheSame, editPopupOpen) = (unitsSelection!.selectableAmounts, true, false);
+        CheckPlace();
+    }
 
     [UICallable]
     public void CancelTroopsEdit() => editPopupOpen = false;
@@ -148,6 +154,7 @@ public class RaidsEditController : DetailWindowController
             genericTargetSelection!.villageFetchServerError = RaidUnits.WhyNot(raidsInEdit, others);
         else if (raidsInEdit is [var raid] && genericTargetSelection!.targetVillage is { } place)
             genericTargetSelection.villageFetchServerError = place.id == raid.target?.id && list.id == originalRaidList!.id ? null : RaidUnits.WhyNot(place, others);
+        warning.Check(!multiEdit && genericTargetSelection!.villageFetchServerError is null ? genericTargetSelection.targetVillage : null, selectableAmounts, list);
     }
 
     private async Promise ShowTarget(Target raid)

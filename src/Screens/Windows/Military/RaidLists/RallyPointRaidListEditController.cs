@@ -3,22 +3,19 @@ using DODezade.UIComponents.Popups.DropdownList;
 using DODezade.UIComponents.Windows.GoldClub;
 using RADadedudev.GraphQL;
 using RestAPI.Api;
-using Velmora.Game.Backend;
-using Velmora.Screens.Military;
 
 namespace DODezade.UIComponents.Windows.RallyPoint.RaidListWindow;
 
 /// <summary>Serves two popups: one makes or changes a raid list, the other puts a target on one.</summary>
 public class RallyPointRaidListEditController : DetailWindowController
 {
-    private readonly LastOnly forecasts = new();
     private Action? addedToFarmList;
     private int ownTribeId;
 
     [Stored] public GenericUnitsSelection? UnitsSelection { get; set; }
 
     /// <summary>Only where targets are added.</summary>
-    [Stored] public GenericTargetSelection? TargetSelection { get; set; }
+    [ObservableValue, Stored] public GenericTargetSelection? TargetSelection { get; set => Set(ref field, value); }
 
     /// <summary>Only where targets are added.</summary>
     [Stored] public DropdownListController? dropdownController { get; set; }
@@ -45,8 +42,7 @@ public class RallyPointRaidListEditController : DetailWindowController
     /// <summary>Why no target can be added, while that is so.</summary>
     [ObservableValue] public string whyNot => TargetSelection?.villageFetchServerError ?? Translate.DoTranslate("raids_targetAndTroops");
 
-    /// <summary>What the animals of the chosen oasis would do to these troops.</summary>
-    [ObservableValue] public string warning { get; private set => Set(ref field, value); } = "";
+    [ObservableValue] public AnimalWarning warning { get; } = new();
 
     private static IFarmListsApi Api => StageServiceProvider.Get<IRestApiService>().RaidListApi;
 
@@ -180,23 +176,15 @@ public class RallyPointRaidListEditController : DetailWindowController
     private void CheckTarget()
     {
         unitsAndRaidListSelected = existingRaidList is not null && selectableAmounts?.GetTotalSelectedUnits() > 0;
-        var forecast = forecasts.Begin();
-        warning = "";
-        if (existingRaidList is null || TargetSelection is not { } selection)
-            return;
-        // What the server has against a place is said of one without a village.
-        if (selection.targetVillage is { } village)
-            selection.villageFetchServerError = RaidUnits.WhyNot(village, existingRaids);
-        selection.enableConfirmButton = selection is { targetVillage: not null, villageFetchServerError: null };
-        if (selection is { enableConfirmButton: true, targetVillage: { typeEnum: OwnVillage.Type.FreeOasis } oasis } && unitsAndRaidListSelected && existingRaids is not null)
-            Warn(oasis, forecast).Catch(Forgiven.Failure);
-    }
+        if (existingRaidList is not null && TargetSelection is { } selection)
+        {
+            // What the server has against a place is said of one without a village.
+            if (selection.targetVillage is { } village)
+                selection.villageFetchServerError = RaidUnits.WhyNot(village, existingRaids);
+            selection.enableConfirmButton = selection is { targetVillage: not null, villageFetchServerError: null };
+        }
 
-    private async Promise Warn(Village oasis, LastOnly.Turn forecast)
-    {
-        var sentences = await OasisForecast.Warn(selectableAmounts!, oasis, RaidUnits.HomeOf(existingRaidList!));
-        if (forecast.IsLast)
-            warning = string.Concat(sentences);
+        warning.Check(existingRaids is not null && TargetSelection is { enableConfirmButton: true } ? TargetSelection.targetVillage : null, selectableAmounts, existingRaidList);
     }
 
     /// <param name="begun">At what the player was when he gave the order: by now it may be another list.</param>

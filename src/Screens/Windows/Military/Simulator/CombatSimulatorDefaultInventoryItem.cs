@@ -7,6 +7,9 @@ public readonly record struct ItemData(int id, int quality);
 /// <param name="title">The key of what these have in common.</param>
 public sealed record DefaultInventoryItem(string title, IReadOnlyList<ItemData> data)
 {
+    /// <summary>What stands above them, where the title is also the name of one of them.</summary>
+    public string heading { get; init; } = title;
+
     public static string KeyOf(int item) => FormattableString.Invariant($"items.item{item}");
 
     public static string PictureOf(int item) => FormattableString.Invariant($"items/{item}");
@@ -15,12 +18,12 @@ public sealed record DefaultInventoryItem(string title, IReadOnlyList<ItemData> 
 /// <summary>All things that a hero can take into a battle on paper, whether the player has them or not.</summary>
 public static class CombatSimulatorDefaultInventoryItem
 {
-    public static readonly DefaultInventoryItem ArmourHealthIds = Three("items.item83", 82);
-    public static readonly DefaultInventoryItem ArmourScaleIds = Three("items.item86", 85);
-    public static readonly DefaultInventoryItem ArmourPlateIds = Three("items.item89", 88);
-    public static readonly DefaultInventoryItem ArmourSegmentedIds = Three("items.item92", 91);
-    public static readonly DefaultInventoryItem UtilityShield = Three("items.item77", 76);
-    public static readonly DefaultInventoryItem UtilityHorn = Three("items.item80", 79);
+    public static readonly DefaultInventoryItem ArmourHealthIds = Three("items.item83", 82, "combatSimulator_mendingCoats");
+    public static readonly DefaultInventoryItem ArmourScaleIds = Three("items.item86", 85, "combatSimulator_scaleCoats");
+    public static readonly DefaultInventoryItem ArmourPlateIds = Three("items.item89", 88, "combatSimulator_breastplates");
+    public static readonly DefaultInventoryItem ArmourSegmentedIds = Three("items.item92", 91, "combatSimulator_bandArmour");
+    public static readonly DefaultInventoryItem UtilityShield = Three("items.item77", 76, "combatSimulator_shields");
+    public static readonly DefaultInventoryItem UtilityHorn = Three("items.item80", 79, "combatSimulator_horns");
 
     public static readonly IReadOnlyList<DefaultInventoryItem> Bag = [new("hero.heroInventory", [new(112, 0), new(113, 0)])];
     public static readonly IReadOnlyList<DefaultInventoryItem> Utility = [UtilityShield, UtilityHorn];
@@ -50,7 +53,8 @@ public static class CombatSimulatorDefaultInventoryItem
     public static int FindQuality(IEnumerable<DefaultInventoryItem> data, int id) =>
         data.SelectMany(static group => group.data).Where(item => item.id == id).Select(static item => item.quality).LastOrDefault(1);
 
-    private static DefaultInventoryItem Three(string title, int first) => new(title, [new(first, 1), new(first + 1, 2), new(first + 2, 3)]);
+    private static DefaultInventoryItem Three(string title, int first, string? heading = null) =>
+        new(title, [new(first, 1), new(first + 1, 2), new(first + 2, 3)]) { heading = heading ?? title };
 
     private static DefaultInventoryItem[] Weapons(int first, params ReadOnlySpan<int> units)
     {

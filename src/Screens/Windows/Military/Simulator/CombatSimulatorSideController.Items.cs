@@ -49,7 +49,7 @@ public partial class CombatSimulatorSideController
         ObservableList<DropdownOption> options = [new(0, "none", icon: null)];
         foreach (var (group, i) in data.Select(static (group, i) => (group, i)))
         {
-            var heading = new DropdownOption(i, group.title, icon: null, isCategoryTitle: true) { expanded = true, expandedNotToggleable = true };
+            var heading = new DropdownOption(i, group.heading, icon: null, isCategoryTitle: true) { expanded = true, expandedNotToggleable = true };
             foreach (var item in group.data)
             {
                 var isOwned = simulatorSide!.isPlayer && inventory.Any(thing => thing.typeId == item.id);

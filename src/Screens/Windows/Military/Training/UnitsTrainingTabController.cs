@@ -100,7 +100,16 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
     public void ShowQueue() => Opener.ShowTrainingList(buildingType);
 
     [UICallable]
-    public void ExchangeResources() => Opener.ShowExchangeResourcesForTroops(selectedUnitInfo!);
+    public void ExchangeResources()
+    {
+        var before = (filledFor, Choice);
+        Opener.ShowExchangeResourcesForTroops(selectedUnitInfo!, amount =>
+        {
+            // Whom the player has chosen meanwhile stays.
+            if ((filledFor, Choice) == before)
+                selectedAmount = amount;
+        });
+    }
 
     [UICallable]
     public void ShowUnit() => Opener.ShowUnitInfo(selectedUnitInfo!);

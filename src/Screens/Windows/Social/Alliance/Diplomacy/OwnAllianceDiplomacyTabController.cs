@@ -32,6 +32,9 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
     /// <summary>Members of the union, and those who are to become some.</summary>
     [ObservableValue] public int confederacyMembers { get; private set => Set(ref field, value); }
 
+    /// <summary>All whom the second page lists below its heading.</summary>
+    [ObservableValue] public int unionSize { get; private set => Set(ref field, value); }
+
     /// <summary>Relations that the first page lists.</summary>
     [ObservableValue] public int pacts { get; private set => Set(ref field, value); }
 
@@ -116,6 +119,7 @@ public sealed class OwnAllianceDiplomacyTabController : DetailWindowTabControlle
         pacts = (diplomacy?.existingRelations?.Count ?? 0) - unions.Count;
         otherUnions.SyncWith(unions, relation => diplomacy?.union?.members?.Exists(member => member.id == relation.otherAlliance?.id) != true);
         confederacyMembers = (diplomacy?.union?.inviteProposals?.Count ?? 0) + (diplomacy?.union?.members?.Count ?? 0);
+        unionSize = confederacyMembers + otherUnions.Count;
     }
 
     private static bool IsForUnion(OwnAllianceDiplomacyRelation offer) =>

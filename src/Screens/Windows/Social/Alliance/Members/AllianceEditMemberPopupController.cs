@@ -58,7 +58,14 @@ public sealed class AllianceEditMemberPopupController : DetailWindowController
     public void SetRole(OwnAllianceMemberSpecialization role) => this.role = role;
 
     [UICallable]
-    public void EditPermissions() => Opener.ShowAllianceEditPermissionsPopup(player!);
+    public void EditPermissions()
+    {
+        // Somebody may have put the player out while he looked at the member.
+        if (OwnPlayer.Get().alliance is null)
+            Toasts.Error("nachrichten.du_bist_in_keiner_allianz");
+        else
+            Opener.ShowAllianceEditPermissionsPopup(player!);
+    }
 
     [UICallable]
     public void Kick() => Opener.ShowAllianceKickMember(player!);

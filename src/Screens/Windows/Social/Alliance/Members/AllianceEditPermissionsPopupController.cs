@@ -8,6 +8,7 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
     private const string NotSetUp = "Please setup first the controller before calling this method.";
 
     private Player? edited;
+    private int alliance;
 
     public enum AlliancePermission
     {
@@ -38,7 +39,8 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
         var copy = new OwnAllianceMember { permissions = new() };
         BeginAnew();
         (edited, currentAllianceMember, isOnlyOne, name) = (playerToEdit, copy, false, playerToEdit.nameDecoded);
-        OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(OwnPlayer.Get().alliance!.id).Then(members =>
+        alliance = OwnPlayer.Get().alliance!.id;
+        OwnAllianceMember.PromiseCollectionGetFromOwnAllianceMembers(alliance).Then(members =>
         {
             if (!ReferenceEquals(copy, currentAllianceMember) || members.FirstOrDefault(member => member?.player?.id == playerToEdit.id) is not { } member)
                 return;
@@ -99,7 +101,7 @@ public sealed class AllianceEditPermissionsPopupController : DetailWindowControl
         // An empty copy would take all rights away.
         if (!hasBegunWriting)
             return;
-        var (begun, alliance) = (Begun, OwnPlayer.Get().alliance!.id);
+        var begun = Begun;
         await StageServiceProvider.Get<IRestApiService>().AllianceApi.AllianceMemberAssignToPosition(player.id, new(rights.ToRequest(), member.positionDecoded));
         Toasts.Success("changesSaved");
         OwnAlliance.Get(forceRefresh: true, alliance);
