@@ -1,3 +1,4 @@
+using DODezade.UIComponents.Windows.AcademyWindow;
 using TypeId = DODezade.Generated.GraphQL.Building.TypeId;
 
 namespace DODezade.MainUI.BuildingActivities;
@@ -23,8 +24,13 @@ public partial class BuildingActivitiesController
 
     public void AddPossibleAcademyInfo(OwnVillage village, BuildingActivity row)
     {
-        if (row.building!.typeIdEnum == TypeId.Academy)
-            Academy.PromiseGetFromOwnVillageAcademy(village.id).Then(academy => ShowResearch(row, academy.unitInDevelopment)).Done();
+        if (row.building!.typeIdEnum != TypeId.Academy)
+            return;
+        Academy.PromiseGetFromOwnVillageAcademy(village.id).Then(academy =>
+        {
+            row.showAdditionalText = AcademyWindowController.KnowsAll(village);
+            ShowResearch(row, academy.unitInDevelopment);
+        }).Done();
     }
 
     public void AddPossibleSmithyInfo(OwnVillage village, BuildingActivity row)

@@ -253,4 +253,23 @@ public sealed partial class EconomyWindowTests
         Assert.Equal(DetailWindows.Marketplace, client.Windows.OpenWindows[^1].WindowID);
         Assert.Equal(1, client.Windows.OpenWindows[^1].currentWindowTab);
     }
+
+    [Fact]
+    public void A_granary_that_neither_fills_nor_empties_is_the_last_to_need_somebody()
+    {
+        var calm = client.World.With(static world =>
+        {
+            var home = world.VillagesOf(world.Human).First();
+            home.Troops[0] += world.Production(home).Amounts[3] - world.UpkeepOf(home);
+            Assert.Equal(world.Production(home).Amounts[3], world.UpkeepOf(home));
+            return home.Id;
+        });
+        var window = (VillageOverviewMainController)client.Open(DetailWindows.VillageOverview);
+        client.RunUntil(() => window.ownVillages.Count > 1 && window.ownVillages.All(static row => row.ownVillage!.resources is { isFilled: true }));
+        var resources = ViewModel.GetInstanceOf<VillageOverviewResourcesController>()!;
+        resources.sorting = (int)VillageOverviewResourcesController.SortBy.GranaryLowest;
+        Assert.Equal(calm, window.ownVillages[^1].ownVillage!.id);
+        resources.sorting = (int)VillageOverviewResourcesController.SortBy.GranaryHighest;
+        Assert.Equal(calm, window.ownVillages[0].ownVillage!.id);
+    }
 }

@@ -33,6 +33,15 @@ public sealed class ActivitiesTests
     }
 
     [Fact]
+    public void An_academy_that_can_teach_nothing_more_says_so()
+    {
+        using var client = new HeadlessClient(static world => Array.Fill(world.VillagesOf(world.Human).First().UnitLevels, 3));
+        client.Open(DetailWindows.BuildingActivitiesPopup);
+        client.Run(seconds: 1);
+        client.Program.Find("You know all troops of your people");
+    }
+
+    [Fact]
     public void Research_that_was_given_up_on_another_device_is_under_way_nowhere()
     {
         using var client = new HeadlessClient(static world =>

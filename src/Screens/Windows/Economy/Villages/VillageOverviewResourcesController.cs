@@ -93,9 +93,11 @@ public class VillageOverviewResourcesController : VillageOverviewTabController
             mainController?.SortVillageList(comparison);
     }
 
-    private static int ByGranary(OwnVillageWithOverviewInfos a, OwnVillageWithOverviewInfos b) => GranaryFullAt(a).CompareTo(GranaryFullAt(b));
+    private static int ByGranary(OwnVillageWithOverviewInfos a, OwnVillageWithOverviewInfos b) => GranaryLastsUntil(a).CompareTo(GranaryLastsUntil(b));
 
-    private static int GranaryFullAt(OwnVillageWithOverviewInfos row) => row.ownVillage?.resources?.additionalInfo.ElementAtOrDefault(Crop)?.timeWhenFull ?? 0;
+    /// <summary>Full or empty, the village needs its owner then; never where everybody eats just what grows.</summary>
+    private static int GranaryLastsUntil(OwnVillageWithOverviewInfos row) =>
+        row.ownVillage?.resources?.additionalInfo.ElementAtOrDefault(Crop) is not { } crop ? 0 : crop.production == 0 ? int.MaxValue : crop.timeWhenFull;
 
     private static int ByWarehouse(OwnVillageWithOverviewInfos a, OwnVillageWithOverviewInfos b) => a.resourceTypesFull != b.resourceTypesFull
         ? b.resourceTypesFull - a.resourceTypesFull

@@ -15,6 +15,8 @@ public class AcademyWindowController : BuildingDetailWindowController
 
     [ObservableValue] public SelectableAmounts allUnits { get; } = new();
 
+    internal static bool KnowsAll(OwnVillage village) => village.researchedUnits is { Count: > 0 } && Learnable(village).All(static unit => unit.level >= 0);
+
     protected override void UpdateBuildingData(OwnVillage village)
     {
         if (village.GetBuilding(TypeId.Academy) is not null)
@@ -31,11 +33,14 @@ public class AcademyWindowController : BuildingDetailWindowController
         UpdateResearchableTroops();
     }
 
+    private static IEnumerable<ResearchedUnit> Learnable(OwnVillage village) =>
+        (village.researchedUnits ?? []).Where(static unit => unit.id is not ((int)Enums.UnitType.Settler or Units.Hero));
+
     private void UpdateResearchableTroops()
     {
         if (currentVillage is not { } village)
             return;
-        var units = (village.researchedUnits ?? []).Where(static unit => unit.id is not ((int)Enums.UnitType.Settler or Units.Hero)).OrderBy(static unit => unit.id).ToList();
+        var units = Learnable(village).OrderBy(static unit => unit.id).ToList();
         var unknown = units.FindAll(static unit => unit.level < 0);
         unknownUnits.Replace(unknown.Select(Describe));
         researchableUnits = unknown.Count > 0 ? unknownUnits : null;
