@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.IO;
+using System.Reflection;
 using System.Text.Json;
 using System.Threading;
 using DODezade;
@@ -37,8 +39,7 @@ internal sealed class LocalGame : IDisposable
         var options = new WorldOptions
         {
             Password = password,
-            // Of the program's own files. Out of a ZIP file, which knows no time zones, they can be a day ahead.
-            Earliest = File.GetLastWriteTimeUtc(typeof(LocalGame).Assembly.Location).AddDays(-2),
+            Earliest = BuildDay,
             Language = static () => LanguageService.Current,
             IsReplaced = () => claim.IsLost,
             SavingFailed = static hasFailed => Later.Soon(() => SavingNotice.Show(hasFailed)),
@@ -51,6 +52,12 @@ internal sealed class LocalGame : IDisposable
     }
 
     public GameSetup Setup => new() { WorldList = new($"http://{Host}/worlds"), WorldsAreUp = isUp };
+
+    /// <summary>As it was written into the program. The dates of its files are those of a copy, perhaps made while the clock was ahead.</summary>
+    private static DateTimeOffset BuildDay => DateTimeOffset.Parse(
+        typeof(LocalGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(static entry => entry.Key == nameof(BuildDay)).Value!,
+        CultureInfo.InvariantCulture,
+        DateTimeStyles.AssumeUniversal);
 
     private string Host => $"127.0.0.1:{claim.Port}";
 

@@ -97,7 +97,7 @@ public static class Program
         OutsideServices.Folder = options.Data is { } folder ? Path.Combine(folder, "logs") : null;
         GamePictures.Install();
         MadeUpLanguages.Speak(options.Language);
-        if (GameSetup.IsForPlayers)
+        if (GameSetup.IsPublished)
             ViewLibrary.Failed += ChangedFiles.Tell;
         else
             ViewLibrary.Watch();

@@ -47,19 +47,27 @@ public sealed class WorldClaim : IDisposable
     /// <summary>Listens there already, so that no other program can take the port before the worlds are open.</summary>
     public Socket? Door { get; private set; }
 
-    /// <summary>Whether another program holds this folder by now. Where somebody deletes it, the next one can take it although this one is open.</summary>
-    public bool IsLost => isWrittenDown && ReadPort(patience: 0) is { } port && port != Port;
+    /// <summary>
+    /// Whether another program holds this folder by now. Where somebody deletes it, the next one can take it although this one is open.
+    /// Another number alone proves nothing: backups and synchronised folders bring back older ones.
+    /// </summary>
+    public bool IsLost => isWrittenDown && ReadPort(patience: 0) is { } port && port != Port && !HasLock;
 
     /// <summary>Where the worlds were the last time, if that is known.</summary>
     public int? FormerPort { get; }
 
     private string PortFile => Path.Combine(folder, "worlds.port");
 
+    private string LockFile => Path.Combine(folder, "worlds.lock");
+
+    /// <summary>Whether the lock that it holds still is the file in the folder. Each program gives it another time.</summary>
+    private bool HasLock => held is not null && (!File.Exists(LockFile) || File.GetLastWriteTimeUtc(LockFile) == File.GetLastWriteTimeUtc(held.SafeFileHandle));
+
     public bool TryTake()
     {
         try
         {
-            if (!isReadOnly && (held = FileClaim.TryTake(Path.Combine(folder, "worlds.lock"))) is null)
+            if (!isReadOnly && (held = FileClaim.TryTake(LockFile)) is null)
                 return false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -76,11 +84,13 @@ public sealed class WorldClaim : IDisposable
         {
             AtomicFile.Write(PortFile, Port.ToString(CultureInfo.InvariantCulture));
             isWrittenDown = true;
+            if (held is not null)
+                File.SetLastWriteTimeUtc(held.SafeFileHandle, TimeProvider.System.GetUtcNow().UtcDateTime);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // On a full disk one plays on; only a second program won't find the way here.
-            Log.Warning($"The port of the worlds can't be written down: {exception.Message}", nameof(WorldClaim));
+            Log.Warning($"Where the worlds are can't be written down: {exception.Message}", nameof(WorldClaim));
         }
 
         return true;

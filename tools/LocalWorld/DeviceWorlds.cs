@@ -91,7 +91,7 @@ public sealed class DeviceWorlds : IDisposable
             if (WorldFile.ReadCard(file, options.WasKept, patience) is { IsUntouched: false } card)
                 return new Volume(options with { File = file, Settings = card.Settings }, card, number);
         }
-        catch (Exception failure) when (WorldFile.IsRefused(failure))
+        catch (Exception failure) when (Disk.IsRefused(failure))
         {
             return new Volume(options with { File = file }, card: null, number);
         }
@@ -228,7 +228,7 @@ public sealed class DeviceWorlds : IDisposable
             {
                 return new(options, new(isHeld ? 0 : options.Patience));
             }
-            catch (Exception failure) when (WorldFile.IsRefused(failure))
+            catch (Exception failure) when (Disk.IsRefused(failure))
             {
                 if (!isHeld)
                     options.WasKept?.Invoke(new(options.File!, WhyKept.Held));

@@ -22,7 +22,7 @@ public static partial class AtomicFile
         if (!OperatingSystem.IsWindows())
         {
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            // A disk that refuses is told to whoever writes; .NET keeps it from whoever flushes, but for Windows.
+            // Except on Windows, .NET reports a refused write but not a refused flush.
             options.Options = FileOptions.WriteThrough;
         }
 

@@ -17,7 +17,8 @@ public static class FileClaim
         {
             try
             {
-                return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0, options);
+                // Some drives let nobody write and read a file at once.
+                return new(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, bufferSize: 0, options);
             }
             catch (IOException exception) when (IsTaken(exception))
             {

@@ -139,6 +139,53 @@ public sealed class ConquestTests : IDisposable
         Assert.Single(next.Orders);
     }
 
+    [Theory]
+    [InlineData(30, BuildingTypes.TownHall, BuildingTypes.Cranny)]
+    [InlineData(Village.RallySlot, BuildingTypes.RallyPoint, BuildingTypes.RallyPoint)]
+    public void What_the_loser_had_only_begun_leaves_its_place_free(int slot, int type, int wanted)
+    {
+        world.With(it =>
+        {
+            foreign.Buildings.ForEach(static building => building.Type = building.Type == BuildingTypes.Cranny ? 0 : building.Type);
+            var site = foreign.OnSlot(slot)!;
+            (site.Type, site.Level) = (type, 0);
+            foreign.Orders.Add(new() { Id = it.NextId(), Slot = slot, Type = type, Level = 1, StartsAt = it.Now, EndsAt = it.Now + 3600 });
+        });
+        Conquer();
+        Assert.Empty(foreign.Orders);
+        visitor.Village = foreign.Id;
+        Assert.Equal(200, visitor.Post("debug", new { command = "resource --fillup" }).Status);
+        Assert.Equal(200, visitor.Post($"building/build/{slot}", new { buildingId = wanted }).Status);
+    }
+
+    /// <summary>The statistics name the first who took one, whoever has it later.</summary>
+    [Fact]
+    public void An_artefact_goes_with_its_village_and_counts_as_taken()
+    {
+        var (artefact, loser) = world.With(it =>
+        {
+            it.State.Artefacts.ForEach(static artefact => artefact.Former.Clear());
+            var artefact = it.State.Artefacts.Find(static artefact => Relics.TypeOf(artefact).Kind != Relics.WonderPlan)!;
+            (artefact.VillageId, artefact.TakenAt) = (foreign.Id, it.Now - 5000);
+            return (artefact, it.Owner(foreign));
+        });
+        Assert.Equal("UNLOCKED", Stage().Status);
+        Conquer();
+        Assert.Equal((new FormerOwner(loser.Id, foreign.Id, world.With(static it => it.Now) - 5000), world.With(static it => it.Now)), (artefact.Former.Single(), artefact.TakenAt));
+        Assert.Equal(("ACHIEVED", world.PlayerName), Stage());
+
+        world.Clock.Advance(3600);
+        world.With(it => it.HandOver(foreign, loser, it.VillagesOf(loser).First()));
+        Assert.Equal(("ACHIEVED", world.PlayerName), Stage());
+
+        (string? Status, string? Name) Stage()
+        {
+            var stage = visitor.Ask("statistics { gameWorldProgress { stages { id status playerName } } }").GetProperty("gameWorldProgress").GetProperty("stages").EnumerateArray()
+                .Single(static stage => stage.GetProperty("id").GetString() == "artifacts");
+            return (stage.GetProperty("status").GetString(), stage.GetProperty("playerName").GetString());
+        }
+    }
+
     [Fact]
     public void Nobody_loses_his_last_village()
     {
@@ -151,6 +198,13 @@ public sealed class ConquestTests : IDisposable
     {
         visitor.Dispose();
         world.Dispose();
+    }
+
+    private void Conquer()
+    {
+        (own.OnSlot(30)!.Type, own.OnSlot(30)!.Level, foreign.Loyalty) = (BuildingTypes.Residence, 20, 10);
+        Attack(own, foreign, chiefs: 1);
+        Assert.Equal(own.PlayerId, foreign.PlayerId);
     }
 
     /// <returns>What both sides read of it.</returns>

@@ -213,6 +213,37 @@ public sealed class SavingTests : IDisposable
         Assert.True(File.Exists(WorldFile));
     }
 
+    /// <summary>As a virtual disk does whose own disk is full: each call succeeds, and a part of the file is gone, wherever it lies.</summary>
+    [Fact]
+    public void What_a_disk_loses_without_a_word_is_noticed()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there the system forgets what it has written.");
+        byte[][] parts = [[.. Enumerable.Repeat((byte)'a', 70_000)], [.. Enumerable.Repeat((byte)'b', 200_000)]];
+        byte[] whole = [.. parts[0], .. parts[1]];
+        File.WriteAllBytes(WorldFile, whole);
+        Assert.True(Holds());
+        foreach (var hole in (int[])[0, 69_999, 70_000, 180_000, whole.Length - 1])
+        {
+            File.WriteAllBytes(WorldFile, [.. whole[..hole], 0, .. whole[(hole + 1)..]]);
+            Assert.False(Holds(), $"Byte {hole} is lost.");
+        }
+        File.WriteAllBytes(WorldFile, whole[..^1]);
+        Assert.False(Holds());
+
+        // It takes everything and keeps nothing.
+        var heard = new System.Collections.Concurrent.BlockingCollection<bool>();
+        File.Delete(WorldFile);
+        using (var world = WorldServer.Start(new() { File = WorldFile, Settings = new() { Size = 101 }, Patience = 0, SavingFailed = heard.Add }))
+        {
+            File.CreateSymbolicLink(WorldFile + ".new", "/dev/null");
+            world.With(static it => it.Human.Gold = 4711);
+            Assert.True(heard.TryTake(out var hasFailed, millisecondsTimeout: 10_000, TestContext.Current.CancellationToken) && hasFailed);
+        }
+        Assert.Contains("4711", File.ReadAllText(WorldFile));
+
+        bool Holds() => Disk.Holds(WorldFile, [.. parts.Select(static part => (ReadOnlyMemory<byte>)part)]);
+    }
+
     /// <summary>The program that kept the world ended before its answer came; the client asks the next one.</summary>
     [Fact]
     public void An_order_that_is_repeated_after_a_restart_happens_once()
@@ -362,27 +393,38 @@ public sealed class SavingTests : IDisposable
         }
     }
 
-    /// <summary>Where each save takes seconds, an order that its client repeats would wait for one more each time.</summary>
+    /// <summary>Where each save takes seconds, an order that its client repeats would wait for one more each time, and for what the player looks at meanwhile.</summary>
     [Fact]
     public async Task A_repeated_order_waits_for_the_save_under_way_and_for_no_other()
     {
-        using var disk = new ManualResetEventSlim(initialState: true);
-        var saves = 0;
+        using var disk = new SemaphoreSlim(initialCount: 100);
+        var (begun, saves) = (0, 0);
         using var world = WorldServer.Start(new() { File = WorldFile, Settings = new() { Size = 101 }, Replace = Replace });
+        var village = world.With(static it => it.VillagesOf(it.Human).Last().Id);
         using var visitor = Visitor.LoggedIn(world);
-        disk.Reset();
-        saves = 0;
-        var tries = Enumerable.Range(0, 3).Select(_ => Task.Run(Order, TestContext.Current.CancellationToken)).ToArray();
-        while (world.Received("message/send").Count < tries.Length)
+        while (disk.Wait(0, TestContext.Current.CancellationToken))
+        {
+        }
+        (begun, saves) = (0, 0);
+        List<Task<Reply>> tries = [Task.Run(Order, TestContext.Current.CancellationToken)];
+        while (Volatile.Read(ref begun) == 0)
+            await Task.Yield();
+        Assert.Equal(200, visitor.Post("village/change-current", new { newVillageId = village }).Status);
+        tries.AddRange(Enumerable.Range(0, 2).Select(_ => Task.Run(Order, TestContext.Current.CancellationToken)));
+        while (world.Received("message/send").Count < tries.Count)
             await Task.Yield();
         Assert.DoesNotContain(tries, static order => order.IsCompleted);
-        disk.Set();
-        Assert.All(await Task.WhenAll(tries), static reply => Assert.Equal(200, reply.Status));
-        Assert.Equal(1, saves);
+        disk.Release();
+        var answers = Task.WhenAll(tries);
+        await Task.WhenAny(answers, Task.Delay(5_000, TestContext.Current.CancellationToken));
+        Assert.Equal((true, 1), (answers.IsCompleted, saves));
+        disk.Release(100);
+        Assert.All(await answers, static reply => Assert.Equal(200, reply.Status));
 
         Reply Order() => visitor.Post("message/send", new { recipients = new[] { "Maren" }, subject = "Slow", message = "." }, number: "repeated");
         void Replace(string fresh, string path)
         {
+            Interlocked.Increment(ref begun);
             disk.Wait(millisecondsTimeout: 10_000);
             Interlocked.Increment(ref saves);
             File.Move(fresh, path, overwrite: true);

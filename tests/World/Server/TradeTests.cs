@@ -113,6 +113,42 @@ public sealed class TradeTests : IDisposable
         Assert.Equal(3, world.With(it => it.Archive.Of(it.Human).Count(report => report.Delivery?.Goods.Wood == 100)));
     }
 
+    /// <summary>Neither the next load leaves, nor the further runs of the one that is on its way.</summary>
+    [Fact]
+    public void A_trade_route_to_a_friends_artefact_stops_when_they_part()
+    {
+        var friend = world.With(it =>
+        {
+            var friend = it.State.Villages.Where(village => village.PlayerId != it.Human.Id && it.AreFriends(it.Human, it.Owner(village))).MinBy(village => it.Distance(village, it.FindVillage(home.Id)!))!;
+            it.State.Artefacts[0].VillageId = friend.Id;
+            it.FindVillage(home.Id)!.OnSlot(32)!.Level = 20;
+            return friend;
+        });
+        var now = world.Clock.Now.AddHours(1);
+        var route = new
+        {
+            sourceVillageId = home.Id,
+            targetCoordinates = new { x = friend.X, y = friend.Y },
+            resources = new { lumber = 0, clay = 10, iron = 0, crop = 0 },
+            mode = "send",
+            hour = now.Hour,
+            minute = now.Minute,
+            deliveries = 3,
+            repeatEvery = 2,
+            enabled = true,
+        };
+        Assert.Equal(200, visitor.Post("trade-routes", route).Status);
+        world.Clock.Advance(3600 + 60);
+        Assert.Single(Loads());
+        Assert.Equal(200, visitor.Post("alliance/quit", new { password = world.Password }).Status);
+        world.Clock.Advance(12 * 3600);
+        Assert.Empty(Loads());
+        Assert.Equal((10, false), world.With(it => (it.Archive.Of(it.Human).Sum(report => report.Delivery?.Goods.Clay == 10 ? 10 : 0), it.FindVillage(home.Id)!.Routes[^1].IsEnabled)));
+        Assert.Equal(400, visitor.Put($"trade-routes/{world.With(it => it.FindVillage(home.Id)!.Routes[^1].Id)}", new { enabled = true }).Status);
+
+        List<int> Loads() => world.With(it => it.FindVillage(home.Id)!.Shipments.Where(shipment => shipment.ToId == friend.Id).Select(static shipment => shipment.Id).ToList());
+    }
+
     public void Dispose()
     {
         visitor.Dispose();

@@ -1,5 +1,6 @@
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Military;
 
 namespace Velmora.Tests.World.Server;
 
@@ -22,6 +23,33 @@ public sealed class VillageTests : IDisposable
     {
         Assert.Equal(200, visitor.Post("village/change-current", new { newVillageId = own[1] }).Status);
         Assert.Equal(own[1], visitor.Ask("ownPlayer { currentVillageId }").GetProperty("currentVillageId").GetInt32());
+    }
+
+    /// <summary>By then so many numbers have been given out.</summary>
+    [Theory]
+    [InlineData(1_000_000)]
+    [InlineData(5_000_000)]
+    public void A_village_that_is_founded_after_months_can_be_looked_at_and_sends_its_helpers_home(int lastId)
+    {
+        world.With(it => it.State.LastId = lastId);
+        Assert.Equal(200, visitor.Post("debug", new { command = "village -c" }).Status);
+        var (id, cell) = world.With(it => (it.State.Villages[^1].Id, it.CellOf(it.State.Villages[^1]).Id));
+        Assert.True(id > lastId);
+        Assert.Equal("New village", visitor.Ask($"village(id: {id}) {{ ... on Village {{ name }} }}").GetProperty("name").GetString());
+
+        world.With(it =>
+        {
+            it.FindVillage(own[0])!.Marches.Clear();
+            it.FindVillage(own[0])!.Troops = [50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+        });
+        Send(new { action = "troopsSend", villageId = own[0], troopType = 1, target = new { mapId = cell }, eventType = (int)MarchKind.Reinforcement, troops = new[] { new { villageId = own[0], t1 = 20 } } });
+        world.Clock.Advance(8 * 3600);
+        Assert.Equal(20, world.With(it => it.FindVillage(id)!.Guests.Single().Units[0]));
+        Send(new { action = "troopsSend", villageId = id, troopType = 2, eventType = (int)MarchKind.Return, troops = new[] { new { villageId = own[0], t1 = 20 } } });
+        world.Clock.Advance(8 * 3600);
+        Assert.Equal((0, 50), world.With(it => (it.FindVillage(id)!.Guests.Count, it.FindVillage(own[0])!.Troops[0])));
+
+        void Send(object body) => Assert.Equal(200, visitor.Post("troop/send", body, visitor.Put("troop/send", body).Nonce).Status);
     }
 
     [Fact]

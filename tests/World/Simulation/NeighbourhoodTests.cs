@@ -1,6 +1,7 @@
 using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Land;
 using Velmora.LocalWorld.Simulation;
+using Velmora.LocalWorld.Simulation.Life;
 
 namespace Velmora.Tests.World.Simulation;
 
@@ -34,6 +35,31 @@ public sealed class NeighbourhoodTests
         var world = Founding.Found(new WorldSettings { Seed = seed, Size = 201, IsGrown = false }, 1_800_000_000);
         var crowded = world.State.Villages.Count(village => world.State.Villages.Exists(other => other != village && world.Distance(village, other) < 2));
         Assert.InRange(crowded, 0, 6);
+    }
+
+    /// <summary>Beasts that guard an artefact eat, too; and who waits for crop to send settlers with has the same trouble.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void A_neighbour_whose_army_has_eaten_everything_goes_on_building(int settlers)
+    {
+        var world = Founding.Found(new WorldSettings { Size = 101, IsQuiet = true }, 1_800_000_000);
+        world.State.IsUntouched = false;
+        var village = world.State.Villages.First(village => village.IsCapital && village.PlayerId != world.Human.Id && village.LevelOf(BuildingTypes.Barracks) > 0);
+        village.Animals[9] = 20;
+        village.Troops = [world.Production(village).Amounts[3] - village.People - 6 * 20 - settlers + 20, 0, 0, 0, 0, 0, 0, 0, 0, settlers, 0];
+        village.Marches.Clear();
+        village.Orders.Clear();
+        village.Stock = [9000, 9000, 9000, 0];
+        var levels = village.Buildings.Sum(static building => building.Level);
+        var neighbours = new Neighbours(world);
+        for (var hour = 0; hour < 10 * 24; hour++)
+        {
+            world.AdvanceTo(world.Now + 3600);
+            neighbours.Play(world.Owner(village), beginsHour: true);
+        }
+        Assert.True(village.Buildings.Sum(static building => building.Level) > levels + 3);
+        Assert.Equal((20, true), (village.Animals[9], village.Troops[0] > 50));
     }
 
     [Fact]

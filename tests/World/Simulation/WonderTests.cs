@@ -1,6 +1,7 @@
 using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Artefacts;
+using Velmora.LocalWorld.Simulation.Life;
 
 namespace Velmora.Tests.World.Simulation;
 
@@ -89,6 +90,46 @@ public sealed class WonderTests
             [.. village.Buildings.Where(building => building is { Slot: > Village.LastFieldSlot, Level: > 0 }).Select(building => (building.Slot, building.Type, building.Level))];
     }
 
+    /// <summary>All that the last level takes finds its place there, also after its lords have built for weeks whatever they liked.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(22)]
+    public void A_wonder_can_be_finished_wherever_there_is_ground_for_it(int seed)
+    {
+        var living = Founding.Found(new WorldSettings { Seed = seed, Size = 101, IsQuiet = true }, 1_800_000_000);
+        (living.State.FoundedAt, living.State.IsUntouched) = (living.Now - 120 * Day, false);
+        living.Relics.Appear();
+        var sites = living.State.Villages.FindAll(static village => village.HasWonderSite);
+        Assert.Equal(6, sites.Count);
+        var neighbours = new Neighbours(living);
+        for (var hour = 0; hour < 300; hour++)
+        {
+            foreach (var village in sites)
+            {
+                Fill(living, village);
+                neighbours.Play(living.Owner(village), beginsHour: true);
+                living.Builders.FinishAll(village);
+            }
+        }
+
+        var plan = living.State.Artefacts.Find(IsPlan)!;
+        var capital = living.VillagesOf(living.Human).First();
+        (plan.VillageId, plan.TakenAt, capital.OnSlot(30)!.Type, capital.OnSlot(30)!.Level) = (capital.Id, living.Now - Day, BuildingTypes.Treasury, 10);
+        foreach (var village in sites)
+        {
+            living.HandOver(village, living.Human, capital);
+            foreach (var cropland in village.Buildings.Where(static building => building.Type == BuildingTypes.Cropland))
+                Raise(living, village, cropland, BuildingTypes.Cropland, 12);
+            foreach (var (type, count) in new[] { (BuildingTypes.Warehouse, 5), (BuildingTypes.Granary, 3) })
+            {
+                while (village.Buildings.Count(building => building.Type == type && building.Level == 20) < count)
+                    Raise(living, village, village.Buildings.Find(building => building.Type == type && building.Level < 20) ?? village.Buildings.Find(building => building is { Type: 0, Slot: > Village.LastFieldSlot } && BuildingSites.Fits(village, building.Slot, type))!, type, 20);
+            }
+            Raise(living, village, village.OnSlot(Village.WonderSlot)!, BuildingTypes.WonderOfTheWorld, Victory.WonderLevel);
+        }
+        Assert.True(living.HasEnded);
+    }
+
     [Fact]
     public void A_mask_has_another_power_each_day_and_no_power_of_its_own()
     {
@@ -104,6 +145,20 @@ public sealed class WonderTests
     }
 
     private static bool IsPlan(Artefact artefact) => Relics.TypeOf(artefact).Kind == Relics.WonderPlan;
+
+    private static void Raise(GameWorld world, Village village, Building site, int type, int level)
+    {
+        while (site.Level < level)
+        {
+            Fill(world, village);
+            world.Builders.Order(village, site.Slot, type, masterBuilder: false);
+            world.Builders.FinishAll(village);
+        }
+    }
+
+    /// <summary>As much as the stores hold.</summary>
+    private static void Fill(GameWorld world, Village village) =>
+        (village.Stock, village.StockAt) = ([village.StorageCapacity, village.StorageCapacity, village.StorageCapacity, village.CropCapacity], world.Now);
 
     private void Prepare(Village village, Action? then = null)
     {

@@ -30,7 +30,7 @@ internal sealed class Patience(double seconds)
             {
                 return act();
             }
-            catch (Exception failure) when (WorldFile.IsRefused(failure) && !IsOver)
+            catch (Exception failure) when (Disk.IsRefused(failure) && !IsOver)
             {
                 Wait();
             }

@@ -1,8 +1,6 @@
 using System.IO;
-using System.Runtime.InteropServices;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
-using Microsoft.Win32.SafeHandles;
 using Velmora.LocalWorld.Server;
 using Velmora.LocalWorld.Simulation;
 
@@ -13,12 +11,11 @@ namespace Velmora.LocalWorld.Saving;
 /// in one step, so that a power cut leaves either of them whole. Should the file be damaged or lost all the same, the world goes
 /// on from where the last start found it.
 /// </summary>
-internal static partial class WorldFile
+internal static class WorldFile
 {
     /// <summary>
     /// The last version lies beside the file when another program held that one until the end, or after a power cut. Before anybody reads the
-    /// file, it takes its place; what a kill has left half written goes. A world that nobody had entered gives way although it was founded at
-    /// another time: at the login it was founded anew. When patience ends and the file is still held, that is thrown.
+    /// file, it takes its place; what a kill has left half written goes. When patience ends and the file is still held, that is thrown.
     /// </summary>
     /// <param name="path">The file.</param>
     /// <param name="replace">Puts the first file in the place of the second one.</param>
@@ -28,11 +25,10 @@ internal static partial class WorldFile
         var last = Fresh(path);
         if (!File.Exists(last))
             return;
-        if (Peek(last, patience) is { } card
-            && (Peek(path, patience) is not { } old || (card.FoundedAt == old.FoundedAt ? card.Now >= old.Now : old.IsUntouched && !card.IsUntouched)))
+        if (Peek(last, patience) is { } card && IsLater(card, Peek(path, patience)))
             patience.Try(() => replace(last, path));
         else
-            Remove(last);
+            Disk.Remove(last);
     }
 
     /// <summary>
@@ -70,13 +66,6 @@ internal static partial class WorldFile
         return null;
     }
 
-    /// <summary>Whether the system doesn't let a program have a file, or have it now.</summary>
-    public static bool IsRefused(Exception failure) => failure is IOException or UnauthorizedAccessException;
-
-    /// <summary>Whether the disk has no room left, or its user may have no more of it.</summary>
-    public static bool IsFull(Exception failure) => (failure.HResult & 0xFFFF) is var code
-        && (OperatingSystem.IsWindows() ? code is 39 or 112 : code == 28 || code == (OperatingSystem.IsMacOS() ? 69 : 122));
-
     /// <summary>
     /// Makes room where a world cannot be opened: for what it was at the last start, if that is known, or for a new one. A file that stays,
     /// as another program holds it, is thrown: if a new world began all the same, it would take the damaged one for the copy of its last start.
@@ -95,7 +84,7 @@ internal static partial class WorldFile
             if (isKnown)
                 Restore(path, aside, patience);
         }
-        catch (Exception failure) when (IsRefused(failure))
+        catch (Exception failure) when (Disk.IsRefused(failure))
         {
             Console.Error.WriteLine($"The world in {path} cannot be read ({reason}), nor put aside: {failure.Message}");
             throw;
@@ -105,50 +94,44 @@ internal static partial class WorldFile
         tell?.Invoke(new(aside, isKnown ? WhyKept.DamagedAndRestored : WhyKept.Damaged));
     }
 
-    /// <summary>Makes room for another one. Where nothing can be written, the old file stays.</summary>
-    public static void Remove(string path)
-    {
-        try
-        {
-            File.Delete(path);
-        }
-        catch (Exception failure) when (IsRefused(failure))
-        {
-            // Whoever plays is told when the first version can't be saved.
-        }
-    }
-
     /// <summary>Whether there is a world in this file, or was one that can go on.</summary>
     public static bool IsKnown(string path) => File.Exists(path) || File.Exists(Former(path));
 
     /// <summary>Makes room for another world. The copy goes first: without its file, it would take the place of that.</summary>
     public static void Clear(string path)
     {
-        Remove(Former(path));
-        Remove(path);
+        Disk.Remove(Former(path));
+        Disk.Remove(path);
     }
 
-    /// <summary>Remembers the world as it was found, before anything new takes its place.</summary>
-    public static void KeepFormer(string path)
+    /// <summary>The world as the start found it, before anything new takes its place; nothing where there was none, or it can't be read.</summary>
+    public static byte[]? FindFormer(string path)
     {
-        var draft = Former(path) + ".new";
         try
         {
             if (File.Exists(path))
-            {
-                // An older copy is better than none, until the new one is whole.
-                File.Copy(path, draft, overwrite: true);
-                File.Move(draft, Former(path), overwrite: true);
-            }
-            else
-            {
-                // It was another world's.
-                File.Delete(Unended(path));
-            }
+                return File.ReadAllBytes(path);
+            // It was another world's.
+            File.Delete(Unended(path));
         }
-        catch (Exception failure) when (IsRefused(failure))
+        catch (Exception failure) when (Disk.IsRefused(failure))
         {
-            Remove(draft);
+            // An older copy is better than none.
+        }
+
+        return null;
+    }
+
+    /// <summary>Keeps a copy of it. An older one stays until the disk has taken all of this.</summary>
+    public static void KeepFormer(string path, byte[] world)
+    {
+        try
+        {
+            Write(Former(path), [world], static (draft, former) => File.Move(draft, former, overwrite: true));
+        }
+        catch (Exception failure) when (Disk.IsRefused(failure))
+        {
+            Disk.Remove(Fresh(Former(path)));
         }
     }
 
@@ -162,7 +145,7 @@ internal static partial class WorldFile
             File.Move(Unended(path), path, overwrite: true);
             return true;
         }
-        catch (Exception failure) when (IsRefused(failure))
+        catch (Exception failure) when (Disk.IsRefused(failure))
         {
             return false;
         }
@@ -177,68 +160,21 @@ internal static partial class WorldFile
             File.Delete(Former(path));
             return isThere;
         }
-        catch (Exception failure) when (IsRefused(failure))
+        catch (Exception failure) when (Disk.IsRefused(failure))
         {
             return false;
         }
     }
 
     /// <param name="path">The file.</param>
-    /// <param name="state">What it shall hold.</param>
+    /// <param name="parts">What it shall hold.</param>
     /// <param name="replace">Puts the first file in the place of the second one.</param>
-    public static void Write(string path, Sheets state, Action<string, string> replace)
+    public static void Write(string path, IReadOnlyList<ReadOnlyMemory<byte>> parts, Action<string, string> replace)
     {
-        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         var fresh = Fresh(path);
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.ReadWrite };
-        // Letters and notes are nobody else's business.
-        if (OperatingSystem.IsWindows())
-        {
-            Directory.CreateDirectory(folder);
-        }
-        else
-        {
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            // A disk that refuses is told to whoever writes; .NET keeps it from whoever flushes, but for Windows, where each part would wait.
-            options.Options = FileOptions.WriteThrough;
-            Directory.CreateDirectory(folder, options.UnixCreateMode.Value | UnixFileMode.UserExecute);
-        }
-
-        try
-        {
-            using var file = new FileStream(fresh, options);
-            RandomAccess.Write(file.SafeFileHandle, state.Parts, fileOffset: 0);
-            // On Linux, what is written has reached the disk.
-            file.Flush(flushToDisk: !OperatingSystem.IsLinux());
-            if (OperatingSystem.IsLinux() && !HasEnd(file.SafeFileHandle))
-                throw new IOException("The disk has lost the end of the file.");
-        }
-        catch
-        {
-            // Half a world would take the last room from all else that is to be saved.
-            Remove(fresh);
-            throw;
-        }
-
+        Disk.Write(fresh, parts);
         // If another program holds the old version until the end, the next start finds this one.
         replace(fresh, path);
-    }
-
-    /// <summary>
-    /// Writes down that the last version has its place. Nobody has to wait for it: until then, a power cut leaves that version beside
-    /// the old one, where the next start finds it.
-    /// </summary>
-    public static void FlushName(string path)
-    {
-        try
-        {
-            using var file = File.OpenHandle(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete);
-            RandomAccess.FlushToDisk(file);
-        }
-        catch (Exception failure) when (IsRefused(failure))
-        {
-            // Another program has it already. The system does this by itself, some seconds later.
-        }
     }
 
     /// <summary>Where a world is kept as it was before a clock ended it.</summary>
@@ -247,6 +183,13 @@ internal static partial class WorldFile
     /// <summary>Where a version is written.</summary>
     public static string Fresh(string path) => path + ".new";
 
+    /// <summary>
+    /// Whether a world goes on from this version instead of the one that is in its place. One that nobody had entered gives way although it
+    /// was founded at another time: at the login it was founded anew.
+    /// </summary>
+    private static bool IsLater(WorldCard version, WorldCard? old) =>
+        old is null || (version.FoundedAt == old.FoundedAt ? version.Now >= old.Now : old.IsUntouched && !version.IsUntouched);
+
     /// <summary>Puts what the last start found in the place of a damaged file, which comes back if that fails: without a file a new world would begin.</summary>
     private static void Restore(string path, string aside, Patience patience)
     {
@@ -254,7 +197,7 @@ internal static partial class WorldFile
         {
             patience.Try(() => File.Move(Former(path), path, overwrite: true));
         }
-        catch (Exception failure) when (IsRefused(failure))
+        catch (Exception failure) when (Disk.IsRefused(failure))
         {
             File.Move(aside, path, overwrite: true);
             throw;
@@ -268,27 +211,11 @@ internal static partial class WorldFile
         {
             return File.Exists(path) && JsonSerializer.Deserialize(patience.Try(() => File.ReadAllBytes(path)), WorldJson.Default.WorldCard) is { } card && FaultOf(card) is null ? card : null;
         }
-        catch (Exception failure) when (failure is JsonException || IsBroken(failure))
+        catch (Exception failure) when (failure is JsonException || Disk.IsBroken(failure))
         {
             return null;
         }
     }
-
-    /// <summary>A virtual disk whose own disk is full can take a file and lose its end without a word. What the system still remembers of it is no proof.</summary>
-    private static bool HasEnd(SafeFileHandle file)
-    {
-        const int isNotNeeded = 4;
-        Advise(file, 0, 0, isNotNeeded);
-        Span<byte> last = [0];
-        return RandomAccess.Read(file, last, RandomAccess.GetLength(file) - last.Length) > 0 && last[0] != 0;
-    }
-
-    [LibraryImport("libc", EntryPoint = "posix_fadvise")]
-    private static partial int Advise(SafeFileHandle file, long from, long length, int advice);
-
-    /// <summary>Whether the disk itself can't give a file back. What one may not open has the number 5, too, but is no <see cref="IOException"/>.</summary>
-    private static bool IsBroken(Exception failure) => failure is IOException && (failure.HResult & 0xFFFF) is var code
-        && (OperatingSystem.IsWindows() ? code is 23 or 1117 or 1392 or 1393 : code == 5);
 
     /// <summary>Why a list can't tell of it, if it can't: one such world would keep the player out of all others, too.</summary>
     private static string? FaultOf(WorldCard card)
@@ -314,7 +241,7 @@ internal static partial class WorldFile
             {
                 return JsonSerializer.Deserialize(patience.Try(() => File.ReadAllBytes(path)), type) ?? throw new JsonException("It says nothing.");
             }
-            catch (Exception failure) when (failure is JsonException || (IsBroken(failure) && Peek(Former(path), patience) is not null))
+            catch (Exception failure) when (failure is JsonException || (Disk.IsBroken(failure) && Peek(Former(path), patience) is not null))
             {
                 PutAside(path, failure.Message, tell, patience);
             }

@@ -19,7 +19,10 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
 
     private volatile bool isLast;
     private bool hasFailed;
-    private bool isFormerKept;
+    private bool isFormerFound;
+
+    /// <summary>What the start found, until there is a copy of it.</summary>
+    private byte[]? former;
 
     public string Path => path;
 
@@ -54,12 +57,12 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
     {
         try
         {
-            WorldFile.Write(WorldFile.Unended(path), TakeDown(state), options.Replace);
+            WorldFile.Write(WorldFile.Unended(path), TakeDown(state).Parts, options.Replace);
             return WorldFile.Unended(path);
         }
-        catch (Exception failure) when (WorldFile.IsRefused(failure))
+        catch (Exception failure) when (Disk.IsRefused(failure))
         {
-            WorldFile.Remove(WorldFile.Fresh(WorldFile.Unended(path)));
+            Disk.Remove(WorldFile.Fresh(WorldFile.Unended(path)));
             Console.Error.WriteLine($"What the world was before its end could not be saved: {failure.Message}");
             return null;
         }
@@ -86,11 +89,14 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
 
             try
             {
-                WorldFile.Write(path, version.State, Replace);
+                WorldFile.Write(path, version.State.Parts, Replace);
                 refusal = null;
                 Tell(failed: false);
                 version.Settled.TrySetResult();
-                WorldFile.FlushName(path);
+                Disk.FlushName(path);
+                if (former is not null)
+                    WorldFile.KeepFormer(path, former);
+                former = null;
             }
             catch (Exception failure)
             {
@@ -100,12 +106,12 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
         }
     }
 
-    /// <summary>The copy of an earlier start stays until the disk has taken a whole version: one that refuses late would leave nothing of the new copy.</summary>
+    /// <summary>What the start found is copied once the new version has its place: nobody who has given an order waits for that.</summary>
     private void Replace(string fresh, string old)
     {
-        if (!isFormerKept)
-            WorldFile.KeepFormer(old);
-        isFormerKept = true;
+        if (!isFormerFound)
+            former = WorldFile.FindFormer(old);
+        isFormerFound = true;
         options.Replace(fresh, old);
     }
 
@@ -113,7 +119,7 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
     private void TakeBack(Version version, Exception failure)
     {
         refusal ??= new(options.Patience);
-        var isFull = WorldFile.IsFull(failure);
+        var isFull = Disk.IsFull(failure);
         // The newest version needs the room more than what the last start found.
         var hasRoomNow = isFull && WorldFile.DropFormer(path);
         var isHopeless = !hasRoomNow && (isFull || refusal.IsOver);

@@ -32,7 +32,7 @@ internal sealed class OpenWorld
     /// <summary>The world's time at the last look, and what had gone by until then.</summary>
     private (DateTimeOffset Moment, TimeSpan Passed) last;
 
-    /// <summary>Done when the last change is in the file.</summary>
+    /// <summary>Done when the last order is in the file.</summary>
     private Task? keeping;
 
     private bool isClosed;
@@ -64,8 +64,9 @@ internal sealed class OpenWorld
                 desk = new Desk(world = Found(), options);
             Advance(world);
             (answer, var trace) = desk.Handle(request);
-            if (trace is Trace.Slight or Trace.Lasting)
-                keeping = keeper?.Keep(world.State);
+            var kept = trace is Trace.Slight or Trace.Lasting ? keeper?.Keep(world.State) : null;
+            if (trace is Trace.Lasting)
+                keeping = kept;
             saving = trace is Trace.Lasting or Trace.Repeated ? keeping : null;
         }
 

@@ -116,6 +116,7 @@ public sealed partial class GameWorld
             throw new RefusedException("Nobody loses his last village.");
         SettleCulture(loser);
         SettleCulture(winner);
+        Relics.Follow(village, winner);
         foreach (var guest in village.Guests)
             Marches.Return(villages[guest.HomeId], CellOf(village).Id, guest.Units);
         if (village.Troops[^1] > 0 || village.Marches.Exists(march => march.Units[^1] > 0) || GarrisonsOf(village).Any(entry => entry.Garrison.Units[^1] > 0))
@@ -131,10 +132,14 @@ public sealed partial class GameWorld
 
         // Nobody trades in the name of somebody else.
         village.Offers.ToList().ForEach(offer => Offers.Withdraw(village, offer));
+        village.Shipments.ForEach(static shipment => shipment.Runs = 1);
         village.Guests.Clear();
         village.Marches.Clear();
         village.Batches.Clear();
         village.Orders.Clear();
+        // Nobody goes on with what had only been begun.
+        foreach (var site in village.Buildings.Where(static site => site is { Level: 0, Slot: > Village.LastFieldSlot }))
+            site.Type = 0;
         village.Routes.Clear();
         foreach (var other in villagesByOwner[loser.Id])
             other.Routes.RemoveAll(route => route.ToId == village.Id);

@@ -5,7 +5,9 @@ namespace Velmora.LocalWorld.Simulation;
 /// <summary>A place where something grows by itself. Free ones have animals, taken ones a village.</summary>
 public sealed class Oasis
 {
-    private const int IdsFrom = 1_000_000;
+    /// <summary>A world gives out more than a million numbers in its months.</summary>
+    private const int IdsFrom = 1_000_000_000;
+
     private const int Share = 25;
 
     /// <summary>Which animals live where: wood, clay, iron, crop.</summary>

@@ -27,14 +27,14 @@ public sealed record GameSetup
     }
 
     /// <summary>Whether it runs from the folder that players get: nobody changes its views there.</summary>
-    public static bool IsForPlayers => AppContext.TryGetSwitch("Velmora.IsForPlayers", out var isSet) && isSet;
+    public static bool IsPublished => AppContext.TryGetSwitch("Velmora.IsPublished", out var isSet) && isSet;
 
     /// <summary>
     /// What a world's rules are kept under must change with each update. In the folder for players it is the commit, which copies keep.
     /// Developers make many builds of one: there it is when the newest part of the program was built.
     /// </summary>
     private static string BuildNumber { get; } =
-        IsForPlayers && typeof(GameSetup).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, { Length: >= 8 } commit]
+        IsPublished && typeof(GameSetup).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, { Length: >= 8 } commit]
             ? commit[..8]
             : Directory.EnumerateFiles(AppContext.BaseDirectory, "Velmora.*.dll")
                 .Select(File.GetLastWriteTimeUtc)

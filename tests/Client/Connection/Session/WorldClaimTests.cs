@@ -74,14 +74,29 @@ public sealed class WorldClaimTests : IDisposable
         using var old = new WorldClaim(folder);
         var oldWorlds = new DeviceWorlds(folder, new() { Port = old.Port, Door = old.Door, IsReplaced = () => old.IsLost });
         oldWorlds.Rehearse();
+        // A backup brings the lock back as it was.
+        var (file, time) = (Path.Combine(folder, "worlds.lock"), File.GetLastWriteTimeUtc(Path.Combine(folder, "worlds.lock")));
         Directory.Delete(folder, recursive: true);
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(file, "");
+        File.SetLastWriteTimeUtc(file, time);
 
         using var claim = new WorldClaim(folder);
         Assert.Equal((true, false, true), (claim.IsHeld, claim.IsLost, old.IsLost));
-        var file = Path.Combine(folder, "world-2.json");
+        file = Path.Combine(folder, "world-2.json");
         File.WriteAllText(file, "the new game");
         oldWorlds.Dispose();
         Assert.Equal("the new game", File.ReadAllText(file));
+    }
+
+    /// <summary>Backups and synchronised folders bring back older numbers.</summary>
+    [Fact]
+    public void Another_number_alone_takes_the_worlds_from_nobody()
+    {
+        using var claim = new WorldClaim(folder);
+        File.WriteAllText(Path.Combine(folder, "worlds.port"), $"{claim.Port - 1}");
+        using var second = new WorldClaim(folder);
+        Assert.Equal((false, false), (claim.IsLost, second.IsHeld));
     }
 
     [Fact]

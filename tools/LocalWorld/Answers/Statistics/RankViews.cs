@@ -151,14 +151,14 @@ internal sealed class GameWorldProgressView(GameWorld world)
             var second = world.State.Villages.Where(static village => village.SortIndex > 1).MinBy(static village => village.FoundedAt);
             var wonder = world.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0)
                 .MaxBy(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld));
-            var winner = world.FindVillage(world.State.Victory?.VillageId ?? 0);
+            var winner = world.FindPlayer(world.State.Victory?.PlayerId ?? 0);
             return
             [
                 Stage("start", 0, isDone: true),
-                Stage("secondVillage", 0, second is not null, second, second?.FoundedAt),
+                Stage("secondVillage", 0, second is not null, LordOf(second), second?.FoundedAt),
                 Taken("artifacts", Calendar.Artefacts, static type => type.Kind != Relics.WonderPlan),
                 Taken("constructionPlans", Calendar.Plans, static type => type.Kind == Relics.WonderPlan),
-                Stage("firstWWLevelOne", Calendar.Plans, wonder is not null, wonder, wonder?.OnSlot(Village.WonderSlot)!.ChangedAt),
+                Stage("firstWWLevelOne", Calendar.Plans, wonder is not null, LordOf(wonder), wonder?.OnSlot(Village.WonderSlot)!.ChangedAt),
                 wonder is null && !world.HasEnded ? new GameWorldProgressStageView("serverEnd", "LOCKED", world.EndsAt) : Stage("serverEnd", 0, world.HasEnded, winner, world.EndsAt),
             ];
         }
@@ -167,21 +167,22 @@ internal sealed class GameWorldProgressView(GameWorld world)
     private long At(int day) => world.State.FoundedAt + (long)day * Duration.Day;
 
     /// <summary>From its day on a stage waits for the first who reaches it.</summary>
-    private GameWorldProgressStageView Stage(string id, int day, bool isDone, Village? where = null, long? time = null)
+    private GameWorldProgressStageView Stage(string id, int day, bool isDone, Player? by = null, long? time = null)
     {
         if (world.Age < day || !isDone)
             return new GameWorldProgressStageView(id, world.Age < day ? "LOCKED" : "UNLOCKED", At(day));
-        var player = where is null ? null : world.Owner(where);
-        return new GameWorldProgressStageView(id, "ACHIEVED", time is > 0 ? time.Value : At(day), player is null ? null : Wire.Encode(player.Name), player?.Tribe);
+        return new GameWorldProgressStageView(id, "ACHIEVED", time is > 0 ? time.Value : At(day), by is null ? null : Wire.Encode(by.Name), by?.Tribe);
     }
+
+    private Player? LordOf(Village? village) => village is null ? null : world.Owner(village);
 
     /// <summary>Whoever was the first to win something of a kind from those who had kept it.</summary>
     private GameWorldProgressStageView Taken(string id, int day, Func<ArtefactType, bool> which)
     {
         var first = world.State.Artefacts.Where(artefact => artefact.Former.Count > 0 && which(Relics.TypeOf(artefact)))
-            .Select(static artefact => artefact.Former.Count > 1 ? (artefact.Former[1].VillageId, artefact.Former[1].TakenAt) : (artefact.VillageId, artefact.TakenAt))
+            .Select(artefact => artefact.Former.Count > 1 ? (artefact.Former[1].PlayerId, artefact.Former[1].TakenAt) : (world.FindVillage(artefact.VillageId)!.PlayerId, artefact.TakenAt))
             .OrderBy(static taken => taken.TakenAt).FirstOrDefault();
-        return Stage(id, day, first.TakenAt > 0, world.FindVillage(first.VillageId), first.TakenAt);
+        return Stage(id, day, first.TakenAt > 0, world.FindPlayer(first.PlayerId), first.TakenAt);
     }
 }
 

@@ -7,7 +7,6 @@ namespace Velmora.LocalWorld.Simulation.Artefacts;
 public sealed class Relics(GameWorld world)
 {
     private const int ActiveAfter = Duration.Day;
-    private const int WonderSites = 6;
 
     /// <summary>The strongest animal there is.</summary>
     private const int Watchbeast = 10;
@@ -25,6 +24,8 @@ public sealed class Relics(GameWorld world)
 
     /// <summary>What masks can turn into: powers that nobody has to reckon with beforehand.</summary>
     private static readonly Power[] Faces = [Power.Durability, Power.Marching, Power.Scouting, Power.Training, Power.Confusion];
+
+    private readonly WonderSites sites = new(world);
 
     /// <summary>The numbers that clients know the powers by.</summary>
     public enum Power
@@ -95,13 +96,23 @@ public sealed class Relics(GameWorld world)
             return;
         }
 
-        world.SettleAll(world.Owner(village));
-        world.SettleAll(world.Owner(clash.Home));
         world.Bulletin.Tell(News.ArtefactTaken, world.Owner(clash.Home), world.Owner(village), TypeOf(found));
         world.Bulletin.Tell(News.ArtefactLost, world.Owner(village), world.Owner(clash.Home), TypeOf(found));
-        found.Former.Add(new FormerOwner(village.PlayerId, village.Id, found.TakenAt));
-        (found.VillageId, found.TakenAt) = (clash.Home.Id, world.Now);
+        Pass(found, world.Owner(clash.Home), clash.Home);
         clash.Notes.Add($"The hero took {TypeOf(found).Name.English} home.");
+    }
+
+    /// <summary>Whoever takes a village has what it keeps.</summary>
+    internal void Follow(Village village, Player winner) =>
+        world.State.Artefacts.FindAll(artefact => artefact.VillageId == village.Id).ForEach(artefact => Pass(artefact, winner, village));
+
+    private void Pass(Artefact artefact, Player winner, Village to)
+    {
+        var from = world.FindVillage(artefact.VillageId)!;
+        world.SettleAll(world.Owner(from));
+        world.SettleAll(winner);
+        artefact.Former.Add(new FormerOwner(from.PlayerId, from.Id, artefact.TakenAt));
+        (artefact.VillageId, artefact.TakenAt) = (to.Id, world.Now);
     }
 
     /// <summary>Whether a player has a plan of the wonder and can read it.</summary>
@@ -112,6 +123,8 @@ public sealed class Relics(GameWorld world)
     {
         if (world.Age < Calendar.Artefacts)
             return;
+        if (world.Age >= Calendar.Plans)
+            sites.Open();
 
         var known = world.State.Artefacts.Select(artefact => TypeOf(artefact).Kind).ToHashSet();
         var due = ArtefactType.All.Select((type, i) => (type, i)).Where(entry => !known.Contains(entry.type.Kind)
@@ -130,8 +143,6 @@ public sealed class Relics(GameWorld world)
                 Guard(village, type);
             }
         }
-        if (due.Exists(entry => entry.type.Kind == WonderPlan))
-            OpenWonderSites();
     }
 
     /// <summary>Beasts keep watch: as many as the village can feed beside its people, and most of them where the power is greatest.</summary>
@@ -141,29 +152,5 @@ public sealed class Relics(GameWorld world)
         var beast = Catalogue.Unit(Tribes.Nature, Watchbeast);
         var crop = (world.Production(village).Amounts[3] - world.UpkeepOf(village)) * (type.IsUnique ? MostForGuards : type.IsForAccount ? MostForGuards * 3 / 4 : MostForGuards / 2);
         village.Animals[Watchbeast - 1] += Math.Max(LeastGuards, (int)(crop / beast.Upkeep));
-    }
-
-    /// <summary>The ground for a wonder lies in some villages close to the centre. Whoever wants to build one has to take such a village.</summary>
-    private void OpenWonderSites()
-    {
-        foreach (var village in world.State.Villages.Where(village => village.PlayerId != world.Human.Id && !village.IsCapital)
-            .OrderBy(village => world.Distance(world.CellOf(village), world.Terrain[0, 0])).Take(WonderSites))
-        {
-            village.HasWonderSite = true;
-            foreach (var slot in Village.WonderGround.Append(Village.WonderSlot))
-                Clear(village, village.OnSlot(slot)!);
-        }
-    }
-
-    /// <summary>What stands there moves to a free place, if there is one.</summary>
-    private void Clear(Village village, Building site)
-    {
-        village.Orders.RemoveAll(order => order.Slot == site.Slot);
-        if (village.Demolition?.Slot == site.Slot)
-            village.Demolition = null;
-        if (site.Level > 0 && village.Buildings.Find(place => place is { Type: 0, Slot: > Village.LastFieldSlot }
-            && BuildingSites.Fits(village, place.Slot, site.Type) && !village.Orders.Exists(order => order.Slot == place.Slot)) is { } free)
-            (free.Type, free.Level, free.ChangedAt) = (site.Type, site.Level, world.Now);
-        (site.Type, site.Level, site.ChangedAt) = (0, 0, world.Now);
     }
 }

@@ -16,7 +16,7 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
     public Village? Settle(Player player, Predicate<Village> waits)
     {
         var villages = world.VillagesOf(player).ToList();
-        if (villages.Exists(static village => Mayor.LowestField(village).Level < GoodFields) || !world.Settlers.HasCultureFor(player)
+        if (villages.Exists(static village => !village.HasWonderSite && Mayor.LowestField(village).Level < GoodFields) || !world.Settlers.HasCultureFor(player)
             || villages.Exists(static village => village.Marches.Exists(static march => march.Kind == MarchKind.Settling)))
             return null;
         if (villages.Find(static village => village.FreeExpansions > 0) is { } home)
@@ -27,7 +27,7 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
             return home;
         }
 
-        var seat = villages.Find(static village => village.LordsHouse < FirstExpansion) ?? villages[0];
+        var seat = villages.Find(static village => village is { HasWonderSite: false, LordsHouse: < FirstExpansion }) ?? villages[0];
         if (seat.Orders.Count == 0)
             mayor.Raise(seat, BuildingTypes.Residence, seat.ExpansionLevels[^1]);
         return seat;

@@ -93,6 +93,9 @@ internal sealed class Mayor(GameWorld world)
     /// <summary>Looks at all that could be refused first: a refusal costs more time than a look.</summary>
     private bool Order(Village village, Building site, int type)
     {
+        // Whoever will build a wonder there needs all free places and much bread.
+        if (village.HasWonderSite && (site.Type != type || !WonderSites.IsUseful(type)))
+            return false;
         var definition = Catalogue.Building(type);
         if (site.Level >= village.MaxLevel(definition) || !village.Has(definition.Cost(site.Level + 1)))
             return false;

@@ -24,6 +24,9 @@ internal sealed class Neighbours
 
     private const double Plenty = 0.75;
 
+    /// <summary>How full the granary has to be, or nobody builds any more.</summary>
+    private const double Scarce = 0.05;
+
     private readonly GameWorld world;
     private readonly Mayor mayor;
     private readonly Colonists colonists;
@@ -89,6 +92,11 @@ internal sealed class Neighbours
     /// <summary>What somebody does who has an eye on his villages.</summary>
     public void Play(Player player, bool beginsHour)
     {
+        if (beginsHour && !world.IsPast)
+        {
+            foreach (var village in world.VillagesOf(player))
+                Dismiss(village);
+        }
         // In between only young villages have new work, and nobody founds another one before all of his have grown.
         var saving = beginsHour || world.IsPast ? colonists.Settle(player, home => habits[player.Id].Plays == Habits.Way.Raider && conquerors.IsWaiting(player, home)) : null;
         foreach (var village in world.VillagesOf(player).Where(village => village != saving).ToList())
@@ -113,10 +121,21 @@ internal sealed class Neighbours
         world.Settle(village);
         var cost = Catalogue.Unit(village.Tribe, 1).Cost;
         var recruits = (int)(share * Math.Min(Math.Min(village.Stock[0] / cost.Wood, village.Stock[1] / cost.Clay), Math.Min(village.Stock[2] / cost.Iron, village.Stock[3] / cost.Crop)));
-        recruits = Math.Min(recruits, (int)((world.Production(village).Amounts[3] - village.People) * share) - world.TroopUpkeepOf(village));
+        recruits = Math.Min(recruits, Fed(village, share));
         if (recruits > 0)
             Try(() => world.Training.Train(village, barracks, [recruits, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
     }
+
+    /// <summary>Where the army eats what builders would need, some of the foot soldiers go.</summary>
+    private void Dismiss(Village village)
+    {
+        world.Settle(village);
+        if (village.Stock[3] < Scarce * village.CropCapacity && Fed(village, FullShare) is < 0 and var missing)
+            village.Troops[0] -= Math.Min(village.Troops[0], -missing);
+    }
+
+    /// <summary>How many more men the fields feed; less than 0 if there are too many.</summary>
+    private int Fed(Village village, double share) => (int)((world.Production(village).Amounts[3] - village.People) * share) - world.TroopUpkeepOf(village);
 
     /// <summary>What the rules refuse, a neighbour does not do.</summary>
     public static bool Try(Action act)

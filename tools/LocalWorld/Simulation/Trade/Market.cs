@@ -106,11 +106,12 @@ public sealed class Market(GameWorld world)
         }
 
         from.Shipments.Remove(shipment);
-        if (shipment.Runs < 2)
+        var to = world.FindVillage(shipment.ToId)!;
+        if (shipment.Runs < 2 || (shipment.RouteId > 0 && !world.TradeRoutes.MayLeadTo(from, to)))
             return;
         try
         {
-            Send(from, world.FindVillage(shipment.ToId)!, shipment.Goods, shipment.Runs - 1, shipment.ByShip, shipment.RouteId);
+            Send(from, to, shipment.Goods, shipment.Runs - 1, shipment.ByShip, shipment.RouteId);
         }
         catch (RefusedException)
         {

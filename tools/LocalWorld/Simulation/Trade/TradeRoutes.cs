@@ -26,7 +26,8 @@ public sealed class TradeRoutes(GameWorld world)
             throw new RefusedException("This is no time that merchants know.");
     }
 
-    private bool MayLeadTo(Village from, Village to) => to.PlayerId == from.PlayerId
+    /// <summary>Friends may part, and artefacts change hands.</summary>
+    internal bool MayLeadTo(Village from, Village to) => to.PlayerId == from.PlayerId
         || (world.AreFriends(world.Owner(from), world.Owner(to)) && (to.HasWonderSite || world.State.Artefacts.Exists(artefact => artefact.VillageId == to.Id)));
 
     /// <summary>Works out when the next load leaves: once a day by the clock, and at even distances in between.</summary>
@@ -59,15 +60,18 @@ public sealed class TradeRoutes(GameWorld world)
 
     private void Leave(Village from, TradeRoute route)
     {
+        var to = world.FindVillage(route.ToId)!;
+        var isAllowed = MayLeadTo(from, to);
         try
         {
-            world.Market.Send(from, world.FindVillage(route.ToId)!, route.Goods, route.Deliveries, route.ByShip, route.Id);
+            if (isAllowed)
+                world.Market.Send(from, to, route.Goods, route.Deliveries, route.ByShip, route.Id);
         }
         catch (RefusedException)
         {
             // Too few goods or merchants this time.
         }
-        route.IsEnabled = route.EveryHours > 0;
+        route.IsEnabled = isAllowed && route.EveryHours > 0;
         Plan(from, route);
     }
 }
