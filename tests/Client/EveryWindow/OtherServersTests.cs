@@ -118,7 +118,7 @@ public sealed partial class OtherServersTests : IDisposable
         client.Reads("Relations", "No relations yet");
         client.Program.TapText("Union");
         client.Run(seconds: 1);
-        client.Reads("The union (2)", "Ember Watch", "Your alliance", "Northern Pact", "[NOR]", "Tide Wardens", "Union");
+        client.Reads("The union (4)", "Ember Watch", "Your alliance", "Northern Pact", "[NOR]", "Tide Wardens", "Union", "Oak Circle", "Union");
     }
 
     private IEnumerable<string> Said() => client.Windows.OpenWindows[^1].Node.Says();

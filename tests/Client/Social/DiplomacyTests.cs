@@ -79,26 +79,6 @@ public sealed class DiplomacyTests : IDisposable
         Assert.Equal((false, false), (popup.hasAllNaps, popup.everythingValid));
     }
 
-    /// <summary>Some servers tell of a union as of a relation.</summary>
-    [Fact]
-    public void The_union_counts_all_who_stand_below_its_heading()
-    {
-        client.World.With(world =>
-        {
-            var others = Others(world).Take(3).ToList();
-            world.State.Relations.Clear();
-            world.State.Unions.Clear();
-            world.State.Unions.Add(new() { Id = world.NextId(), Members = [Own(world).Id, others[0].Id] });
-            foreach (var other in others.Skip(1))
-                world.State.Relations.Add(new() { Id = world.NextId(), Kind = RelationKind.Union, FromId = other.Id, ToId = Own(world).Id, IsAccepted = true, Since = world.Now });
-        });
-        OpenTab();
-        client.Program.TapText("Union");
-        client.Run(seconds: 1);
-        Assert.Equal(4, client.Shown<AllianceBannerController>().Count());
-        client.Program.Find("The union (4)");
-    }
-
     /// <summary>Who proposed it decides whether it is withdrawn or declined.</summary>
     [Fact]
     public void A_question_says_what_a_yes_does()

@@ -47,9 +47,9 @@ public sealed class SocialTests : IDisposable
         Assert.False(world.With(it => it.State.Letters.Exists(letter => letter.SenderId == id)));
     }
 
-    /// <summary>In a world of before, the first list may be full of one kind.</summary>
+    /// <summary>In an older world, the list of what is told may be full of one kind.</summary>
     [Fact]
-    public void What_happens_all_the_time_pushes_out_nothing_but_its_own_kind()
+    public void What_happens_all_the_time_pushes_out_nothing_that_is_rare()
     {
         world.With(static it =>
         {
@@ -69,7 +69,7 @@ public sealed class SocialTests : IDisposable
             Report(it, ReportKind.Raid, me.Id, times: 700);
             Report(it, ReportKind.TraderArrived, me.Id, times: 700);
             Report(it, ReportKind.Raid, other.Id, times: 1);
-            Assert.Equal((2, 600, 600), (
+            Assert.Equal((2, 449, 449), (
                 it.State.Reports.Count(report => report.Battle?.Attacker.PlayerId == other.Id), it.State.Reports.Count(report => report.Battle?.Attacker.PlayerId == me.Id),
                 it.State.Reports.Count(static report => report.Battle is null)));
         });

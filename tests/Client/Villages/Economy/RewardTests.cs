@@ -1,5 +1,6 @@
 using DODezade.Scripts.UIComponents.Windows.Hero;
 using DODezade.Scripts.UIComponents.Windows.PlayerTasks;
+using Velmora.LocalWorld.Data;
 using Velmora.LocalWorld.Simulation.Quests;
 using Velmora.Screens.Kit;
 
@@ -54,6 +55,17 @@ public sealed class RewardTests : IDisposable
         var (before, ready) = (bag.load.sum, page.villageTasks!.First(static task => task!.currentLevelInfo is { readyToBeCollected: true })!);
         client.World.With(world => world.Tasks.Collect(world.Human, world.FindVillage(world.Human.CurrentVillageId), ready.type!, ready.currentLevelInfo!.level));
         client.RunUntil(() => bag.load.sum > before, atMost: 30);
+    }
+
+    [Fact]
+    public void What_a_hero_carries_after_months_leaves_room_for_the_button_that_unpacks_it()
+    {
+        client.World.With(static world => world.Bag.Give(world.Human, Goods.All(460_000)));
+        client.Open(DetailWindows.DailyQuests);
+        client.Run(seconds: 1);
+        var button = client.Shown<Button>().Single(static button => button.Text == "Unpack").Box;
+        var row = button.Node.GetInParents<ListRow>()!.Box;
+        Assert.InRange(button.WorldRect.Right, row.WorldRect.X, row.WorldRect.Right);
     }
 
     /// <summary>With empty stores nothing can be begun.</summary>

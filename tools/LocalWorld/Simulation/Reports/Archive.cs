@@ -9,8 +9,7 @@ public sealed class Archive(GameWorld world)
     /// <summary>What is read about allies is old news soon.</summary>
     private const int MostOfAllies = 60;
 
-    /// <summary>Of each group.</summary>
-    private const int Most = 600;
+    private const int Most = 900;
 
     /// <summary>What stands on a player's own pages.</summary>
     public IEnumerable<Report> Of(Player player) => Known(player).Where(static report => report.Status != ReportStatus.Discarded);
@@ -29,13 +28,16 @@ public sealed class Archive(GameWorld world)
         report.Key = "|" + Chance.Hash(world.Settings.Seed, report.Id, (int)world.Now).ToString("x8", CultureInfo.InvariantCulture);
         tell(report);
         world.State.Reports.Insert(0, report);
-        world.State.Reports.KeepNewest(
-            isOwn ? Most : MostOfAllies,
-            other => other.Status != ReportStatus.Archived && other.OwnerId == world.Human.Id == isOwn && GroupOf(other) == GroupOf(report),
-            static other => other.Status == ReportStatus.Discarded);
+        while (world.State.Reports.Where(IsCounted).ToList() is var all && all.Count > (isOwn ? Most : MostOfAllies))
+        {
+            var largest = all.CountBy(GroupOf).MaxBy(static group => group.Value).Key;
+            world.State.Reports.ForgetOldest(other => IsCounted(other) && GroupOf(other) == largest, static other => other.Status == ReportStatus.Discarded);
+        }
+
+        bool IsCounted(Report other) => other.Status != ReportStatus.Archived && other.OwnerId == world.Human.Id == isOwn;
     }
 
-    /// <summary>Merchants and one's own raids write every few minutes: they push out nothing but their own kind.</summary>
+    /// <summary>Merchants and one's own raids write every few minutes. What is rare stays, as the largest group makes room.</summary>
     private static (bool IsDelivery, bool IsOwnRaid) GroupOf(Report report) =>
         (report.Kind == ReportKind.TraderArrived, report.Kind == ReportKind.Raid && report.Battle?.Attacker.PlayerId == report.OwnerId);
 }

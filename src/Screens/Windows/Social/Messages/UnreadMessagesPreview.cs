@@ -7,7 +7,7 @@ public sealed class UnreadMessagesPreview : DetailWindowTabControllerWithPaginat
 
     [ObservableValue] public Generated.GraphQL.Messages? messages { get; private set => Set(ref field, value); }
 
-    /// <summary>The player has unfolded it; folded, it rests.</summary>
+    /// <summary>Whether the player has unfolded it, for whoever looks at it from outside: it rests by itself while nobody sees it.</summary>
     [ObservableValue] public bool isExpanded { get; set => Set(ref field, value); }
 
     [UICallable]
