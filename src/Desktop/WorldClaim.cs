@@ -51,7 +51,7 @@ public sealed class WorldClaim : IDisposable
     /// Whether another program holds this folder by now. Where somebody deletes it, the next one can take it although this one is open.
     /// Another number alone proves nothing: backups and synchronised folders bring back older ones.
     /// </summary>
-    public bool IsLost => isWrittenDown && ReadPort(patience: 0) is { } port && port != Port && !HasLock;
+    public bool IsLost => HasOtherNumber && !HasLock;
 
     /// <summary>Where the worlds were the last time, if that is known.</summary>
     public int? FormerPort { get; }
@@ -60,8 +60,10 @@ public sealed class WorldClaim : IDisposable
 
     private string LockFile => Path.Combine(folder, "worlds.lock");
 
-    /// <summary>Whether the lock that it holds still is the file in the folder. Each program gives it another time.</summary>
-    private bool HasLock => held is not null && (!File.Exists(LockFile) || File.GetLastWriteTimeUtc(LockFile) == File.GetLastWriteTimeUtc(held.SafeFileHandle));
+    private bool HasOtherNumber => isWrittenDown && ReadPort(patience: 0) is { } port && port != Port;
+
+    /// <summary>Whether nobody has taken the lock in the folder since. Each program gives it a later time; an older one was brought back, too.</summary>
+    private bool HasLock => held is not null && (!File.Exists(LockFile) || File.GetLastWriteTimeUtc(LockFile) <= File.GetLastWriteTimeUtc(held.SafeFileHandle));
 
     public bool TryTake()
     {
@@ -80,6 +82,21 @@ public sealed class WorldClaim : IDisposable
         Door = Listen(Port) ?? Listen(0);
         if (Door?.LocalEndPoint is IPEndPoint place)
             Port = place.Port;
+        WriteDown();
+        return true;
+    }
+
+    public void Dispose()
+    {
+        // The next start looks for the worlds where they were.
+        if (HasOtherNumber && HasLock)
+            WriteDown();
+        Door?.Dispose();
+        held?.Dispose();
+    }
+
+    private void WriteDown()
+    {
         try
         {
             AtomicFile.Write(PortFile, Port.ToString(CultureInfo.InvariantCulture));
@@ -92,14 +109,6 @@ public sealed class WorldClaim : IDisposable
             // On a full disk one plays on; only a second program won't find the way here.
             Log.Warning($"Where the worlds are can't be written down: {exception.Message}", nameof(WorldClaim));
         }
-
-        return true;
-    }
-
-    public void Dispose()
-    {
-        Door?.Dispose();
-        held?.Dispose();
     }
 
     /// <summary>None where somebody else listens.</summary>

@@ -294,6 +294,27 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
+    public void All_messages_are_ticked_and_not_only_those_that_have_come()
+    {
+        client.World.With(static world =>
+        {
+            for (var i = 0; i < 130; i++)
+                world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, "Hello", "Are you there?", null);
+        });
+        var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;
+        client.Run(seconds: 1);
+
+        client.Tick("All");
+        client.RunUntil(() => page.allSelected);
+        Assert.True(page.selectedMessages >= 130);
+
+        page.ToggleSelection(page.paginatedData!.items[120]!);
+        page.ShowConfirmDeleteMessagesPopup();
+        client.Tap("messages_confirm_deletion_button");
+        client.RunUntil(() => page.paginatedData.items.Count == 1);
+    }
+
+    [Fact]
     public void Only_ticked_messages_are_archived()
     {
         var page = (MessagePaginationTabController)client.Open(DetailWindows.Messages).SetWindowTab(0)!;

@@ -78,7 +78,8 @@ public sealed class SavingTests : IDisposable
             {
                 var own = it.Human.Id;
                 it.State.Letters.Clear();
-                it.State.Letters.Add(new() { Id = it.NextId(), SenderId = own, RecipientId = own, Occasion = "answer", Names = new() { ["subject"] = "Plans" } });
+                foreach (var isArchived in (bool[])[false, true])
+                    it.State.Letters.Add(new() { Id = it.NextId(), SenderId = own, RecipientId = own, Occasion = "answer", Names = new() { ["subject"] = "Plans" }, IsArchived = isArchived });
                 it.State.Letters.Add(new() { Id = it.NextId(), SenderId = own, RecipientId = own, Subject = "Plans", Text = "Horses first.", SentAt = it.Now, IsArchived = true });
             });
         }
@@ -87,7 +88,7 @@ public sealed class SavingTests : IDisposable
         using var visitor = Visitor.LoggedIn(later);
         visitor.Send("DELETE", "api/message", new { id = new[] { Assert.Single(Letters("sent")).GetProperty("id").GetInt32() } });
         Assert.Empty(Letters("sent"));
-        Assert.Equal("Horses first.", Assert.Single(Letters("archive")).GetProperty("message").GetString());
+        Assert.Equal((2, "Horses first."), (Letters("archive").Count, Letters("archive")[^1].GetProperty("message").GetString()));
 
         List<JsonElement> Letters(string box) => [.. visitor.Ask($"ownPlayer {{ messages {{ {box}(first: 9) {{ edges {{ node {{ id message }} }} }} }} }}")
             .GetProperty("messages").GetProperty(box).GetProperty("edges").EnumerateArray().Select(static edge => edge.GetProperty("node"))];

@@ -72,6 +72,13 @@ public sealed class SocialTests : IDisposable
             Assert.Equal((2, 449, 449), (
                 it.State.Reports.Count(report => report.Battle?.Attacker.PlayerId == other.Id), it.State.Reports.Count(report => report.Battle?.Attacker.PlayerId == me.Id),
                 it.State.Reports.Count(static report => report.Battle is null)));
+
+            // Only what he has thrown away himself goes before that.
+            it.State.Reports[0].Status = ReportStatus.Discarded;
+            Report(it, ReportKind.TraderArrived, me.Id, times: 1);
+            Assert.Equal((0, 449, 450), (
+                it.State.Reports.Count(static report => report.Status == ReportStatus.Discarded), it.State.Reports.Count(report => report.Battle?.Attacker.PlayerId == me.Id),
+                it.State.Reports.Count(static report => report.Battle is null)));
         });
 
         static void Report(GameWorld it, ReportKind kind, int attacker, int times)

@@ -149,6 +149,20 @@ public sealed class TradeTests : IDisposable
         List<int> Loads() => world.With(it => it.FindVillage(home.Id)!.Shipments.Where(shipment => shipment.ToId == friend.Id).Select(static shipment => shipment.Id).ToList());
     }
 
+    [Fact]
+    public void Merchants_go_no_second_time_to_a_village_that_was_lost_meanwhile()
+    {
+        world.With(it =>
+        {
+            it.Human.GoldClub = true;
+            it.Market.Send(it.FindVillage(home.Id)!, it.FindVillage(second.Id)!, new(0, 7, 0, 0), runs: 3);
+            var winner = it.State.Players.Last();
+            it.HandOver(it.FindVillage(second.Id)!, winner, it.VillagesOf(winner).First());
+        });
+        world.Clock.Advance(86_400);
+        Assert.Single(world.With(it => it.Archive.Of(it.Human).Where(static report => report.Delivery?.Goods.Clay == 7)));
+    }
+
     public void Dispose()
     {
         visitor.Dispose();

@@ -130,6 +130,18 @@ public sealed class WonderTests
         Assert.True(living.HasEnded);
     }
 
+    /// <summary>Older worlds have such ground where there is no room left.</summary>
+    [Fact]
+    public void Where_no_wonder_can_be_finished_on_any_ground_more_of_it_opens()
+    {
+        world.State.FoundedAt = world.Now - 120 * Day;
+        foreach (var full in world.State.Villages.Where(village => !village.IsCapital && village.PlayerId != world.Human.Id).OrderByDescending(static village => village.People).Take(6))
+            full.HasWonderSite = true;
+        world.Relics.Appear();
+        world.Relics.Appear();
+        Assert.Equal(12, world.State.Villages.Count(static village => village.HasWonderSite));
+    }
+
     [Fact]
     public void A_mask_has_another_power_each_day_and_no_power_of_its_own()
     {

@@ -142,7 +142,10 @@ public sealed partial class GameWorld
             site.Type = 0;
         village.Routes.Clear();
         foreach (var other in villagesByOwner[loser.Id])
+        {
             other.Routes.RemoveAll(route => route.ToId == village.Id);
+            other.Shipments.FindAll(shipment => shipment.ToId == village.Id).ForEach(static shipment => shipment.Runs = 1);
+        }
         loser.RaidLists.RemoveAll(list => list.VillageId == village.Id);
         winner.RaidLists.ForEach(list => list.Targets.RemoveAll(target => target.CellId == CellOf(village).Id));
         village.Troops = new int[11];

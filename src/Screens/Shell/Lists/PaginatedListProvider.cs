@@ -84,6 +84,24 @@ public class PaginatedListProvider<T> : ObservableModel
         Change(() => items.AddRange(placeholders));
     }
 
+    /// <summary>Asks for all that follows.</summary>
+    /// <param name="whenAll">Called once there is nothing more.</param>
+    public void AskRest(Action whenAll)
+    {
+        if (!HasMore)
+        {
+            whenAll();
+            return;
+        }
+
+        var page = paginatedDataQuery!.GetPaginationPage(lastResult!.GetPageInfo()!.endCursor, MostAtOnce, forceRefresh: false);
+        Fetch(page, next =>
+        {
+            Append(next);
+            AskRest(whenAll);
+        }, () => AskRest(whenAll));
+    }
+
     /// <inheritdoc cref="AskMore"/>
     public void AskBefore(int amount = 0)
     {

@@ -93,10 +93,26 @@ public sealed class WorldClaimTests : IDisposable
     [Fact]
     public void Another_number_alone_takes_the_worlds_from_nobody()
     {
-        using var claim = new WorldClaim(folder);
-        File.WriteAllText(Path.Combine(folder, "worlds.port"), $"{claim.Port - 1}");
-        using var second = new WorldClaim(folder);
-        Assert.Equal((false, false), (claim.IsLost, second.IsHeld));
+        int port;
+        using (var claim = new WorldClaim(folder))
+        {
+            port = claim.Port;
+            File.WriteAllText(Path.Combine(folder, "worlds.port"), $"{port - 1}");
+            using var second = new WorldClaim(folder);
+            Assert.Equal((false, false), (claim.IsLost, second.IsHeld));
+            if (!OperatingSystem.IsWindows())
+            {
+                // They bring back the lock, too.
+                var older = Path.Combine(folder, "older");
+                File.WriteAllText(older, "");
+                File.SetLastWriteTimeUtc(older, new(2020, 1, 1));
+                File.Move(older, Path.Combine(folder, "worlds.lock"), overwrite: true);
+                Assert.False(claim.IsLost);
+            }
+        }
+
+        // The next start finds the worlds where they were.
+        Assert.Equal($"{port}", File.ReadAllText(Path.Combine(folder, "worlds.port")));
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public sealed class Archive(GameWorld world)
         while (world.State.Reports.Where(IsCounted).ToList() is var all && all.Count > (isOwn ? Most : MostOfAllies))
         {
             var largest = all.CountBy(GroupOf).MaxBy(static group => group.Value).Key;
-            world.State.Reports.ForgetOldest(other => IsCounted(other) && GroupOf(other) == largest, static other => other.Status == ReportStatus.Discarded);
+            // What its owner has thrown away makes room for what he keeps.
+            world.State.Reports.Remove(all.FindLast(static other => other.Status == ReportStatus.Discarded) ?? all.FindLast(other => GroupOf(other) == largest)!);
         }
 
         bool IsCounted(Report other) => other.Status != ReportStatus.Archived && other.OwnerId == world.Human.Id == isOwn;

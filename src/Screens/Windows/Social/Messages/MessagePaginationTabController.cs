@@ -22,7 +22,7 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
         }
     }
 
-    [ObservableValue] public bool allSelected => selectedMessages > 0 && selectedMessages == Listed.Count();
+    [ObservableValue] public bool allSelected => selectedMessages > 0 && selectedMessages == Listed.Count() && paginatedData?.HasMore == false;
 
     private static Generated.GraphQL.Messages Box => Generated.GraphQL.Messages.GetFromOwnPlayerMessages();
 
@@ -39,13 +39,19 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
         CheckSelectedAfterRefresh();
     }
 
+    /// <summary>All of hundreds, not only those that have been looked at.</summary>
     [UICallable]
     public void ToggleAll()
     {
-        var isWanted = !allSelected;
-        foreach (var message in Listed)
-            message.selected = isWanted;
-        CheckSelectedAfterRefresh();
+        if (allSelected)
+        {
+            Deselect(Listed);
+            return;
+        }
+
+        List<Message> seen = [.. Listed];
+        Select(seen);
+        paginatedData?.AskRest(() => Select(Listed.Except(seen)));
     }
 
     [UICallable]
@@ -105,7 +111,7 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
     {
         base.OnCreated();
         SetPaginatedDataWithQuery(selectedTab.GetQuery()!);
-        paginatedData!.ObservePropertyByName(nameof(paginatedData.items), CheckSelectedAfterRefresh);
+        paginatedData!.ObservePropertyByName(nameof(paginatedData.items), ListChanged);
         if (selectedTab != MessageViewEnum.Inbox)
             return;
         unread = Box.unreadAmount ?? 0;
@@ -136,11 +142,21 @@ public sealed class MessagePaginationTabController : DetailWindowTabControllerWi
         RefreshMessages();
     }
 
-    private void Deselect(IEnumerable<Message> messages)
+    private void Select(IEnumerable<Message> messages) => SetSelected(messages, isSelected: true);
+
+    private void Deselect(IEnumerable<Message> messages) => SetSelected(messages, isSelected: false);
+
+    private void SetSelected(IEnumerable<Message> messages, bool isSelected)
     {
         foreach (var message in messages)
-            message.selected = false;
+            message.selected = isSelected;
         CheckSelectedAfterRefresh();
+    }
+
+    private void ListChanged()
+    {
+        CheckSelectedAfterRefresh();
+        NotifyObservers(nameof(allSelected));
     }
 
     private void CheckSelectedAfterRefresh() => selectedMessages = Selected.Count;
