@@ -322,6 +322,13 @@ public sealed partial class TrainingTests : IDisposable
         client.Run(seconds: 1);
         page.SelectTroop(page.selectableAmounts!.GetUnit(10)!);
         Assert.Equal((0, true), (page.selectedUnitInfo!.amount, page.noMorePossible));
+
+        // Nobody shall pay gold for goods that can't be used here.
+        client.World.With(static world => world.VillagesOf(world.Human).First().Stock = [10, 10, 10, 10]);
+        client.Wait(OwnVillage.PromiseGet(OwnVillage.GetCurrent()!.id));
+        client.Run(seconds: 1);
+        Assert.Equal(GeneralErrorType.NotEnoughResources, page.generalErrorType);
+        Assert.DoesNotContain(client.Shown<Label>(), static label => label.Text == "Exchange resources");
     }
 
     [Fact]

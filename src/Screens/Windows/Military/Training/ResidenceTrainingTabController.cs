@@ -19,9 +19,6 @@ public class ResidenceTrainingTabController : UnitsTrainingTabController
     /// <summary>Of each unit, those on their way from here or back: their places are kept for them.</summary>
     private (int Chiefs, int Settlers) away;
 
-    /// <summary>For the unit at hand.</summary>
-    [ObservableValue] public bool noMorePossible { get; private set => Set(ref field, value); }
-
     /// <summary>Why there is nobody to train at the moment.</summary>
     [ObservableValue] public string whyNobody { get; private set => Set(ref field, value); } = "";
 

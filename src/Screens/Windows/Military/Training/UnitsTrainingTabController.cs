@@ -30,6 +30,9 @@ public partial class UnitsTrainingTabController : GenericUnitsSelection
 
     [ObservableValue] public GeneralErrorType generalErrorType { get; protected set => Set(ref field, value); }
 
+    /// <summary>The building has no place for another unit of the kind at hand, whatever the stock.</summary>
+    [ObservableValue] public bool noMorePossible { get; protected set => Set(ref field, value); }
+
     /// <summary>What this building is training now.</summary>
     [ObservableValue] public ObservableList<TrainingBatch> batches { get; } = [];
 
