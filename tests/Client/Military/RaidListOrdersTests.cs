@@ -150,16 +150,7 @@ public sealed class RaidListOrdersTests : IDisposable
         client.Program.TapText("Neighbours");
         client.Run(seconds: 1);
         client.Tap("raids_add");
-        WritePlace(OasisOfElephants());
-        Assert.True(IsWarned());
-        client.Tap("rallyPoint_farmList_editTroopsButton");
-        SetSecondUnit("5000");
-        Assert.False(IsWarned());
-        client.Tap("rallyPoint_farmList_editTroopsButton");
-        SetSecondUnit("1");
-        Assert.True(IsWarned());
-        WritePlace(PlaceOfNobodyOnAList());
-        Assert.False(IsWarned());
+        SeeWarnings();
     }
 
     [Fact]
@@ -168,16 +159,7 @@ public sealed class RaidListOrdersTests : IDisposable
         Tick(Lists()[0].Targets[1].Id);
         client.Tap("Edit 1");
         Assert.False(IsWarned());
-        WritePlace(OasisOfElephants());
-        Assert.True(IsWarned());
-        client.Tap("rallyPoint_farmList_editTroopsButton");
-        SetSecondUnit("5000");
-        Assert.False(IsWarned());
-        client.Tap("rallyPoint_farmList_editTroopsButton");
-        SetSecondUnit("1");
-        Assert.True(IsWarned());
-        WritePlace(PlaceOfNobodyOnAList());
-        Assert.False(IsWarned());
+        SeeWarnings();
     }
 
     /// <summary>The page is longest with all kinds of troops and the warning.</summary>
@@ -359,6 +341,21 @@ public sealed class RaidListOrdersTests : IDisposable
         world.Wilderness.Disturb(free, [0, 0, 0, 0, 0, 0, 0, 0, 0, many]);
         return free.Cell;
     });
+
+    /// <summary>Of an oasis, unless enough go there; of no village.</summary>
+    private void SeeWarnings()
+    {
+        WritePlace(OasisOfElephants());
+        Assert.True(IsWarned());
+        foreach (var (men, isWarned) in new[] { ("5000", false), ("1", true) })
+        {
+            client.Tap("rallyPoint_farmList_editTroopsButton");
+            SetSecondUnit(men);
+            Assert.Equal(isWarned, IsWarned());
+        }
+        WritePlace(PlaceOfNobodyOnAList());
+        Assert.False(IsWarned());
+    }
 
     private bool IsWarned()
     {

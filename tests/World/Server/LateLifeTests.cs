@@ -28,8 +28,8 @@ public sealed class LateLifeTests : IDisposable
         // As many things as that get a number where somebody has hundreds of trade routes and raid targets.
         world.With(static it => it.State.LastId = 900_000);
         var villages = FoundVillages();
-        for (var i = 0; i < villages.Count; i++)
-            Order("trade-routes", Route(villages[i], villages[(i + 1) % villages.Count]));
+        foreach (var (from, to) in villages.Zip(villages.Skip(1).Append(villages[0])))
+            Assert.Equal(200, visitor.AddRoute(from.Id, (to.X, to.Y), new { lumber = 100, clay = 0, iron = 0, crop = 0 }, world.Clock.Now.AddHours(1), repeatEvery: 1).Status);
         Order("message/send", new { recipients = new[] { world.PlayerName }, subject = "For later", message = "Where I hid the clay." });
 
         for (var day = 1; day <= Days; day++)
@@ -87,20 +87,6 @@ public sealed class LateLifeTests : IDisposable
         }
         return villages;
     }
-
-    private static object Route(Village from, Village to) => new
-    {
-        sourceVillageId = from.Id,
-        targetCoordinates = new { x = to.X, y = to.Y },
-        resources = new { lumber = 100, clay = 0, iron = 0, crop = 0 },
-        mode = "send",
-        hour = 7,
-        minute = 10,
-        deliveries = 1,
-        repeatEvery = 1,
-        enabled = true,
-        action = "traderoute",
-    };
 
     private void Order(string path, object body) => Assert.Equal(200, visitor.Post(path, body).Status);
 }

@@ -92,20 +92,7 @@ public sealed class TradeTests : IDisposable
     [Fact]
     public void A_trade_route_leaves_by_the_clock_again_and_again()
     {
-        var now = world.Clock.Now.AddHours(1);
-        Assert.Equal(200, visitor.Post("trade-routes", new
-        {
-            sourceVillageId = home.Id,
-            targetCoordinates = new { x = second.X, y = second.Y },
-            resources = new { lumber = 100, clay = 0, iron = 0, crop = 0 },
-            mode = "send",
-            hour = now.Hour,
-            minute = now.Minute,
-            deliveries = 1,
-            repeatEvery = 6,
-            enabled = true,
-            action = "traderoute",
-        }).Status);
+        Assert.Equal(200, visitor.AddRoute(home.Id, (second.X, second.Y), new { lumber = 100, clay = 0, iron = 0, crop = 0 }, world.Clock.Now.AddHours(1), repeatEvery: 6).Status);
         var route = visitor.Ask($"ownVillage(id: {home.Id}) {{ marketplace {{ nextDelivery {{ id departureAt }} }} }}").GetProperty("marketplace").GetProperty("nextDelivery");
         Assert.InRange(route.GetProperty("departureAt").GetInt64() - world.Clock.Now.ToUnixTimeSeconds(), 3540, 3600);
 
@@ -124,20 +111,7 @@ public sealed class TradeTests : IDisposable
             it.FindVillage(home.Id)!.OnSlot(32)!.Level = 20;
             return friend;
         });
-        var now = world.Clock.Now.AddHours(1);
-        var route = new
-        {
-            sourceVillageId = home.Id,
-            targetCoordinates = new { x = friend.X, y = friend.Y },
-            resources = new { lumber = 0, clay = 10, iron = 0, crop = 0 },
-            mode = "send",
-            hour = now.Hour,
-            minute = now.Minute,
-            deliveries = 3,
-            repeatEvery = 2,
-            enabled = true,
-        };
-        Assert.Equal(200, visitor.Post("trade-routes", route).Status);
+        Assert.Equal(200, visitor.AddRoute(home.Id, (friend.X, friend.Y), new { lumber = 0, clay = 10, iron = 0, crop = 0 }, world.Clock.Now.AddHours(1), repeatEvery: 2, deliveries: 3).Status);
         world.Clock.Advance(3600 + 60);
         Assert.Single(Loads());
         Assert.Equal(200, visitor.Post("alliance/quit", new { password = world.Password }).Status);

@@ -47,6 +47,7 @@ public sealed class DiplomacyTests
         world.Diplomacy.AnswerUnion(all[1], invitations[0], accepts: true);
         Assert.Throws<RefusedException>(() => world.Diplomacy.AnswerUnion(all[1], invitations[1], accepts: true));
         Assert.Equal(all[1].Id, Last(News.UnionJoined, all[0]).Alliance2);
+        Assert.Equal($"{all[1].Name} is in another union.", Assert.Throws<RefusedException>(() => world.Diplomacy.Propose(all[3], all[1], isKick: false)).Message);
 
         world.Diplomacy.Propose(all[0], all[1], isKick: true);
         Assert.Equal(all[1].Id, Last(News.UnionKicked, all[1]).Alliance2);

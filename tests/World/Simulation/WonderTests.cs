@@ -1,4 +1,5 @@
 using Velmora.LocalWorld;
+using Velmora.LocalWorld.Answers;
 using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Artefacts;
 using Velmora.LocalWorld.Simulation.Life;
@@ -32,6 +33,12 @@ public sealed class WonderTests
         (plan.VillageId, plan.TakenAt) = (village.Id, world.Now - Day);
         (village.OnSlot(34)!.Type, village.OnSlot(34)!.Level) = (BuildingTypes.Treasury, 10);
         Prepare(village, () => world.Builders.Order(village, Village.WonderSlot, BuildingTypes.WonderOfTheWorld, masterBuilder: false));
+
+        // The first level is the beginning, whatever is built later.
+        var begun = world.Now;
+        world.State.Now += Day;
+        world.Builders.FinishAll(village);
+        Assert.Equal((2, begun), (village.LevelOf(BuildingTypes.WonderOfTheWorld), new GameWorldProgressView(world).stages.First(static stage => stage.id == "firstWWLevelOne").time));
     }
 
     [Fact]

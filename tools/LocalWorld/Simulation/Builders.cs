@@ -193,6 +193,8 @@ public sealed class Builders(GameWorld world)
         var building = village.OnSlot(order.Slot)!;
         building.Level = order.Level;
         building.ChangedAt = world.Now;
+        if (order is { Type: BuildingTypes.WonderOfTheWorld, Level: 1 })
+            village.WonderBegunAt = world.Now;
         if (order is { Type: BuildingTypes.WonderOfTheWorld, Level: Victory.WonderLevel })
             world.EndWith(village);
         world.Quests.Count(world.Owner(village), order.IsField ? QuestBook.Field : QuestBook.House);

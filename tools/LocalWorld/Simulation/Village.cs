@@ -66,6 +66,10 @@ public sealed class Village
     public bool HasWonderSite { get; set; }
 
     public string WonderName { get; set; } = "";
+
+    /// <summary>When the wonder got its first level. An older world doesn't know it.</summary>
+    public long WonderBegunAt { get; set; }
+
     public bool HasWaveBuilder { get; set; }
 
     /// <summary>Others may lower the loyalty here, because the owner wants it so.</summary>

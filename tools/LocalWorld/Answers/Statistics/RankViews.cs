@@ -149,8 +149,7 @@ internal sealed class GameWorldProgressView(GameWorld world)
         get
         {
             var second = world.State.Villages.Where(static village => village.SortIndex > 1).MinBy(static village => village.FoundedAt);
-            var wonder = world.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0)
-                .MaxBy(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld));
+            var wonder = world.State.Villages.Where(static village => village.LevelOf(BuildingTypes.WonderOfTheWorld) > 0).MinBy(WonderBegunAt);
             var winner = world.FindPlayer(world.State.Victory?.PlayerId ?? 0);
             return
             [
@@ -158,11 +157,13 @@ internal sealed class GameWorldProgressView(GameWorld world)
                 Stage("secondVillage", 0, second is not null, LordOf(second), second?.FoundedAt),
                 Taken("artifacts", Calendar.Artefacts, static type => type.Kind != Relics.WonderPlan),
                 Taken("constructionPlans", Calendar.Plans, static type => type.Kind == Relics.WonderPlan),
-                Stage("firstWWLevelOne", Calendar.Plans, wonder is not null, LordOf(wonder), wonder?.OnSlot(Village.WonderSlot)!.ChangedAt),
+                Stage("firstWWLevelOne", Calendar.Plans, wonder is not null, LordOf(wonder), wonder is null ? null : WonderBegunAt(wonder)),
                 wonder is null && !world.HasEnded ? new GameWorldProgressStageView("serverEnd", "LOCKED", world.EndsAt) : Stage("serverEnd", 0, world.HasEnded, winner, world.EndsAt),
             ];
         }
     }
+
+    private static long WonderBegunAt(Village village) => village.WonderBegunAt > 0 ? village.WonderBegunAt : village.OnSlot(Village.WonderSlot)!.ChangedAt;
 
     private long At(int day) => world.State.FoundedAt + (long)day * Duration.Day;
 

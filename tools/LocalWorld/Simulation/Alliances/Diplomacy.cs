@@ -81,9 +81,15 @@ public sealed class Diplomacy(GameWorld world)
         var union = UnionOf(alliance);
         if (union is null && isKick)
             throw new RefusedException("Your alliance is in no union.");
-        if (subject == alliance || union?.Members.Contains(subject.Id) == !isKick || union?.Proposals.Exists(proposal => proposal.SubjectId == subject.Id) == true
-            || (!isKick && IsBound(subject)))
+        var isMember = union?.Members.Contains(subject.Id) == true;
+        if (subject == alliance || (isKick && !isMember))
             throw new RefusedException($"{subject.Name} cannot be proposed.");
+        if (!isKick && isMember)
+            throw new RefusedException($"{subject.Name} is in your union.");
+        if (union?.Proposals.Exists(proposal => proposal.SubjectId == subject.Id) == true)
+            throw new RefusedException($"{subject.Name} is proposed already.");
+        if (!isKick && IsBound(subject))
+            throw new RefusedException($"{subject.Name} is in another union.");
         if (!isKick && (union?.Members ?? [alliance.Id]).Exists(member => IsWar(member, subject.Id)))
             throw new RefusedException($"{subject.Name} is at war with you or your union.");
 
