@@ -35,6 +35,9 @@ public partial class Artefact : ITimedUpdater
 
     [ObservableValue] public ArtefactLevel artefactLevel { get; private set => Set(ref field, value); }
 
+    /// <summary>It begins to work by itself.</summary>
+    [ObservableValue] public bool isResting { get; private set => Set(ref field, value); }
+
     /// <summary>It rests for a day wherever it comes to. One that doesn't work after that waits for a larger treasury.</summary>
     public int GetRequiredUpdateTime() => !isActive && timeOfActivation > GameHelper.GetTimestamp() ? timeOfActivation : 0;
 
@@ -50,6 +53,7 @@ public partial class Artefact : ITimedUpdater
         (nameDecoded, effectDecoded) = (name.DecodeBrowserLine(), effect.DecodeBrowserHtmlString());
         typeEnum = (Type)type;
         iconType = isFool ? Type.Fool : typeEnum;
+        isResting = GetRequiredUpdateTime() > 0;
         artefactLevel = isUnique ? ArtefactLevel.Unique : (ArtefactLevel)requiredLevel;
     }
 

@@ -61,6 +61,8 @@ public sealed partial class EconomyWindowTests : IDisposable
         client.Tap(page);
         client.Tap(name);
         Assert.Equal(sentence, client.Shown<Label>().Select(static label => label.Text).FirstOrDefault(static text => text.Contains(" artefacts work in ", StringComparison.Ordinal)));
+        // It came long ago, and its owner has no treasury for it.
+        Assert.DoesNotContain(client.Shown<Label>(), static label => label.Text.StartsWith("At work", StringComparison.Ordinal));
     }
 
     [Fact]
