@@ -63,6 +63,27 @@ public sealed class NeighbourhoodTests
     }
 
     [Fact]
+    public void A_neighbour_who_can_found_no_more_villages_goes_on_building()
+    {
+        var world = Founding.Found(new WorldSettings { Size = 101, IsQuiet = true }, 1_800_000_000);
+        world.State.IsUntouched = false;
+        var capital = world.State.Villages.First(village => village.IsCapital && village.PlayerId != world.Human.Id && village.LevelOf(BuildingTypes.Residence) > 0);
+        var lord = world.Owner(capital);
+        lord.Culture = 1e6;
+        foreach (var village in world.VillagesOf(lord))
+        {
+            (village.Daughters, village.Stock) = (2, [9000, 9000, 9000, 9000]);
+            village.Marches.Clear();
+            village.Orders.Clear();
+            village.Buildings.Find(static building => building.Type == BuildingTypes.Residence)!.Level = 20;
+            village.Buildings.ForEach(static building => building.Level = Math.Max(building.Level, building.Slot <= Village.LastFieldSlot ? 6 : 0));
+        }
+        var neighbours = new Neighbours(world);
+        neighbours.Play(lord, beginsHour: true);
+        Assert.NotEmpty(capital.Orders);
+    }
+
+    [Fact]
     public void The_ground_of_a_world_meets_itself_at_the_edges_and_never_changes()
     {
         var terrain = TerrainBuilder.Build(7, 101);

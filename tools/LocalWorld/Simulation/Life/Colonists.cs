@@ -28,6 +28,9 @@ internal sealed class Colonists(GameWorld world, Mayor mayor)
         }
 
         var seat = villages.Find(static village => village is { HasWonderSite: false, LordsHouse: < FirstExpansion }) ?? villages[0];
+        // Where no house can make room for another village, there is nothing to save for.
+        if (seat.LordsHouse >= seat.ExpansionLevels[^1])
+            return null;
         if (seat.Orders.Count == 0)
             mayor.Raise(seat, BuildingTypes.Residence, seat.ExpansionLevels[^1]);
         return seat;
