@@ -126,6 +126,50 @@ public sealed class DeviceWorldsTests : IDisposable
         Assert.Equal(file, File.ReadAllText(Path.Combine(folder, "world.json.damaged")));
     }
 
+    /// <summary>Half an hour after the player was there, he wins, or the last day is over; he comes back after an hour, days, weeks or a year.</summary>
+    [Theory]
+    [InlineData(true, "open")]
+    [InlineData(true, "asleep")]
+    [InlineData(true, "closed")]
+    [InlineData(false, "open")]
+    [InlineData(false, "asleep")]
+    [InlineData(false, "closed")]
+    public void A_world_that_ends_while_nobody_looks_is_at_rest_and_keeps_nobody_out(bool isWon, string program)
+    {
+        worlds.Dispose();
+        var file = Path.Combine(folder, "world-2.json");
+        using (var world = TurnedWorld.Start(file, clock))
+            world.With(it => BusyWorld.EndSoon(it, isWon));
+        using (var world = TurnedWorld.Start(Path.Combine(folder, "world-3.json"), clock, new() { Size = 101, IsGrown = false, IsQuiet = true }))
+            world.With(static it => it.State.IsUntouched = false);
+        var (before, left) = (File.ReadAllBytes(file), clock.Now);
+
+        foreach (var hours in (ReadOnlySpan<int>)[1, 3 * 24, 21 * 24, 365 * 24])
+        {
+            File.WriteAllBytes(file, before);
+            clock.Set(left);
+            worlds = new(folder, new() { Clock = clock, Password = "p" });
+            Enter(List()[^2]);
+            if (program == "closed")
+                worlds.Dispose();
+            for (var visit = 0; program == "open" && visit < 8; visit++)
+            {
+                clock.Advance(hours * 3600 / 8);
+                Enter(List()[^2]);
+            }
+            clock.Set(left.AddHours(hours));
+            if (program == "closed")
+                worlds = new(folder, new() { Clock = clock, Password = "p" });
+
+            Assert.Contains(isWon ? "WorldEndPlayerWon" : "WorldEndNativesWon", Ask(List()[^2], Enter(List()[^2]), "notifications { __typename }"));
+            Assert.Equal(left.AddMinutes(30).ToUnixTimeSeconds(), List()[^2].GetProperty("end").GetInt64());
+            Assert.Contains("\"Maren\"", Ask(List()[^3], Enter(List()[^3])));
+            Assert.Contains("\"Maren\"", Ask(List()[0], Enter(List()[0])));
+            worlds.Dispose();
+            Assert.Equal("", BusyWorld.UnderWay(File.ReadAllBytes(file)));
+        }
+    }
+
     /// <summary>As virus scanners and backups do.</summary>
     [Fact]
     public async Task A_world_whose_file_is_held_comes_back_as_it_was()

@@ -91,26 +91,40 @@ public sealed class TimeTests : IDisposable
         }
     }
 
-    /// <summary>By a clock that is a year ahead at one start, the world ends; the player hears of it, and it is undone once the clock is right.</summary>
-    [Fact]
-    public void A_world_that_a_wrong_clock_has_ended_goes_on_as_it_was()
+    /// <summary>
+    /// By a clock that is a year ahead at one start, the world ends, or somebody wins before; the player hears of it, and it is undone once the
+    /// clock is right. On a disk that is nearly full, what the last start found makes room for it.
+    /// </summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_world_that_a_wrong_clock_has_ended_goes_on_as_it_was(bool isWon, bool isDiskFull)
     {
+        Assert.SkipUnless(!isDiskFull || OperatingSystem.IsLinux(), "Only there a full disk is a file.");
         List<KeptWorld> kept = [];
         long left;
+        Open(Start).Dispose();
+        File.WriteAllText(WorldFile + ".unended", "Of another end, which never came.");
         using (var world = Open(Start))
         {
+            Assert.False(File.Exists(WorldFile + ".unended"));
+            if (isWon)
+                world.With(static it => BusyWorld.EndSoon(it, isWon: true));
             world.With(static it => it.Human.Gold = 4711);
             left = world.With(static it => it.Now);
         }
 
+        if (isDiskFull)
+            File.CreateSymbolicLink(WorldFile + ".unended.new", "/dev/full");
         using (var world = Open(Start + TimeSpan.FromDays(365)))
             Assert.True(world.With(static it => it.HasEnded));
         Assert.Equal([new(WorldFile + ".unended", WhyKept.Ended)], kept);
         using (var world = Open(Start + TimeSpan.FromDays(366)))
             Assert.True(world.With(static it => it.HasEnded));
 
-        using (var world = Open(Start + TimeSpan.FromHours(1)))
-            Assert.Equal((4711, left + 3600), world.With(static it => (it.Human.Gold, it.Now)));
+        using (var world = Open(Start + TimeSpan.FromMinutes(20)))
+            Assert.Equal((4711, left + 1200), world.With(static it => (it.Human.Gold, it.Now)));
         Assert.Single(kept);
 
         WorldServer Open(DateTimeOffset now) =>

@@ -60,6 +60,11 @@ internal sealed class WorldKeeper(string path, WorldOptions options)
             WorldFile.Write(WorldFile.Unended(path), TakeDown(state).Parts, options.Replace);
             return WorldFile.Unended(path);
         }
+        catch (Exception failure) when (Disk.IsFull(failure) && WorldFile.DropFormer(path))
+        {
+            // Of the two copies, this one can bring the world back.
+            return KeepUnended(state);
+        }
         catch (Exception failure) when (Disk.IsRefused(failure))
         {
             Disk.Remove(WorldFile.Fresh(WorldFile.Unended(path)));

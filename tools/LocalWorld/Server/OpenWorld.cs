@@ -128,7 +128,7 @@ internal sealed class OpenWorld
         while (keeper is not null && WorldFile.Read(keeper.Path, options.WasKept, patience) is { } state)
         {
             // It has ended by a clock that was wrong then.
-            if (Calendar.EndOf(state.FoundedAt, victory: null) is var end && state.Now >= end && options.Clock.Now.ToUnixTimeSeconds() < end && WorldFile.TakeUnended(keeper.Path))
+            if (Calendar.EndOf(state.FoundedAt, state.Victory) is var end && state.Now >= end && options.Clock.Now.ToUnixTimeSeconds() < end && WorldFile.TakeUnended(keeper.Path))
                 continue;
             try
             {
@@ -136,6 +136,8 @@ internal sealed class OpenWorld
                 last = (DateTimeOffset.FromUnixTimeSeconds(state.Now), options.Clock.Passed);
                 kept.Post.MendNotes();
                 Advance(kept);
+                if (!kept.HasEnded)
+                    Disk.Remove(WorldFile.Unended(keeper.Path));
                 TellOfClock(kept);
                 kept.Leagues.LetWrite(kept.Human);
                 return kept;
@@ -175,7 +177,8 @@ internal sealed class OpenWorld
         if (!world.HasEnded && until >= world.EndsAt && until > begin + Duration.Day && keeper?.KeepUnended(world.State) is { } file)
             options.WasKept?.Invoke(new(file, WhyKept.Ended));
         until = Math.Min(until, world.EndsAt);
-        while (world.Now + Duration.Day < until)
+        // Somebody may win meanwhile.
+        while (!world.HasEnded && world.Now + Duration.Day < until)
         {
             world.IsHurrying = world.Now >= begin + FirstWeeks;
             world.AdvanceTo(world.Now + Duration.Day);

@@ -135,11 +135,7 @@ public sealed partial class GameWorld
         village.Shipments.ForEach(static shipment => shipment.Runs = 1);
         village.Guests.Clear();
         village.Marches.Clear();
-        village.Batches.Clear();
-        village.Orders.Clear();
-        // Nobody goes on with what had only been begun.
-        foreach (var site in village.Buildings.Where(static site => site is { Level: 0, Slot: > Village.LastFieldSlot }))
-            site.Type = 0;
+        village.DropOrders();
         village.Routes.Clear();
         foreach (var other in villagesByOwner[loser.Id])
         {

@@ -172,6 +172,8 @@ public sealed partial class GameWorld
         }
         State.Now = Math.Max(Now, Math.Min(moment, EndsAt));
         State.Villages.ForEach(CatchUp);
+        if (HasEnded)
+            Pulse.Attempt(Rest);
     }
 
     /// <summary>Whoever finishes a wonder wins, and everybody hears of it.</summary>
@@ -179,6 +181,26 @@ public sealed partial class GameWorld
     {
         State.Victory ??= new Victory(wonder.PlayerId, wonder.Id, Now);
         Post.Warn("won", ("winner", Owner(wonder).Name), ("village", wonder.Name));
+    }
+
+    /// <summary>Where time stands still, troops are at home and nothing is under way: clients would wait for it for ever.</summary>
+    private void Rest()
+    {
+        foreach (var village in State.Villages)
+        {
+            while (Marches.NextEvent(village) is { } arrival)
+                arrival.GiveUp!();
+            village.DropOrders();
+            village.Shipments.Clear();
+            village.Studies.Clear();
+            village.Feasts.Clear();
+            village.Demolition = null;
+            village.Routes.ForEach(static route => route.IsEnabled = false);
+        }
+        State.Oases.ForEach(static taken => taken.EndsAt = null);
+        Auctions.EndAll();
+        if (Human.Hero.RevivedAt > 0)
+            HeroOrders.Rise(Human);
     }
 
     /// <summary>What neighbours build and train is only looked at now and then, or nobody could be away for long.</summary>

@@ -175,6 +175,15 @@ public sealed class Village
 
     public void Pay(Goods cost) => Add(cost * -1);
 
+    /// <summary>Nobody goes on with what is built and trained here, nor with what had only been begun.</summary>
+    internal void DropOrders()
+    {
+        Batches.Clear();
+        Orders.Clear();
+        foreach (var site in Buildings.Where(static site => site is { Level: 0, Slot: > LastFieldSlot }))
+            site.Type = 0;
+    }
+
     /// <summary>What does not fit into the stores is lost.</summary>
     public void Add(Goods goods)
     {

@@ -93,6 +93,16 @@ public sealed class AuctionHouse(GameWorld world)
 
     internal WorldEvent? NextEvent() => Running.FirstOrDefault() is { } next ? new WorldEvent(next.EndsAt, () => End(next)) : null;
 
+    /// <summary>Whoever leads now has won.</summary>
+    internal void EndAll()
+    {
+        foreach (var auction in Running.ToList())
+        {
+            auction.EndsAt = world.Now;
+            End(auction);
+        }
+    }
+
     private void Begin(int item, int amount, int sellerId)
     {
         var auction = new Auction { Id = world.NextId(), Item = item, Amount = amount, SellerId = sellerId, StartedAt = world.Now, EndsAt = world.Now + Runs };

@@ -58,22 +58,6 @@ public sealed partial class PostOffice(GameWorld world)
             Split(letter);
     }
 
-    /// <summary>
-    /// In older worlds a note to oneself is a single letter. And whoever conquered a village or wrote a note got answers in his own name
-    /// for days, which nobody has written: what he has put into his archive stays there, and nowhere else.
-    /// </summary>
-    internal void MendNotes()
-    {
-        world.State.Letters.RemoveAll(letter => IsNote(letter) && letter is { Occasion: not null, IsArchived: false });
-        foreach (var note in world.State.Letters.FindAll(letter => IsNote(letter) && letter is { IsGoneForSender: false, IsGoneForRecipient: false }))
-        {
-            if (note.Occasion is null)
-                Split(note);
-            else
-                note.IsGoneForSender = true;
-        }
-    }
-
     private bool IsNote(Letter letter) => letter.SenderId == world.Human.Id && letter.RecipientId == world.Human.Id;
 
     /// <summary>Of a note to himself the player has two letters: what he throws away under "Sent" stays where he has received it.</summary>
