@@ -131,6 +131,24 @@ public sealed class GoldTests : IDisposable
         Assert.Equal(gold + package.GetProperty("creditAmount").GetInt32(), world.With(it => it.Human.Gold));
     }
 
+    /// <summary>Else the store would offer the purchase again with each start.</summary>
+    [Fact]
+    public void What_was_paid_for_is_booked_in_a_world_that_has_ended_and_nothing_else_is_announced_there()
+    {
+        var gold = world.With(static it =>
+        {
+            (it.Human.PlusUntil, it.Human.Prolongs) = (it.Now + 3600, ["plus"]);
+            it.EndWith(it.VillagesOf(it.Human).First());
+            return it.Human.Gold;
+        });
+        Assert.Equal(200, visitor.Post("coinvault/app-payments", new { product_id = "2", receipt = "late" }).Status);
+        Assert.Equal(400, visitor.Post("premium/gold-to-silver", new { coins = 10 }).Status);
+        Assert.Equal(gold + 150, world.With(static it => it.Human.Gold));
+
+        Assert.Equal("WorldEndNoticeInfoboxMessage", Assert.Single(visitor.Ask("infoboxMessages { __typename }").EnumerateArray()).GetProperty("__typename").GetString());
+        Assert.Equal(0, visitor.Ask("ownPlayer { dailyQuests { resetAt } }").GetProperty("dailyQuests").GetProperty("resetAt").GetInt32());
+    }
+
     [Fact]
     public void Whoever_has_watched_a_video_builds_faster_once()
     {

@@ -38,7 +38,9 @@ public sealed class WonderTests
         var begun = world.Now;
         world.State.Now += Day;
         world.Builders.FinishAll(village);
-        Assert.Equal((2, begun), (village.LevelOf(BuildingTypes.WonderOfTheWorld), new GameWorldProgressView(world).stages.First(static stage => stage.id == "firstWWLevelOne").time));
+        var stages = new GameWorldProgressView(world).stages.ToList();
+        Assert.Equal((2, begun), (village.LevelOf(BuildingTypes.WonderOfTheWorld), stages.Find(static stage => stage.id == "firstWWLevelOne")!.time));
+        Assert.Equal(("LOCKED", world.EndsAt), (stages[^1].status, stages[^1].time));
     }
 
     [Fact]

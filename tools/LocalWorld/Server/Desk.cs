@@ -19,6 +19,9 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
     /// <summary>Orders by which somebody only looks around: they are obeyed for ever.</summary>
     private static readonly string[] Looking = ["village/change-current", "favourite-tab", "message/mark", "report/status", "farm-list/change-expanded-state", "combatSimulator"];
 
+    /// <summary>What was paid for is booked, or it would be offered again with each start.</summary>
+    private const string Payment = "coinvault/app-payments";
+
     private readonly CommandTable commands = new();
     private readonly Nonces nonces = new();
     private readonly GivenAnswers given = new(world);
@@ -88,7 +91,7 @@ internal sealed class Desk(GameWorld world, WorldOptions options)
 
     private Answer CarryOut(Request request, Player player, CommandTable.Entry entry, int[] numbers)
     {
-        if (world.HasEnded && request.Method != "GET" && !Looking.Contains(request.Topic))
+        if (world.HasEnded && request.Method != "GET" && request.Topic != Payment && !Looking.Contains(request.Topic))
             throw new RefusedException("This world has ended.");
         if (entry.Step == CommandTable.Step.Confirm && !nonces.Fits(request.Nonce, player.Id, entry.OfferedAt ?? request.Path, request.Body))
             return Answer.Error(400, "This confirmation is missing or used up. Please start again.");

@@ -17,6 +17,8 @@ public sealed class ServerInfo : ObservableModel
         registrationClosed = data.HasFlag("registrationClosed");
         keyRequired = data.HasFlag("registrationKeyRequired");
         daysStarted = GetDaysStarted(data.start);
+        if (data.end > data.start)
+            daysStarted = (int)Math.Min(daysStarted, (data.end - data.start) / Duration.Day);
         serverSpeed = $"x{metadata.speed}";
         mainpageBackground = metadata.mainpageBackground?.ToLowerInvariant() ?? (metadata.speed > 1 ? "defaultSpeed" : "default");
         isTestEnvironment = data.isTestEnvironment;
@@ -38,7 +40,7 @@ public sealed class ServerInfo : ObservableModel
 
     [ObservableValue] public ServerDomain domain { get; set => Set(ref field, value); } = ServerDomain.None;
 
-    /// <summary>Negative before the start.</summary>
+    /// <summary>Until its end, if it has ended; negative before the start.</summary>
     [ObservableValue] public int daysStarted { get; set => Set(ref field, value); }
 
     [ObservableValue] public string serverSpeed { get; set { if (Set(ref field, value)) NotifyObservers(nameof(shownSpeed)); } } = "";

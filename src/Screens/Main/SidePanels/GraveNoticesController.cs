@@ -46,17 +46,20 @@ public sealed class GraveNoticesController : ViewModelWithPolling
             GetInstanceOf<LeftMenuController>()?.messagesExpanded = true;
     }
 
-    /// <summary>What has just come to its end is asked for at once.</summary>
+    /// <summary>What has just come to its end is asked for at once, and so it is when a wonder has grown: its last level ends the world.</summary>
     private void Follow()
     {
         var now = GameHelper.GetTimestamp();
-        if (notices?.Any(notice => GameNoticeController.EndOf(notice) is var end && end >= followed && end < now) == true)
-            notices.Update((int)InfoboxMessageInterface.Query.All);
+        if (notices?.Any(notice => HasJustCome(GameNoticeController.EndOf(notice))) == true
+            || OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().Any(village => village?.buildEvents?.Any(order => order.buildingTypeIdEnum == Building.TypeId.WonderOfTheWorld && HasJustCome(order.timestamp)) == true))
+            notices!.Update((int)InfoboxMessageInterface.Query.All);
         followed = now;
         // The panel may be open for hours, and each new moment is written into a file.
         if (GetInstanceOf<LeftMenuController>()?.swipeablePanel is { isExpanded: true } && notices!.Any(IsNew))
             KnownUntil = now;
         Look();
+
+        bool HasJustCome(int moment) => moment >= followed && moment < now;
     }
 
     private static bool IsNew(InfoboxMessageInterface? notice) =>

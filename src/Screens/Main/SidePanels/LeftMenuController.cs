@@ -3,6 +3,7 @@ using DODezade.UIComponents.Windows;
 using DODezade.Utilities;
 using RADadedudev.GraphQL;
 using Velmora.Game.Session;
+using Velmora.Screens.Main;
 
 namespace DODezade.MainUI.SwipeableMenus;
 
@@ -67,7 +68,8 @@ public class LeftMenuController : ViewModel
 
     public void UpdateTime()
     {
-        var now = GameHelper.GetTimestamp();
+        // In a world that has ended time stands still, but not for whoever looks in.
+        var now = GetInstanceOf<WorldEndController>() is { hasEnded: true } ? (int)Clock.Now.ToUnixTimeSeconds() : GameHelper.GetTimestamp();
         var deviceOffset = (int)Clock.Now.Offset.TotalSeconds;
         serverTimestamp = now - deviceOffset + bootstrap.serverTimeUtcOffsetSeconds - Config.TextFilterTimeOffsetSeconds;
         localTimestamp = now;

@@ -6,8 +6,14 @@ namespace Velmora.Screens.Main;
 public sealed class WorldEndController : ViewModel
 {
     private GraphQLFetchableList<InfoboxMessageInterface>? notices;
+    private GameWorldProgress? progress;
 
     [ObservableValue] public bool hasEnded { get; private set => Set(ref field, value); }
+
+    /// <summary>The end of its text's key: Ended without a winner, Won by the player or Lost to somebody else.</summary>
+    [ObservableValue] public string outcome { get; private set => Set(ref field, value); } = "Ended";
+
+    [ObservableValue] public string winner { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public bool hasNoVillage { get; private set => Set(ref field, value); }
 
@@ -27,6 +33,18 @@ public sealed class WorldEndController : ViewModel
     private void Look()
     {
         hasEnded = notices!.Any(GameNoticeController.IsEndOfWorld);
+        if (hasEnded && progress is null)
+        {
+            progress = GameWorldProgress.GetFromStatisticsGameWorldProgress(forceRefresh: true);
+            ObserveWhole(progress, NameWinner, deepObserve: true, instantlyCallWhenFilled: true);
+        }
+
         hasNoVillage = !hasEnded && OwnPlayer.GetNoFetch() is { isKnown: true, currentVillageId: 0 };
+    }
+
+    private void NameWinner()
+    {
+        winner = progress!.stages?.Find(static stage => stage.idEnum == GameWorldProgressStage.StageType.ServerEnd)?.playerNameDecoded ?? "";
+        outcome = winner.Length == 0 ? "Ended" : winner == OwnPlayer.GetNoFetch().nameDecoded ? "Won" : "Lost";
     }
 }

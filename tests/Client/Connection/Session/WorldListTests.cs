@@ -65,6 +65,23 @@ public sealed class WorldListTests : IDisposable
         Assert.Equal((LoginFlowController.LoginState.LoginScreen, flow.allServers[0]), (flow.loginState, flow.selectedServer));
     }
 
+    /// <summary>However long ago that was.</summary>
+    [Fact]
+    public void A_world_that_has_ended_says_so_wherever_it_is_listed()
+    {
+        const string ended = "Ended on day 143";
+        var over = World("a", "Europe", game.World.Address.ToString());
+        over.end = over.start + (143 * 86_400) + 3600;
+        flow.PutSavedServerStrings(["a", "b"]);
+        flow.FillServerInfos([over, World("b", "Europe")]);
+        foreach (var go in new Action[] { static () => { }, () => flow.SelectRegion(ServerDomain.Europe), () => flow.SelectServer(flow.allServers[0]) })
+        {
+            go();
+            game.Run(seconds: 1);
+            game.Program.Find(ended);
+        }
+    }
+
     [Theory]
     [InlineData("worlds.example")]
     [InlineData("http://")]

@@ -1,6 +1,8 @@
 using DODezade.MainUI;
 using DODezade.MainUI.SwipeableMenus;
+using Velmora.Rules;
 using Velmora.Screens.Main;
+using Village = Velmora.LocalWorld.Simulation.Village;
 
 namespace Velmora.Tests.Client.Main;
 
@@ -77,6 +79,41 @@ public sealed class GraveNoticeTests
         client.Program.TapText("Statistics");
         client.Run(seconds: 1);
         Assert.Equal(DetailWindows.Statistics, Assert.Single(client.Windows.OpenWindows).WindowID);
+    }
+
+    /// <summary>His wonder needn't stand in the village on the screen.</summary>
+    [Fact]
+    public void Whoever_finishes_a_wonder_reads_at_once_that_he_has_won()
+    {
+        using var client = new HeadlessClient(static world =>
+        {
+            var village = world.VillagesOf(world.Human).Last();
+            village.HasWonderSite = true;
+            (village.OnSlot(Village.WonderSlot)!.Type, village.OnSlot(Village.WonderSlot)!.Level) = (BuildingTypes.WonderOfTheWorld, 99);
+            village.Orders = [new() { Id = world.NextId(), Slot = Village.WonderSlot, Type = BuildingTypes.WonderOfTheWorld, Level = 100, StartsAt = world.Now, EndsAt = world.Now + 20 }];
+        });
+        client.Run(seconds: 15);
+        Assert.False(ViewModel.GetInstanceOf<WorldEndController>()!.hasEnded);
+        client.Run(seconds: 10);
+        client.Program.Find("You have won this game world! You can still look around.");
+    }
+
+    /// <summary>Time stands still in that world, and goes on for whoever looks in.</summary>
+    [Fact]
+    public void Weeks_after_the_end_the_winner_is_named_and_the_clocks_show_today()
+    {
+        using var world = HeadlessGame.MakeWorld();
+        var winner = world.With(static it =>
+        {
+            var village = it.State.Villages.First(village => village.PlayerId != it.Human.Id);
+            it.EndWith(village);
+            return it.Owner(village).Name;
+        });
+        world.Clock.Advance(21 * 86_400);
+        using var client = new HeadlessClient(world: world);
+        client.Run(seconds: 3);
+        client.Program.Find($"{winner} has won this game world. You can still look around.");
+        Assert.Equal(Clock.Now.ToUnixTimeSeconds(), ViewModel.GetInstanceOf<LeftMenuController>()!.localTimestamp, tolerance: 1);
     }
 
     /// <summary>Whoever plays at that moment reads it, also when he has the news open, and others for a day.</summary>

@@ -14,6 +14,12 @@ internal static class InfoboxViews
     public static IEnumerable<object> Of(Viewer viewer)
     {
         var (world, player) = (viewer.World, viewer.Player);
+        if (world.HasEnded)
+        {
+            yield return new WorldEndNoticeInfoboxMessageView(9, world.EndsAt);
+            yield break;
+        }
+
         if (player.ProtectedUntil > world.Now - Duration.Day || EndedInAbsence(world, player.ProtectedUntil))
             yield return new NoobProtectionInfoboxMessageView(1, player.ProtectedUntil);
         if (player.Profile.Sitters.Exists(sitting => sitting.Since > world.Now - Duration.Day))
@@ -29,7 +35,7 @@ internal static class InfoboxViews
             yield return new ArtefactsAppearInfoboxMessageView(7, world.State.FoundedAt + (long)Calendar.Artefacts * Duration.Day);
         if (world.Age is >= Calendar.Plans - PlansAnnounced and < Calendar.Plans)
             yield return new BuildingPlansAppearInfoboxMessageView(8, world.State.FoundedAt + (long)Calendar.Plans * Duration.Day);
-        if (world.Age >= Calendar.End - Announced || world.HasEnded)
+        if (world.Age >= Calendar.End - Announced)
             yield return new WorldEndNoticeInfoboxMessageView(9, world.EndsAt);
         foreach (var sample in player.NoticeSamplesUntil > world.Now ? NoticeSamples.Of(world.Now) : [])
             yield return sample;
@@ -40,7 +46,7 @@ internal static class InfoboxViews
 
     /// <summary>The player wasn't there when it ended, and hears of it on the day of his return.</summary>
     private static bool EndedInAbsence(GameWorld world, long until) =>
-        !world.HasEnded && world.State.Absences.Exists(absence => until > absence.From && until <= absence.Until && world.Now < absence.Until + Duration.Day);
+        world.State.Absences.Exists(absence => until > absence.From && until <= absence.Until && world.Now < absence.Until + Duration.Day);
 }
 
 internal sealed record SitterAccessWarningInfoboxMessageView(int id);

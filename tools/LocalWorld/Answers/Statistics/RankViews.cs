@@ -158,7 +158,7 @@ internal sealed class GameWorldProgressView(GameWorld world)
                 Taken("artifacts", Calendar.Artefacts, static type => type.Kind != Relics.WonderPlan),
                 Taken("constructionPlans", Calendar.Plans, static type => type.Kind == Relics.WonderPlan),
                 Stage("firstWWLevelOne", Calendar.Plans, wonder is not null, LordOf(wonder), wonder is null ? null : WonderBegunAt(wonder)),
-                wonder is null && !world.HasEnded ? new GameWorldProgressStageView("serverEnd", "LOCKED", world.EndsAt) : Stage("serverEnd", 0, world.HasEnded, winner, world.EndsAt),
+                world.HasEnded ? Stage("serverEnd", 0, isDone: true, winner, world.EndsAt) : new GameWorldProgressStageView("serverEnd", "LOCKED", world.EndsAt),
             ];
         }
     }

@@ -8,7 +8,8 @@ public sealed class Gifts(GameWorld world)
     public const int Tripled = 3;
     private const int LeastLimit = 10_000;
 
-    public long ResetsAt => world.NextMidnight;
+    /// <summary>When everybody can give again; 0 if never.</summary>
+    public long ResetsAt => world.HasEnded ? 0 : world.NextMidnight;
 
     /// <summary>What one member may give in a day.</summary>
     public static int Limit(Alliance alliance) => LeastLimit * (1 + alliance.Donated.Max(BonusSteps.Reached));

@@ -16,7 +16,8 @@ public sealed class QuestBook(GameWorld world)
     public const string ClearOasis = "Q8";
     public const string Feast = "Q9";
 
-    public long EndsAt => world.NextMidnight;
+    /// <summary>When there are new ones; 0 if never.</summary>
+    public long EndsAt => world.HasEnded ? 0 : world.NextMidnight;
 
     public QuestDay Today(Player player)
     {
