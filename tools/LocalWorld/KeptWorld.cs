@@ -14,6 +14,9 @@ public enum WhyKept
     /// <summary>Another program holds its file, or one may not open it. It is back as soon as it can be read.</summary>
     Held,
 
-    /// <summary>By the clock, its last day went by while nobody was there. If the clock is put right, the next start takes the kept file.</summary>
+    /// <summary>By the clock, it has ended while nobody was there. If the clock is put right, the next start takes the kept file.</summary>
     Ended,
+
+    /// <summary>The same, and its player has won.</summary>
+    Won,
 }

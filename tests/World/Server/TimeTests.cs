@@ -119,7 +119,7 @@ public sealed class TimeTests : IDisposable
             File.CreateSymbolicLink(WorldFile + ".unended.new", "/dev/full");
         using (var world = Open(Start + TimeSpan.FromDays(365)))
             Assert.True(world.With(static it => it.HasEnded));
-        Assert.Equal([new(WorldFile + ".unended", WhyKept.Ended)], kept);
+        Assert.Equal([new(WorldFile + ".unended", isWon ? WhyKept.Won : WhyKept.Ended)], kept);
         using (var world = Open(Start + TimeSpan.FromDays(366)))
             Assert.True(world.With(static it => it.HasEnded));
 

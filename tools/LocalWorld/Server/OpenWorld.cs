@@ -174,8 +174,7 @@ internal sealed class OpenWorld
     private void Advance(GameWorld world)
     {
         var (begin, until) = (world.Now, Moment());
-        if (!world.HasEnded && until >= world.EndsAt && until > begin + Duration.Day && keeper?.KeepUnended(world.State) is { } file)
-            options.WasKept?.Invoke(new(file, WhyKept.Ended));
+        var unended = !world.HasEnded && until >= world.EndsAt && until > begin + Duration.Day ? keeper?.KeepUnended(world.State) : null;
         until = Math.Min(until, world.EndsAt);
         // Somebody may win meanwhile.
         while (!world.HasEnded && world.Now + Duration.Day < until)
@@ -196,6 +195,8 @@ internal sealed class OpenWorld
 
         if (until > begin + Long)
             options.CatchesUp?.Invoke(1);
+        if (unended is not null)
+            options.WasKept?.Invoke(new(unended, world.State.Victory?.PlayerId == world.Human.Id ? WhyKept.Won : WhyKept.Ended));
     }
 
     /// <summary>

@@ -5,7 +5,7 @@ namespace Velmora.Screens.Shell;
 /// <summary>Tells what has become of a world on this device that could not go on as it was left, and where its file is.</summary>
 public sealed class KeptWorldNotice : ViewModel
 {
-    /// <summary>What happened: Damaged, DamagedAndRestored, Held or Ended.</summary>
+    /// <summary>What happened: Damaged, DamagedAndRestored, Held, Ended or Won.</summary>
     [ObservableValue] public string why { get; private set => Set(ref field, value); } = "";
 
     [ObservableValue] public string folder { get; private set => Set(ref field, value); } = "";

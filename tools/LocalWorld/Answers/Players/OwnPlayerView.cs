@@ -24,7 +24,7 @@ internal sealed class OwnPlayerView(Viewer viewer)
     public bool hasRightToSentInvitation => world.AllianceOf(player)?.MemberOf(player).Rights.HasFlag(AllianceRights.Invite) == true;
     public OwnAllianceView? alliance => world.AllianceOf(player) is { } own ? new OwnAllianceView(viewer, own) : null;
     public WalletView wallet => new(player);
-    public PlayerGoldFeaturesView goldFeatures => new(player, world.Now);
+    public PlayerGoldFeaturesView goldFeatures => new(player, world);
     public CulturalPointsOverviewView culturalPointsOverview => new(viewer);
     public int accusingOthersLeft => Commands.Accusations.Most - player.Accusations;
     public int reportingOthersLeft => Commands.Accusations.Most - player.Accusations;
@@ -85,22 +85,24 @@ internal sealed class TimezonePreferencesView(string offset)
     public string dateFormat => "EU";
 }
 
-internal sealed class PlayerGoldFeaturesView(Player player, long now)
+internal sealed class PlayerGoldFeaturesView(Player player, GameWorld world)
 {
-    public SubscriptionFeatureView lumberProductionBonus => new(player.BonusUntil[0], now, Subscriptions.IsProlonged(player, 0));
-    public SubscriptionFeatureView clayProductionBonus => new(player.BonusUntil[1], now, Subscriptions.IsProlonged(player, 1));
-    public SubscriptionFeatureView ironProductionBonus => new(player.BonusUntil[2], now, Subscriptions.IsProlonged(player, 2));
-    public SubscriptionFeatureView cropProductionBonus => new(player.BonusUntil[3], now, Subscriptions.IsProlonged(player, 3));
-    public SubscriptionFeatureView velmoraPlus => new(player.PlusUntil, now, player.Prolongs.Contains(Subscriptions.Plus));
+    public SubscriptionFeatureView lumberProductionBonus => new(player.BonusUntil[0], world, Subscriptions.IsProlonged(player, 0));
+    public SubscriptionFeatureView clayProductionBonus => new(player.BonusUntil[1], world, Subscriptions.IsProlonged(player, 1));
+    public SubscriptionFeatureView ironProductionBonus => new(player.BonusUntil[2], world, Subscriptions.IsProlonged(player, 2));
+    public SubscriptionFeatureView cropProductionBonus => new(player.BonusUntil[3], world, Subscriptions.IsProlonged(player, 3));
+    public SubscriptionFeatureView velmoraPlus => new(player.PlusUntil, world, player.Prolongs.Contains(Subscriptions.Plus));
     public bool troopEvasion => player.Evades;
     public bool goldClub => player.GoldClub;
 }
 
-internal sealed class SubscriptionFeatureView(long until, long now, bool isProlonged)
+internal sealed class SubscriptionFeatureView(long until, GameWorld world, bool isProlonged)
 {
     public bool isAutoProlonged => isProlonged;
-    public bool isActive => until > now;
-    public long expiresAt => until;
+    public bool isActive => until > world.Now;
+
+    /// <summary>0 if never: clients ask anew when it comes, and time stands still in a world that has ended.</summary>
+    public long expiresAt => world.HasEnded ? 0 : until;
 }
 
 internal sealed class CulturalPointsOverviewView(Viewer viewer)
