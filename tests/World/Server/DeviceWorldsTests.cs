@@ -162,6 +162,7 @@ public sealed class DeviceWorldsTests : IDisposable
                 worlds = new(folder, new() { Clock = clock, Password = "p" });
 
             Assert.Contains(isWon ? "WorldEndPlayerWon" : "WorldEndNativesWon", Ask(List()[^2], Enter(List()[^2]), "notifications { __typename }"));
+            Assert.Contains("\"expiresAt\":0", Ask(List()[^2], Enter(List()[^2]), "ownPlayer { goldFeatures { velmoraPlus { expiresAt } } }"));
             Assert.Equal(left.AddMinutes(30).ToUnixTimeSeconds(), List()[^2].GetProperty("end").GetInt64());
             Assert.Contains("\"Maren\"", Ask(List()[^3], Enter(List()[^3])));
             Assert.Contains("\"Maren\"", Ask(List()[0], Enter(List()[0])));
