@@ -44,7 +44,6 @@ internal sealed class LocalGame : IDisposable
             IsReplaced = () => claim.IsLost,
             SavingFailed = static hasFailed => Later.Soon(() => SavingNotice.Show(hasFailed)),
             WasKept = static kept => Later.Soon(() => KeptWorldNotice.Show(kept.Why.ToString(), Path.GetDirectoryName(kept.File)!)),
-            CatchesUp = static share => Later.Soon(() => CatchingUpNotice.Show((float)share)),
         };
         var played = StoredSession.WorldId;
         keeping = new(() => Keep(options, played)) { Name = "Own worlds", IsBackground = true };
@@ -125,9 +124,25 @@ internal sealed class LocalGame : IDisposable
 
     private void Open(WorldOptions options, string played)
     {
-        worlds = new(folder, options with { Port = claim.Port, Door = claim.Door }, played);
+        worlds = new(folder, options with { Port = claim.Port, Door = claim.Door }, played, TellOfCatchingUp);
         // Who has never played gets no choice, but a world that begins with him. Who has, and whose settings are lost, finds his own.
         if (played.Length == 0)
             Later.Soon(() => Preferences.Plain.SetText(LoginFlowController.SavedServersKey, JsonSerializer.Serialize<string[]>([worlds.LastPlayed])));
+        // Another world has the address of one that was deleted, and nobody is to take it for his own.
+        else if (worlds.IsGone(played))
+        {
+            Later.Soon(static () =>
+            {
+                if (OwnWorlds.IsPlayed)
+                    StoredSession.Cookie = "";
+            });
+        }
     }
+
+    /// <summary>Only to who is in that world, or goes there: another window may have opened it.</summary>
+    private void TellOfCatchingUp(int number, double share) => Later.Soon(() =>
+    {
+        if (share >= 1 || StoredSession.Address == (number == 1 ? Host : $"{Host}/{number}"))
+            CatchingUpNotice.Show((float)share);
+    });
 }

@@ -64,7 +64,7 @@ public sealed record Options
     {
         if (Data == UsualData)
             AtomicFile.MakePrivate(Path.GetDirectoryName(Data)!, Path.GetFileName(Data));
-        AtomicFile.MakePrivate(Data, "preferences", "preferences.json*", "protected", "protected.json*", "world.json*", "world-*.json*");
+        AtomicFile.MakePrivate(Data, "preferences", "preferences.json*", "protected", "protected.json*", "world.json*", "world-*.json*", "worlds.*");
     }
 
     /// <summary>Throws with a sentence for the user when something makes no sense.</summary>

@@ -2,6 +2,8 @@ using System.Globalization;
 using System.IO;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
 using Velmora.Engine;
 
 namespace Velmora.Desktop;
@@ -17,9 +19,16 @@ public sealed class WorldClaim : IDisposable
     /// <summary>Of tries to read where the worlds were, a twentieth of a second apart.</summary>
     private const int Patience = 60;
 
+    /// <summary>Of programs that are remembered, the latest. Copies of the folder are hardly older than that.</summary>
+    private const int MostMarks = 100;
+
     private readonly string folder;
     private FileStream? held;
     private bool isReadOnly;
+
+    /// <summary>The port, then a mark for each program that has kept the worlds here. This one's is the last.</summary>
+    private string place = "";
+
     private bool isWrittenDown;
 
     public WorldClaim(string folder)
@@ -34,7 +43,7 @@ public sealed class WorldClaim : IDisposable
             isReadOnly = true;
         }
 
-        FormerPort = ReadPort();
+        FormerPort = PortOf(ReadPlace());
         if (!TryTake())
             Port = FormerPort ?? UsualPort;
     }
@@ -48,28 +57,22 @@ public sealed class WorldClaim : IDisposable
     public Socket? Door { get; private set; }
 
     /// <summary>
-    /// Whether another program holds this folder by now. Where somebody deletes it, the next one can take it although this one is open.
-    /// Another number alone proves nothing: backups and synchronised folders bring back older ones.
+    /// Whether another program has kept worlds in this folder since. Where somebody deletes it, the next one can take it although this one
+    /// is open. Backups and synchronised folders bring back older files, with any date: their last mark is known here.
     /// </summary>
-    public bool IsLost => HasOtherNumber && !HasLock;
+    public bool IsLost => isWrittenDown && ReadPlace(patience: 0) is { } found && found.LastIndexOf(' ') is > 0 and var last
+        && !place.Contains(found[last..], StringComparison.Ordinal);
 
     /// <summary>Where the worlds were the last time, if that is known.</summary>
     public int? FormerPort { get; }
 
     private string PortFile => Path.Combine(folder, "worlds.port");
 
-    private string LockFile => Path.Combine(folder, "worlds.lock");
-
-    private bool HasOtherNumber => isWrittenDown && ReadPort(patience: 0) is { } port && port != Port;
-
-    /// <summary>Whether nobody has taken the lock in the folder since. Each program gives it a later time; an older one was brought back, too.</summary>
-    private bool HasLock => held is not null && (!File.Exists(LockFile) || File.GetLastWriteTimeUtc(LockFile) <= File.GetLastWriteTimeUtc(held.SafeFileHandle));
-
     public bool TryTake()
     {
         try
         {
-            if (!isReadOnly && (held = FileClaim.TryTake(LockFile)) is null)
+            if (!isReadOnly && (held = FileClaim.TryTake(Path.Combine(folder, "worlds.lock"))) is null)
                 return false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -78,10 +81,13 @@ public sealed class WorldClaim : IDisposable
             isReadOnly = true;
         }
 
-        Port = ReadPort() ?? UsualPort;
+        var former = ReadPlace();
+        Port = PortOf(former) ?? UsualPort;
         Door = Listen(Port) ?? Listen(0);
-        if (Door?.LocalEndPoint is IPEndPoint place)
-            Port = place.Port;
+        if (Door?.LocalEndPoint is IPEndPoint end)
+            Port = end.Port;
+        var marks = (former ?? "").Split(' ').Skip(1).TakeLast(MostMarks).Append(RandomNumberGenerator.GetHexString(8));
+        place = string.Create(CultureInfo.InvariantCulture, $"{Port} {string.Join(' ', marks)}");
         WriteDown();
         return true;
     }
@@ -89,7 +95,7 @@ public sealed class WorldClaim : IDisposable
     public void Dispose()
     {
         // The next start looks for the worlds where they were.
-        if (HasOtherNumber && HasLock)
+        if (isWrittenDown && ReadPlace(patience: 0) is { } found && found != place && !IsLost)
             WriteDown();
         Door?.Dispose();
         held?.Dispose();
@@ -99,10 +105,8 @@ public sealed class WorldClaim : IDisposable
     {
         try
         {
-            AtomicFile.Write(PortFile, Port.ToString(CultureInfo.InvariantCulture));
+            AtomicFile.Write(PortFile, place);
             isWrittenDown = true;
-            if (held is not null)
-                File.SetLastWriteTimeUtc(held.SafeFileHandle, TimeProvider.System.GetUtcNow().UtcDateTime);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -128,12 +132,14 @@ public sealed class WorldClaim : IDisposable
         }
     }
 
-    private int? ReadPort(int patience = Patience)
+    private static int? PortOf(string? place) =>
+        int.TryParse(place?.Split(' ')[0], NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port is > 0 and <= ushort.MaxValue ? port : null;
+
+    private string? ReadPlace(int patience = Patience)
     {
         try
         {
-            return File.Exists(PortFile) && int.TryParse(AtomicFile.Read(PortFile, patience), NumberStyles.None, CultureInfo.InvariantCulture, out var port)
-                && port is > 0 and <= ushort.MaxValue ? port : null;
+            return File.Exists(PortFile) ? Encoding.UTF8.GetString(AtomicFile.Read(PortFile, patience)) : null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

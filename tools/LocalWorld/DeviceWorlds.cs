@@ -22,6 +22,7 @@ public sealed class DeviceWorlds : IDisposable
 
     private readonly Lock gate = new();
     private readonly WorldOptions options;
+    private readonly Action<int, double>? catchesUp;
     private readonly string folder;
     private readonly List<Volume> volumes = [];
     private readonly Listener listener;
@@ -30,9 +31,10 @@ public sealed class DeviceWorlds : IDisposable
     /// <param name="folder">Where the files are.</param>
     /// <param name="options">What all worlds have in common; each has settings and a file of its own.</param>
     /// <param name="first">The identifier of the one that is asked for at once; without one that is there it is <see cref="LastPlayed"/>.</param>
-    public DeviceWorlds(string folder, WorldOptions options, string? first = null)
+    /// <param name="catchesUp">Takes the place of <see cref="WorldOptions.CatchesUp"/>: it hears the world's number, too.</param>
+    public DeviceWorlds(string folder, WorldOptions options, string? first = null, Action<int, double>? catchesUp = null)
     {
-        (this.folder, this.options) = (folder, options);
+        (this.folder, this.options, this.catchesUp) = (folder, options, catchesUp);
         // A client waits for all this at its start, so the machine's cores share the work. Whoever asks too early waits for his answer.
         QueryEngine.WarmUp();
         var listening = Task.Run(() => new Listener(options.Port, options.Clock, Answer, options.Door));
@@ -71,6 +73,13 @@ public sealed class DeviceWorlds : IDisposable
         }
     }
 
+    /// <summary>Whether there is no such world any more. One that is left out may be it.</summary>
+    public bool IsGone(string id)
+    {
+        lock (gate)
+            return !volumes.Exists(volume => volume.Id is null || volume.Id == id);
+    }
+
     /// <summary>For a client that starts together with the worlds: its first questions are answered as fast as later ones.</summary>
     public void Rehearse() => first.GetAwaiter().GetResult()?.Rehearse();
 
@@ -85,15 +94,21 @@ public sealed class DeviceWorlds : IDisposable
     private Volume Take(int number, Patience patience)
     {
         var file = FileOf(number);
+        var options = this.options with { File = file, CatchesUp = share => catchesUp?.Invoke(number, share) };
         try
         {
             WorldFile.TakeLast(file, options.Replace, patience);
-            if (WorldFile.ReadCard(file, options.WasKept, patience) is { IsUntouched: false } card)
-                return new Volume(options with { File = file, Settings = card.Settings }, card, number);
+            // Where the copy of a damaged file is damaged, too, only the last word is true.
+            KeptWorld? kept = null;
+            var known = WorldFile.ReadCard(file, it => kept = it, patience);
+            if (kept is not null)
+                options.WasKept?.Invoke(kept);
+            if (known is { IsUntouched: false } card)
+                return new Volume(options with { Settings = card.Settings }, card, number);
         }
         catch (Exception failure) when (Disk.IsRefused(failure))
         {
-            return new Volume(options with { File = file }, card: null, number);
+            return new Volume(options, card: null, number);
         }
 
         WorldFile.Clear(file);
@@ -106,7 +121,7 @@ public sealed class DeviceWorlds : IDisposable
             IsGrown = false,
         };
         var firstDay = Founding.BeginningOf(settings, now);
-        return new Volume(options with { File = file, Settings = settings, KnownSince = firstDay }, new WorldCard { Settings = settings, KnownSince = firstDay, IsUntouched = true }, number);
+        return new Volume(options with { Settings = settings, KnownSince = firstDay }, new WorldCard { Settings = settings, KnownSince = firstDay, IsUntouched = true }, number);
     }
 
     /// <summary>There is always a world that waits for its player.</summary>

@@ -18,14 +18,6 @@ public static partial class AtomicFile
     /// <param name="patience">How many more times the old one is to be replaced, a twentieth of a second apart, while another program reads it.</param>
     public static void Write(string path, string text, int patience = 0)
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-        {
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            // Except on Windows, .NET reports a refused write but not a refused flush.
-            options.Options = FileOptions.WriteThrough;
-        }
-
         MakeFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
 
         // Another program may write the same file at this moment.
@@ -33,12 +25,7 @@ public static partial class AtomicFile
         File.Delete(draft);
         try
         {
-            using (var stream = new FileStream(draft, options))
-            {
-                stream.Write(Encoding.UTF8.GetBytes(text));
-                // On Linux, what is written has reached the disk.
-                stream.Flush(flushToDisk: !OperatingSystem.IsLinux());
-            }
+            PrivateFile.Write(draft, [Encoding.UTF8.GetBytes(text)]);
             Try(() =>
             {
                 File.Move(draft, path, overwrite: true);
@@ -76,13 +63,7 @@ public static partial class AtomicFile
     }
 
     /// <summary>A folder that is new is private too; one that is there stays as it is.</summary>
-    public static void MakeFolder(string path)
-    {
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(path);
-        else
-            Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-    }
+    public static void MakeFolder(string path) => PrivateFile.MakeFolder(path);
 
     /// <summary>Removes drafts from a folder that nobody will finish any more.</summary>
     public static void Sweep(string folder)

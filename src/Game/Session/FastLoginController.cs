@@ -43,7 +43,8 @@ public sealed class FastLoginController : ViewModel
             Scenes.LoadLoginScene();
     }
 
-    public bool ShouldDoAuthRefresh() => stayLoggedIn && loginHandler is { LastCookie.Length: > 0, LastServer.Length: > 0 };
+    /// <summary>A session whose world was deleted has ended since this was made.</summary>
+    public bool ShouldDoAuthRefresh() => stayLoggedIn && StoredSession.Cookie.Length > 0 && loginHandler is { LastCookie.Length: > 0, LastServer.Length: > 0 };
 
     /// <summary>Goes on with the stored cookie as if it were good: whether it is shows the first answer.</summary>
     public void DoAuthRefresh()

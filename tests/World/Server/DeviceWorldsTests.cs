@@ -230,6 +230,62 @@ public sealed class DeviceWorldsTests : IDisposable
     }
 
     [Fact]
+    public void Only_a_deleted_world_is_gone()
+    {
+        var id = worlds.Newest;
+        Enter(List()[0]);
+        Enter(List()[0]);
+        Restart();
+        Assert.False(worlds.IsGone(id));
+        worlds.Dispose();
+        var file = Path.Combine(folder, "world-2.json");
+        using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            worlds = new(folder, new() { Clock = clock, Password = "p", Patience = 0.1 }, id);
+            Assert.False(worlds.IsGone(id), "Somebody only holds its file.");
+            worlds.Dispose();
+        }
+
+        Array.ForEach(Directory.GetFiles(folder, "world-2.json*"), File.Delete);
+        clock.Advance(60);
+        worlds = new(folder, new() { Clock = clock, Password = "p" }, id);
+        Assert.True(worlds.IsGone(id));
+    }
+
+    [Fact]
+    public void Whoever_enters_a_world_of_weeks_ago_lets_that_one_alone_catch_up()
+    {
+        Enter(List()[0]);
+        Enter(List()[0]);
+        worlds.Dispose();
+        clock.Advance(21 * 86_400);
+        List<(int Number, double Share)> told = [];
+        worlds = new(folder, new() { Clock = clock, Password = "p" }, catchesUp: (number, share) => told.Add((number, share)));
+        worlds.Rehearse();
+        told.Clear();
+        Enter(List()[2]);
+        Assert.Equal((2, 1), told[^1]);
+        Assert.All(told, static word => Assert.Equal(2, word.Number));
+    }
+
+    [Theory]
+    [InlineData("{}", WhyKept.Damaged)]
+    [InlineData(null, WhyKept.DamagedAndRestored)]
+    public void Of_a_damaged_world_and_its_copy_one_hears_only_how_it_ends(string? copy, WhyKept end)
+    {
+        Enter(List()[0]);
+        Restart();
+        Enter(List()[1]);
+        worlds.Dispose();
+        var file = Path.Combine(folder, "world-2.json");
+        File.WriteAllText(file, "{");
+        File.WriteAllText(file + ".former", copy ?? File.ReadAllText(file + ".former"));
+        List<KeptWorld> kept = [];
+        worlds = new(folder, new() { Clock = clock, Password = "p", WasKept = kept.Add });
+        Assert.Equal(end, Assert.Single(kept).Why);
+    }
+
+    [Fact]
     public void A_world_that_nobody_has_entered_never_comes_back()
     {
         var (newest, file) = (worlds.Newest, Path.Combine(folder, "world-2.json"));

@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.IO;
 using System.Runtime.InteropServices;
+using Velmora.Engine;
 
 namespace Velmora.LocalWorld.Saving;
 
@@ -24,30 +25,10 @@ internal static partial class Disk
     /// <summary>Writes a file that only its user can read, and returns when all of it is on the disk. What is refused or lost is thrown, and leaves no file.</summary>
     public static void Write(string path, IReadOnlyList<ReadOnlyMemory<byte>> parts)
     {
-        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
-        // Some drives let nobody write and read a file at once.
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (OperatingSystem.IsWindows())
-        {
-            Directory.CreateDirectory(folder);
-        }
-        else
-        {
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            // Except on Windows, .NET reports a refused write but not a refused flush.
-            options.Options = FileOptions.WriteThrough;
-            Directory.CreateDirectory(folder, options.UnixCreateMode.Value | UnixFileMode.UserExecute);
-        }
-
+        PrivateFile.MakeFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
         try
         {
-            using (var file = new FileStream(path, options))
-            {
-                RandomAccess.Write(file.SafeFileHandle, parts, fileOffset: 0);
-                // On Linux, what is written has reached the disk.
-                file.Flush(flushToDisk: !OperatingSystem.IsLinux());
-            }
-
+            PrivateFile.Write(path, parts);
             if (OperatingSystem.IsLinux() && !Holds(path, parts))
                 throw new IOException("The disk has lost a part of the file.");
         }

@@ -38,6 +38,22 @@ public sealed partial class LoginTests
         }
     }
 
+    /// <summary>Whoever keeps it finds out while the program starts.</summary>
+    [Fact]
+    public void Who_stays_logged_in_to_a_world_that_was_deleted_comes_to_the_login()
+    {
+        StayLoggedIn();
+        world.ForgetReceived();
+        using var game = new HeadlessGame(world: world, dataFolder: device);
+        var worldsAreUp = new Promise();
+        game.Begin(worldsAreUp);
+        game.Run(seconds: 1);
+        StoredSession.Cookie = "";
+        worldsAreUp.Resolve();
+        AwaitLogin(game);
+        Assert.Empty(world.ReceivedQueries("ownPlayer"));
+    }
+
     [Theory]
     [InlineData(503)]
     [InlineData(200)]

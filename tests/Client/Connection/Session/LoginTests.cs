@@ -336,7 +336,7 @@ public sealed partial class LoginTests : IDisposable
     [Fact]
     public void Whoever_waits_for_worlds_that_another_program_keeps_reads_what_to_do()
     {
-        const string told = "Another Velmora keeps your worlds and doesn't answer. Close it, then they open here.";
+        const string told = "Another Velmora keeps your worlds and doesn't answer yet. After weeks away it needs a while. If it stays silent, close it, then they open here.";
         StayLoggedIn();
         OwnWorlds.Know(world.Address.Authority, world.PlayerName, world.Password, static () => true);
         try

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO;
 using System.Net;
 using System.Net.Http;
@@ -67,52 +68,84 @@ public sealed class WorldClaimTests : IDisposable
         Assert.True(answer.IsSuccessStatusCode);
     }
 
-    [Fact]
-    public void Whoever_deletes_the_folder_and_begins_anew_loses_nothing_to_the_old_window()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_deletes_the_folder_and_begins_anew_loses_nothing_to_the_old_window(bool wasClockAhead)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Nobody can delete it there while a window is open.");
         using var old = new WorldClaim(folder);
         var oldWorlds = new DeviceWorlds(folder, new() { Port = old.Port, Door = old.Door, IsReplaced = () => old.IsLost });
         oldWorlds.Rehearse();
         // A backup brings the lock back as it was.
-        var (file, time) = (Path.Combine(folder, "worlds.lock"), File.GetLastWriteTimeUtc(Path.Combine(folder, "worlds.lock")));
+        var file = Path.Combine(folder, "worlds.lock");
+        var time = File.GetLastWriteTimeUtc(file).AddDays(wasClockAhead ? 1 : 0);
+        File.SetLastWriteTimeUtc(file, time);
         Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         File.WriteAllText(file, "");
         File.SetLastWriteTimeUtc(file, time);
 
-        using var claim = new WorldClaim(folder);
-        Assert.Equal((true, false, true), (claim.IsHeld, claim.IsLost, old.IsLost));
+        using (var claim = new WorldClaim(folder))
+            Assert.Equal((true, false, true), (claim.IsHeld, claim.IsLost, old.IsLost));
+        // The new window is closed first.
         file = Path.Combine(folder, "world-2.json");
         File.WriteAllText(file, "the new game");
         oldWorlds.Dispose();
         Assert.Equal("the new game", File.ReadAllText(file));
     }
 
-    /// <summary>Backups and synchronised folders bring back older numbers.</summary>
-    [Fact]
-    public void Another_number_alone_takes_the_worlds_from_nobody()
+    /// <summary>Backups and synchronised folders bring back older files, some with their dates.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_copy_that_is_put_back_takes_the_worlds_from_nobody(int days)
     {
+        var (file, copy) = (Path.Combine(folder, "worlds.port"), Path.Combine(folder, "copy"));
+        using (new WorldClaim(folder))
+            File.Copy(file, copy);
+        using var other = new TcpListener(IPAddress.Loopback, int.Parse(File.ReadAllText(copy).Split(' ')[0], CultureInfo.InvariantCulture));
+        other.Start();
+
         int port;
         using (var claim = new WorldClaim(folder))
         {
             port = claim.Port;
-            File.WriteAllText(Path.Combine(folder, "worlds.port"), $"{port - 1}");
-            using var second = new WorldClaim(folder);
-            Assert.Equal((false, false), (claim.IsLost, second.IsHeld));
+            File.Move(copy, file, overwrite: true);
+            using (var second = new WorldClaim(folder))
+                Assert.Equal((false, false), (claim.IsLost, second.IsHeld));
             if (!OperatingSystem.IsWindows())
             {
-                // They bring back the lock, too.
-                var older = Path.Combine(folder, "older");
-                File.WriteAllText(older, "");
-                File.SetLastWriteTimeUtc(older, new(2020, 1, 1));
-                File.Move(older, Path.Combine(folder, "worlds.lock"), overwrite: true);
+                // The lock comes back, too.
+                var @lock = Path.Combine(folder, "worlds.lock");
+                File.WriteAllText(copy, "");
+                File.SetLastWriteTimeUtc(copy, File.GetLastWriteTimeUtc(@lock).AddDays(days));
+                File.Move(copy, @lock, overwrite: true);
                 Assert.False(claim.IsLost);
             }
         }
 
         // The next start finds the worlds where they were.
-        Assert.Equal($"{port}", File.ReadAllText(Path.Combine(folder, "worlds.port")));
+        using var next = new WorldClaim(folder);
+        Assert.Equal(port, next.FormerPort);
+    }
+
+    [Fact]
+    public void A_copy_that_may_only_be_read_has_one_keeper_all_the_same()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using (new WorldClaim(folder))
+        {
+        }
+
+        var files = Directory.GetFiles(folder, "worlds.*");
+        foreach (var file in files)
+            File.SetUnixFileMode(file, UnixFileMode.UserRead);
+        Options.Parse(["--data", folder]).MakeDataPrivate();
+        Assert.Equal(2, files.Length);
+        foreach (var file in files)
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
     [Fact]
