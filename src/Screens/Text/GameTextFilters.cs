@@ -19,7 +19,7 @@ public static class GameTextFilters
         areAdded = true;
         TextFilterKinds.Add(
             new TextFilterBold(), new TextFilterMaxShowableValue(), new TextFilterSprite(), new TextFilterColor(), new TextFilterTimeCountUp(),
-            new TextFilterRelativeDate(), new TextFilterTextLength(), new TextFilterDecimalMark(), new TextFilterCoordinateFilter(),
+            new TextFilterWhen(), new TextFilterRelativeDate(), new TextFilterTextLength(), new TextFilterDecimalMark(), new TextFilterCoordinateFilter(),
             new TextFilterPlayerLink(), new TextFilterAllianceLink(), new TextFilterVillageLink(), new TextFilterMapCellLink(), new TextFilterCoordinates(),
             new TextFilterVillageNameCoordinates(), new TextFilterReportLink(), new TextFilterExternalLink(),
             new TextFilterInlinedLinks(), new TextFilterBBCodes());

@@ -39,6 +39,24 @@ namespace DODezade.RADadedudevExtensions.TextFilters
         }
     }
 
+    /// <summary>"At" a time of day, and "on" which day unless that is today; also for seconds from now.</summary>
+    public sealed class TextFilterWhen() : TextFilterDate(105, "When", "Time/When (at HH:mm:ss, with the day unless it is today)", "1 = Hide second", everyFrames: 30)
+    {
+        public override string FilterInput(string? textToFilter, int parameter, int secondParameter, TextFilter? component)
+        {
+            PrepareFilter(textToFilter, component);
+            var now = (long)GameHelper.GetTimestamp();
+            if (timestamp < FirstMoment)
+                PrepareFilter((now + timestamp).ToString(CultureInfo.InvariantCulture), component);
+            var isToday = Moment.Date == DateTimeOperationsUtils.GetShownDay(now);
+            return Translate.DoTranslate(isToday ? "when_today" : "when_otherDay", new Dictionary<string, string?>
+            {
+                ["day"] = GetDate(hideYear: true),
+                ["time"] = GetTime(parameter == 1),
+            });
+        }
+    }
+
     /// <summary>Today, yesterday, else the date; looked at each minute, as days end.</summary>
     public sealed class TextFilterRelativeDate() : TextFilterDate(
         98, "RelativeDate", "Time/RelativeDate (with timestamp: Today,Yesterday,DD.MM.YY). Optionally displays time as well: Today,Yesterday,DD.MM.YY - HH:mm:ss",

@@ -5,8 +5,10 @@ using DODezade.UIComponents.Popups.CombatSimulator;
 using DODezade.UIComponents.Windows;
 using DODezade.UIComponents.Windows.RallyPoint;
 using DODezade.UIComponents.Windows.Reports;
+using Velmora.LocalWorld.Simulation.Heroes;
 using Velmora.Screens.Kit;
 using Role = DODezade.UIComponents.Popups.CombatSimulator.CombatSimulatorParticipant.Role;
+using Things = Velmora.LocalWorld.Data.ItemType;
 using TribeId = DODezade.Generated.GraphQL.OwnPlayer.TribeId;
 
 namespace Velmora.Tests.Client.Military;
@@ -100,6 +102,31 @@ public sealed class SimulatorTests : IDisposable
         Assert.Equal(left, (helpers[0]!.troopAmounts!.GetUnitAmount(1), helpers[1]!.troopAmounts!.GetUnitAmount(2)));
         Assert.InRange(helpers[0]!.hero!.health, 0, 99);
         client.Program.Find($"Strength 100, health {helpers[0]!.hero!.health}%");
+    }
+
+    /// <summary>Soldiers of the line stand against riders three times as well as against those on foot.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hero_rides_on_paper_if_he_has_a_horse(bool hasHorse)
+    {
+        const int Horse = 95;
+        client.World.With(world =>
+        {
+            world.Human.Hero.Items.RemoveAll(static item => Things.All[item.Type].Slot == "horse");
+            if (hasHorse)
+                world.HeroOrders.Move(world.Human, world.Bag.Give(world.Human, Horse, 1), 1, HeroOrders.PlaceOf(Things.All[Horse]));
+        });
+        client.Wait(HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment());
+        simulator.Setup(Role.Attacker, TribeId.Romans);
+        Attacker.hero!.ToggleEnabled();
+        client.Run(seconds: 0.5);
+        client.Tap("combatSimulator_simulate");
+        Assert.Equal(hasHorse, client.World.Received("combatSimulator").Last().Body.Contains("\"horse\":true", StringComparison.Ordinal));
+
+        // Nobody knows what the hero of another tribe rides.
+        Attacker.SetTribe(TribeId.Huns);
+        Assert.False(Attacker.hero.horseEnabled);
     }
 
     /// <summary>Nobody but the world knows what a new sword adds.</summary>

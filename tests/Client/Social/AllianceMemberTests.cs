@@ -133,6 +133,36 @@ public sealed class AllianceMemberTests : IDisposable
         client.Program.Find(told);
     }
 
+    [Theory]
+    [InlineData(AllianceRights.None, "Soldier", MemberRole.None)]
+    [InlineData(AllianceRights.Specialise, "Soldier", MemberRole.Attacker)]
+    [InlineData(AllianceRights.Assign, "Smith", MemberRole.None)]
+    public void What_a_member_may_not_change_is_off_and_says_why(AllianceRights rights, string title, MemberRole role)
+    {
+        var id = client.World.With(world =>
+        {
+            var alliance = world.AllianceOf(world.Human)!;
+            alliance.MemberOf(world.Human).Rights = rights;
+            var other = alliance.Members.First(member => member.PlayerId != world.Human.Id);
+            (other.Position, other.Role) = ("Soldier", MemberRole.None);
+            return other.PlayerId;
+        });
+        client.Wait(OwnAlliance.PromiseGet(OwnPlayer.Get().alliance!.id));
+        client.Opener.ShowAllianceEditMember(Player.Get(id));
+        client.Run(seconds: 1);
+        var why = Translate.DoTranslate("alliance_noRight");
+        Assert.Equal(rights.HasFlag(AllianceRights.Assign) ? 0 : 1, Told());
+        client.Write(0, "Smith");
+        var before = Told();
+        client.Program.TapText(Translate.DoTranslate("alliance_role_2"));
+        client.Run(seconds: 0.5);
+        Assert.Equal(rights.HasFlag(AllianceRights.Specialise) ? before : before + 1, Told());
+        client.Tap("profile_save");
+        World(world => Assert.Equal((title, role), (Member(world, id).Position, Member(world, id).Role)));
+
+        int Told() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Count(label => label.IsRunning && label.Text == why);
+    }
+
     /// <summary>Only the server knows who leads: a deputy may hold every right, too.</summary>
     [Fact]
     public void Anybody_but_the_leader_can_be_removed_whatever_his_rights_are()

@@ -72,12 +72,13 @@ public sealed class ConquestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(20, 2, 0, true)]
-    [InlineData(20, 3, 0, false)]
-    [InlineData(15, 1, 0, true)]
-    [InlineData(10, 1, 0, false)]
-    [InlineData(20, 0, 1, false)]
-    public void A_treasury_has_as_many_places_as_it_says_and_keeps_its_artefact_while_it_stands(int level, int held, int standing, bool isTaken)
+    [InlineData(20, 2, 0, null)]
+    [InlineData(20, 3, 0, "The hero's treasury is full.")]
+    [InlineData(15, 1, 0, null)]
+    [InlineData(10, 1, 0, "The hero's treasury is full.")]
+    [InlineData(9, 0, 0, "The hero has no treasury for it.")]
+    [InlineData(20, 0, 1, "The treasury around it still stands.")]
+    public void A_treasury_has_as_many_places_as_it_says_and_keeps_its_artefact_while_it_stands(int level, int held, int standing, string? obstacle)
     {
         var found = world.With(it =>
         {
@@ -92,8 +93,10 @@ public sealed class ConquestTests : IDisposable
             it.Heroes.SetHealth(it.Human, 100);
             return found;
         });
-        Attack(own, foreign, chiefs: 0, hero: 1);
-        Assert.Equal(isTaken ? own.Id : foreign.Id, found.VillageId);
+        var notes = Attack(own, foreign, chiefs: 0, hero: 1);
+        Assert.Equal(obstacle is null ? own.Id : foreign.Id, found.VillageId);
+        var name = Relics.TypeOf(found).Name.English;
+        Assert.Contains(obstacle is null ? $"The hero took {name} home." : $"Not taken: {name}. {obstacle}", notes);
     }
 
     [Fact]

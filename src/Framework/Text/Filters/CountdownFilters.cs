@@ -8,9 +8,6 @@ public class TextFilterCountdown(int id, string shortName, string name, int ever
 {
     private const string Endless = "∞";
 
-    /// <summary>Smaller numbers are no moments but the seconds that are left.</summary>
-    private const int FirstMoment = 1_000_000_000;
-
     public TextFilterCountdown() : this(6, "Countdown", "Time/Countdown (hh:mm:ss from target timestamp)")
     {
     }

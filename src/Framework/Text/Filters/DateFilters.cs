@@ -7,6 +7,9 @@ namespace RADadedudev;
 public class TextFilterDate(int id, string shortName, string name, string parameter, string parameter2 = "", int everyFrames = 0)
     : InlineTextFilter(id, shortName, name, parameter, parameter2, everyFrames)
 {
+    /// <summary>Smaller numbers are no moments but the seconds that are left.</summary>
+    protected const int FirstMoment = 1_000_000_000;
+
     private const long FirstMillisecondStamp = 10_000_000_000;
 
     public TextFilterDate() : this(3, "Date", "Time/Date (from timestamp)", "1 = Hide year")

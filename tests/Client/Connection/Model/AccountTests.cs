@@ -84,6 +84,21 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(expected, new TextFilterRelativeDate().FilterInput(moment, 0, 0, null), ignoreCase: true);
     }
 
+    [Theory]
+    [InlineData("-12:00", 0, "at 2")]
+    [InlineData("-12:00", 2, "on ")]
+    [InlineData("+14:00", 2, "at 0")]
+    [InlineData("+14:00", 800, "on ")]
+    public void A_moment_on_another_day_says_which(string zone, int hours, string expected)
+    {
+        new TimezonePreferences().Fill<TimezonePreferencesDTO>($$"""{"timezone":"{{zone}}"}""");
+        Config.language = new Dictionary<string, string> { ["when_today"] = "at {{time}}", ["when_otherDay"] = "on {{day}} at {{time}}" };
+        var seconds = hours * 3600;
+        var told = new TextFilterWhen().FilterInput((GameHelper.GetTimestamp() + seconds).ToString(CultureInfo.InvariantCulture), 1, 0, null);
+        Assert.StartsWith(expected, told, StringComparison.Ordinal);
+        Assert.Equal(told, new TextFilterWhen().FilterInput(seconds.ToString(CultureInfo.InvariantCulture), 1, 0, null));
+    }
+
     [Fact]
     public void A_profile_shows_the_flags_of_the_languages_that_the_world_knows()
     {

@@ -9,6 +9,17 @@ namespace Velmora.Tests.Client.Economy;
 public sealed partial class EconomyWindowTests
 {
     [Fact]
+    public void An_empty_market_speaks_of_filters_only_where_some_are_set()
+    {
+        client.World.With(static world => world.State.Villages.ForEach(static village => village.Offers.Clear()));
+        client.Open(DetailWindows.Marketplace).SetWindowTab(2);
+        client.Run(seconds: 1);
+        client.Program.Find("Make an offer yourself.");
+        client.Tap(client.Shown<TickBox>().First());
+        client.Program.Find("Make an offer yourself, or look with fewer filters.");
+    }
+
+    [Fact]
     public void Merchants_go_to_villages_in_the_players_order_and_say_where_the_others_are()
     {
         client.World.With(static world =>

@@ -2,6 +2,7 @@ using System.Numerics;
 using DODezade.MainUI.SwipeableMenus;
 using DODezade.UIComponents.ListDragAndDrop;
 using Velmora.LocalWorld.Land;
+using Velmora.LocalWorld.Simulation;
 using Velmora.LocalWorld.Simulation.Military;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
@@ -67,6 +68,35 @@ public sealed partial class VillageViewTests
         client.Run(seconds: 1);
         Assert.Equal(("High <b>Field", false), (Village.ownVillage.nameDecoded, menu.renamingActive));
         Assert.Empty(client.Program.Errors);
+    }
+
+    [Fact]
+    public void The_pencil_leads_to_a_field_that_is_seen_however_long_the_list_is()
+    {
+        var newest = client.World.With(static world =>
+        {
+            foreach (var place in Enumerable.Range(1, 4000).Select(world.Terrain.ById).Where(cell => cell.Kind == CellKind.Valley && world.VillageAt(cell.Id) is null).Take(12).ToList())
+            {
+                var village = Settlement.Build(world.NextId(), world.Human, place, "New village", strength: 0, world.Now);
+                village.SortIndex = world.VillagesOf(world.Human).Count() + 1;
+                world.Add(village);
+            }
+            return world.VillagesOf(world.Human).Last();
+        });
+        client.Wait(StageServiceProvider.Get<IVillageChangeService>().VillageChangeCurrent(newest.Id));
+        var menu = ViewModel.GetInstanceOf<VillageOverviewMenuController>()!;
+        menu.swipeablePanel!.ToggleExpanded();
+        client.Run(seconds: 1);
+        Tap("main_rename");
+        client.Program.Type("High Ford");
+        Tap("main_saveName");
+        Assert.Equal("High Ford", client.World.With(_ => newest.Name));
+
+        void Tap(string key)
+        {
+            client.Program.Tap(menu.Node.GetInChildren<Tip>().Single(tip => tip.IsRunning && tip.Text == Translate.DoTranslate(key)).Sibling<Box>().WorldRect.Center);
+            client.Run(seconds: 1);
+        }
     }
 
     [Theory]

@@ -89,10 +89,14 @@ public sealed class Relics(GameWorld world)
             return;
         }
         var treasury = clash.Home.LevelOf(BuildingTypes.Treasury);
-        if (treasury < TypeOf(found).Treasury
-            || world.State.Artefacts.Count(artefact => artefact.VillageId == clash.Home.Id) >= Catalogue.Building(BuildingTypes.Treasury).Effect(treasury))
+        if (treasury < TypeOf(found).Treasury)
         {
             clash.Notes.Add($"Not taken: {TypeOf(found).Name.English}. The hero has no treasury for it.");
+            return;
+        }
+        if (world.State.Artefacts.Count(artefact => artefact.VillageId == clash.Home.Id) >= Catalogue.Building(BuildingTypes.Treasury).Effect(treasury))
+        {
+            clash.Notes.Add($"Not taken: {TypeOf(found).Name.English}. The hero's treasury is full.");
             return;
         }
 

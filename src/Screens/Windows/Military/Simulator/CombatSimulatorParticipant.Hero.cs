@@ -36,10 +36,10 @@ public partial class CombatSimulatorParticipant
             return;
         }
 
-        var before = (role, tribeId, selectedWeapon, selectedArmor, selectedUtility);
+        var before = (role, tribeId, selectedWeapon, selectedArmor, selectedUtility, hero?.horseEnabled);
         HeroEquipment.PromiseGetFromOwnPlayerHeroEquipment(forceFetch: false).Then(equipment =>
         {
-            if (before == (role, tribeId, selectedWeapon, selectedArmor, selectedUtility))
+            if (before == (role, tribeId, selectedWeapon, selectedArmor, selectedUtility, hero?.horseEnabled))
                 Wear(equipment);
         }).Done();
     }
@@ -57,6 +57,7 @@ public partial class CombatSimulatorParticipant
             OwnHero.GetFromOwnPlayerHero().attributes?.FirstOrDefault()?.valueOfItems ?? 0, StrengthOf(equipment.helmet, equipment.shoes, equipment.horse));
         (selectedWeapon, selectedArmor, selectedUtility) = (own.Weapon, own.Armour, own.Utility);
         (selectedWeaponQuality, selectedArmorQuality, selectedUtilityQuality) = (equipment.rightHand?.quality ?? 0, equipment.body?.quality ?? 0, equipment.leftHand?.quality ?? 0);
+        hero?.horseEnabled = equipment.horse is not null;
         MeasureItems();
     }
 
@@ -68,6 +69,7 @@ public partial class CombatSimulatorParticipant
     {
         own = default;
         (selectedArmor, selectedWeapon, selectedUtility) = (0, 0, 0);
+        hero?.horseEnabled = false;
         MeasureItems();
     }
 
