@@ -24,6 +24,7 @@ internal static class BusyWorld
             village.Orders.Clear();
             village.Batches.Clear();
             village.Studies.Clear();
+            village.Feasts.Clear();
             Build(village, 19, BuildingTypes.Warehouse);
             Build(village, 20, BuildingTypes.Granary);
             Build(village, 21, BuildingTypes.MainBuilding);
@@ -87,7 +88,7 @@ internal static class BusyWorld
         var state = JsonSerializer.Deserialize(file, WorldJson.Default.WorldState)!;
         return string.Join(", ", state.Villages.SelectMany(static village => (IEnumerable<object?>)
             [.. village.Marches, .. village.Shipments, .. village.Orders, .. village.Batches, .. village.Studies, .. village.Feasts, village.Demolition, .. village.Routes.Where(static route => route.IsEnabled)])
-            .Concat(state.Oases.Select(static taken => (object?)taken.EndsAt)).Concat(state.Auctions.Where(static auction => !auction.IsOver)).OfType<object>().Distinct());
+            .Concat(state.Oases.Select(static taken => (object?)taken.EndsAt)).Concat(state.Auctions.Where(static auction => !auction.IsOver)).OfType<object>().Select(static thing => thing.GetType().Name).Distinct());
     }
 
     private static void Build(Village village, int slot, int type)
