@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
 
@@ -74,6 +75,27 @@ public sealed class OpenWindowTests : IDisposable
         });
         client.RunUntil(() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Any(label => label.Text == said), atMost: 30);
         Assert.Single(client.Windows.OpenWindows);
+    }
+
+    /// <summary>Minimised, behind another window, or without a hand on it.</summary>
+    [Fact]
+    public void Whoever_comes_back_after_his_village_was_taken_from_him_hears_of_it_then()
+    {
+        var lost = OwnVillage.GetCurrent()!;
+        Device.IsWatched = false;
+        client.World.With(world =>
+        {
+            var enemy = world.State.Players.Last(player => world.VillagesOf(player).Any());
+            world.HandOver(world.FindVillage(lost.id)!, enemy, world.VillagesOf(enemy).First());
+        });
+        // As when the attack arrives that has taken it.
+        TroopsMovementOverview.Get().Update(0);
+        client.RunUntil(() => OwnVillage.GetCurrent() != lost, atMost: 70);
+        client.Run(seconds: 100);
+        Device.IsWatched = true;
+        client.Run(seconds: 1.5);
+        client.Program.Find($"{lost.nameDecoded} is no longer yours.");
+        Assert.Empty(client.Program.Errors);
     }
 
     [Theory]
