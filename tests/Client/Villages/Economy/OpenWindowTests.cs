@@ -208,6 +208,43 @@ public sealed class OpenWindowTests : IDisposable
         }
     }
 
+    /// <summary>Even where a page asks only when it opens.</summary>
+    [Fact]
+    public void It_says_what_is_true_by_now_to_whoever_comes_back()
+    {
+        (DetailWindows Window, int Tab)[] pages =
+            [(DetailWindows.DailyQuests, 0), (DetailWindows.AllianceInfo, 0), (DetailWindows.Embassy, 1), (DetailWindows.Treasury, 1)];
+        foreach (var (id, tab) in pages)
+        {
+            Open(id, tab);
+            Device.IsWatched = false;
+            client.World.With(static world =>
+            {
+                world.Human.Today.Counts["Q2"] = 1;
+                world.State.Alliances.ForEach(static alliance => alliance.Name += "x");
+            });
+            client.Run(seconds: 125);
+            client.World.ForgetReceived();
+            Device.IsWatched = true;
+            client.Run(seconds: 2);
+            var stayed = Texts();
+            if (id == DetailWindows.DailyQuests)
+            {
+                // Once, though he looks elsewhere for a moment.
+                Device.IsWatched = false;
+                client.Run(seconds: 2);
+                Device.IsWatched = true;
+                client.Run(seconds: 2);
+                Assert.Single(client.World.ReceivedQueries("dailyQuests {"));
+            }
+
+            client.Windows.OpenWindows[^1].Hide();
+            client.Run(seconds: 0.5);
+            Assert.Equal(Open(id, tab), stayed);
+            client.Windows.OpenWindows[^1].Hide();
+        }
+    }
+
     [Fact]
     public void An_artefact_that_was_won_just_now_lies_in_the_treasury()
     {
