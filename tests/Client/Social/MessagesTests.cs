@@ -95,6 +95,23 @@ public sealed class MessagesTests : IDisposable
     }
 
     [Fact]
+    public void After_midnight_yesterdays_letters_have_a_date()
+    {
+        client.World.With(static world =>
+        {
+            world.State.Settings.IsQuiet = true;
+            world.Post.Send(world.State.Players.First(player => player != world.Human), world.Human.Name, "Wood", "Have you got any?", null);
+        });
+        client.Open(DetailWindows.Messages).SetWindowTab(0);
+        client.Run(seconds: 1);
+        client.Program.Find("12:00");
+        client.Program.ShiftClock(TimeSpan.FromHours(13));
+        client.Run(seconds: 11);
+        Assert.Throws<InvalidOperationException>(() => client.Program.Find("12:00"));
+        client.Program.Find("5/4");
+    }
+
+    [Fact]
     public void The_side_panel_leads_to_all_unread_messages()
     {
         client.World.With(static world =>

@@ -95,6 +95,22 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_the_program_each_evening_hears_from_those_whom_he_has_passed()
+    {
+        var clock = WorldClock.ByHand(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000));
+        Assert.Equal(0, PassMidnight());
+        Assert.Equal(1, PassMidnight());
+
+        int PassMidnight()
+        {
+            using var world = TurnedWorld.Start(WorldFile, clock);
+            world.With(static it => it.VillagesOf(it.Human).First().Buildings.ForEach(static building => building.Level++));
+            clock.Advance(Duration.Day);
+            return world.With(static it => it.State.Letters.Count(static letter => letter.Occasion == "passed"));
+        }
+    }
+
+    [Fact]
     public void A_kill_in_the_middle_of_saving_costs_nothing()
     {
         using (var world = TurnedWorld.Start(WorldFile))

@@ -45,6 +45,9 @@ public sealed class WorldState
     /// <summary>A line for each day that the player has seen.</summary>
     public List<DayRecord> History { get; set; } = [];
 
+    /// <summary>The player's place at the last midnight; 0 before the first.</summary>
+    public int LastPlace { get; set; }
+
     /// <summary>The number of the week that runs; -1 before the first.</summary>
     public int Week { get; set; } = -1;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using DODezade.Generated.GraphQL;
 using RADadedudev.GraphQL;
 using RADadedudev.GraphQL.BackendCommunication;
 using Velmora.Framework;
@@ -20,6 +21,9 @@ public interface IGraphQLDataPollingManager
 public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPollingManager
 {
     private const double PollingUpdateLoopInterval = 1;
+
+    /// <summary>After so long without a look even that is old which pages only ask for when they open.</summary>
+    private const int SecondsUntilOld = 120;
 
     /// <summary>Seconds by which everything may come early. What comes seldom may come early, or late, by a quarter of its interval.</summary>
     private const int LeastCompany = 2;
@@ -72,6 +76,19 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
             infos.Remove(interval);
     }
 
+    /// <summary>Asks once for all that is shown. Of the villages only for the one on the screen: there can be many, and their list is polled.</summary>
+    public static void RefreshShown()
+    {
+        foreach (var shown in CacheService.Cache.Values.Where(static known => known.GetAmountOfObservers() > 0).OfType<IGraphQLFetchable>().ToArray())
+        {
+            if (shown is GraphQLFetchableList<OwnVillage> || (shown is OwnVillage village && village != OwnVillage.GetCurrent()))
+                continue;
+            // The first variant brings what all others would.
+            foreach (var query in shown.GraphQlObjectInfos.IsKnown(0) ? [0] : shown.GraphQlObjectInfos.FilledQueries.ToArray())
+                Guard.Run(shown.Update, query, shown);
+        }
+    }
+
     /// <summary>Writes all registrations into the log.</summary>
     public void PrintOutState()
     {
@@ -94,8 +111,16 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
 
     private IEnumerator UpdateLoop()
     {
+        var watchedAt = GameHelper.GetTimestamp();
         while (true)
         {
+            if (Device.IsWatched)
+            {
+                if (GameHelper.GetTimestamp() - watchedAt > SecondsUntilOld)
+                    RefreshShown();
+                watchedAt = GameHelper.GetTimestamp();
+            }
+
             if (turns.IsNow)
                 Refresh(GameHelper.GetTimestamp());
             yield return Wait.Seconds(PollingUpdateLoopInterval);

@@ -88,11 +88,7 @@ public sealed partial class ServerResponseService
         if (!isTruthWanted)
             return;
         isTruthWanted = false;
-        foreach (var shown in CacheService.Cache.Values.Where(static known => known.GetAmountOfObservers() > 0).OfType<IGraphQLFetchable>().ToArray())
-        {
-            foreach (var query in shown.GraphQlObjectInfos.FilledQueries.ToArray())
-                Guard.Run(shown.Update, query, shown);
-        }
+        GraphQLDataPollingManagerForLocalPolling.RefreshShown();
         AnswersAgain?.Invoke();
     }
 }

@@ -162,7 +162,7 @@ public class TroopsMovementOverview : ObservableModel, IBackendUpdateable, ITime
             village.id, movingFirst: 1, movingFilter: FilterOf(kind.Types), movingSortOrder: MovingTroopsSortOrder.earliestArrivingFirst, query: MovingTroopConnection.Query.OnlyTime)).ToArray();
         // The larger answer is read last: counted without it, the troops would seem to have changed once more.
         var arrivals = Promise<MovingTroopConnection>.All(first);
-        powers.Then(_ => arrivals).Then(found =>
+        Promise.All(powers, arrivals).Then(() => arrivals).Then(found =>
         {
             if (question.IsLast && instance == this)
                 Show(village, found);

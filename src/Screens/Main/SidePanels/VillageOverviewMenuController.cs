@@ -181,11 +181,20 @@ public class VillageOverviewMenuController : ViewModelWithPolling
             return;
         var now = Known.ToDictionary(static village => village.id, static village => village.nameDecoded);
         foreach (var lost in names.Where(village => !now.ContainsKey(village.Key)))
-            Toasts.Show(Translate.DoTranslate("villageLost", "village", lost.Value), ToastMessageType.Warning);
+            TellOfLost(lost.Value);
         names = now;
         // The server says where he is now.
         if (currentVillageId > 0 && !now.ContainsKey(currentVillageId))
             OwnPlayer.Get(forceRefresh: true);
+    }
+
+    /// <summary>The message is short, so it waits until somebody may be looking.</summary>
+    private void TellOfLost(string village)
+    {
+        if (Device.IsWatched)
+            Toasts.Show(Translate.DoTranslate("villageLost", "village", village), ToastMessageType.Warning);
+        else
+            RepeatedCallHelper.CallDelayed(() => TellOfLost(village), 1.0, Node);
     }
 
     private void CountPlaces()

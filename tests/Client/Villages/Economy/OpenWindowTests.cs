@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using DODezade.UIComponents.Windows;
+using DODezade.Utilities;
 using Velmora.Rules;
 using Velmora.Screens.Kit;
 
@@ -74,6 +75,27 @@ public sealed class OpenWindowTests : IDisposable
         });
         client.RunUntil(() => Canvas.All.SelectMany(static canvas => canvas.Node.GetInChildren<Label>()).Any(label => label.Text == said), atMost: 30);
         Assert.Single(client.Windows.OpenWindows);
+    }
+
+    /// <summary>Minimised, behind another window, or without a hand on it.</summary>
+    [Fact]
+    public void Whoever_comes_back_after_his_village_was_taken_from_him_hears_of_it_then()
+    {
+        var lost = OwnVillage.GetCurrent()!;
+        Device.IsWatched = false;
+        client.World.With(world =>
+        {
+            var enemy = world.State.Players.Last(player => world.VillagesOf(player).Any());
+            world.HandOver(world.FindVillage(lost.id)!, enemy, world.VillagesOf(enemy).First());
+        });
+        // As when the attack arrives that has taken it.
+        TroopsMovementOverview.Get().Update(0);
+        client.RunUntil(() => OwnVillage.GetCurrent() != lost, atMost: 70);
+        client.Run(seconds: 100);
+        Device.IsWatched = true;
+        client.Run(seconds: 1.5);
+        client.Program.Find($"{lost.nameDecoded} is no longer yours.");
+        Assert.Empty(client.Program.Errors);
     }
 
     [Theory]
@@ -179,6 +201,43 @@ public sealed class OpenWindowTests : IDisposable
             client.Program.ShiftClock(TimeSpan.FromHours(24));
             client.Run(seconds: 130);
             var stayed = Texts();
+            client.Windows.OpenWindows[^1].Hide();
+            client.Run(seconds: 0.5);
+            Assert.Equal(Open(id, tab), stayed);
+            client.Windows.OpenWindows[^1].Hide();
+        }
+    }
+
+    /// <summary>Even where a page asks only when it opens.</summary>
+    [Fact]
+    public void It_says_what_is_true_by_now_to_whoever_comes_back()
+    {
+        (DetailWindows Window, int Tab)[] pages =
+            [(DetailWindows.DailyQuests, 0), (DetailWindows.AllianceInfo, 0), (DetailWindows.Embassy, 1), (DetailWindows.Treasury, 1)];
+        foreach (var (id, tab) in pages)
+        {
+            Open(id, tab);
+            Device.IsWatched = false;
+            client.World.With(static world =>
+            {
+                world.Human.Today.Counts["Q2"] = 1;
+                world.State.Alliances.ForEach(static alliance => alliance.Name += "x");
+            });
+            client.Run(seconds: 125);
+            client.World.ForgetReceived();
+            Device.IsWatched = true;
+            client.Run(seconds: 2);
+            var stayed = Texts();
+            if (id == DetailWindows.DailyQuests)
+            {
+                // Once, though he looks elsewhere for a moment.
+                Device.IsWatched = false;
+                client.Run(seconds: 2);
+                Device.IsWatched = true;
+                client.Run(seconds: 2);
+                Assert.Single(client.World.ReceivedQueries("dailyQuests {"));
+            }
+
             client.Windows.OpenWindows[^1].Hide();
             client.Run(seconds: 0.5);
             Assert.Equal(Open(id, tab), stayed);

@@ -7,9 +7,6 @@ internal sealed class Correspondence(GameWorld world)
     private const int TooOften = 3;
     private const int Near = 7;
 
-    /// <summary>The player's place the last time that somebody looked.</summary>
-    private int lastPlace;
-
     public void Battle(Clash clash)
     {
         // Whoever has just won or lost a village has nothing to say about his stores there.
@@ -40,9 +37,9 @@ internal sealed class Correspondence(GameWorld world)
     public void Compare(Rankings rankings)
     {
         var place = rankings.PlaceOf(world.Human);
-        if (lastPlace > place)
+        if (world.State.LastPlace > place)
             world.Post.WriteAs(rankings.Players[place], "passed", ("village", world.VillagesOf(world.Human).First().Name));
-        lastPlace = place;
+        world.State.LastPlace = place;
     }
 
     private int RaidsOn(int cellId) => world.Archive.Known(world.Human)

@@ -8,6 +8,9 @@ namespace Velmora.Screens.Social.Messages;
 /// <summary>What a list or the head of a message tells about it.</summary>
 public sealed class MessageRowController : LateRowController
 {
+    /// <summary>Days end while the list is open.</summary>
+    private const double SecondsBetweenLooks = 10;
+
     /// <summary>None while it is on its way.</summary>
     [ObservableValue, InjectableValue(hasToBeSet = false)]
     public Message? message { get; set => Take(ref field, value, hasCome: value is { id: not 0 }); }
@@ -39,6 +42,12 @@ public sealed class MessageRowController : LateRowController
             Opener.OpenPlayerProfilePopup(playerId);
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        RepeatedCallHelper.RepeatedCalling(ShowDay, SecondsBetweenLooks, Node);
+    }
+
     protected override void Show()
     {
         if (message is null)
@@ -51,7 +60,7 @@ public sealed class MessageRowController : LateRowController
             : string.IsNullOrEmpty(known) ? Translate.DoTranslate("messages_playerGone") : known;
         playerId = other?.player?.id ?? 0;
         tag = other?.allianceTag is { Length: > 0 } alliance ? $"[{alliance.DecodeBrowserName()}]" : "";
-        isToday = DateTimeOperationsUtils.GetShownDay(message.sentAt) == DateTimeOperationsUtils.GetShownDay(GameHelper.GetTimestamp());
+        ShowDay();
         topic = message.topic is { } about ? Translate.DoTranslate(NewMessagePopupController.GetTranslationKey(about)) : "";
         topicMeaning = message.topic switch
         {
@@ -61,4 +70,7 @@ public sealed class MessageRowController : LateRowController
             _ => Meaning.Info,
         };
     }
+
+    private void ShowDay() =>
+        isToday = message is not null && DateTimeOperationsUtils.GetShownDay(message.sentAt) == DateTimeOperationsUtils.GetShownDay(GameHelper.GetTimestamp());
 }
