@@ -42,7 +42,7 @@ public sealed record WorldOptions
     /// <summary>Told when a world could not go on as it was left. Called on a thread of its own.</summary>
     public Action<KeptWorld>? WasKept { get; init; }
 
-    /// <summary>Told how far a world is that lives through weeks in which nobody was there: 0 to 1. Called on the thread of whoever waits for it.</summary>
+    /// <summary>Told how far a world is that lives through days in which nobody was there: 0 to 1. Called on the thread of whoever waits for it.</summary>
     public Action<double>? CatchesUp { get; init; }
 
     /// <summary>Where it answers, if somebody listens there for it already; <see cref="Port"/> doesn't count then.</summary>

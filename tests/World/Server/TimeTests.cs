@@ -132,17 +132,17 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_was_away_for_weeks_hears_how_far_his_world_is()
+    public void Whoever_was_away_for_days_hears_how_far_his_world_is()
     {
         List<double> shares = [];
         using var world = WorldServer.Start(new() { Clock = WorldClock.ByHand(Start), Settings = new() { Size = 101, IsQuiet = true }, CatchesUp = shares.Add });
-        world.Clock.Advance(3 * 86_400);
+        world.Clock.Advance(2 * 86_400);
         world.With(static it => it.Now);
         Assert.Empty(shares);
 
-        world.Clock.Advance(30 * 86_400);
+        world.Clock.Advance(3 * 86_400);
         world.With(static it => it.Now);
-        Assert.Equal(30, shares.Count);
+        Assert.Equal(3, shares.Count);
         Assert.Equal(shares.Order(), shares);
         Assert.Equal(1, shares[^1]);
     }

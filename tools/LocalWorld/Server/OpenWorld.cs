@@ -12,7 +12,7 @@ internal sealed class OpenWorld
     private const int AnHour = 3600;
 
     /// <summary>Whoever was away for longer hears how far his world is.</summary>
-    private const int Long = 7 * Duration.Day;
+    private const int Long = 2 * Duration.Day;
 
     /// <summary>
     /// Whoever comes later into a world that was opened with the program is its first player all the same: it begins once more. So it does

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Simulation;
@@ -55,7 +56,7 @@ public sealed partial class GameWorld
     {
         var sum = 0;
         // Asked with every look at a stock, so villages without traps must cost nothing.
-        foreach (var trapper in State.Villages)
+        foreach (var trapper in CollectionsMarshal.AsSpan(State.Villages))
         {
             if (trapper.Traps == 0)
                 continue;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Velmora.LocalWorld.Land;
 
 namespace Velmora.LocalWorld.Simulation;
@@ -215,7 +216,8 @@ public sealed partial class GameWorld
     private WorldEvent? NextEvent()
     {
         var next = Earlier(Earlier(Pulse.NextEvent(), Pulse.NextFirstLook()), Pulse.NextAnswer());
-        foreach (var village in State.Villages)
+        // Asked before each event. In the published program a list costs a call for each thing in it, and a span none.
+        foreach (var village in CollectionsMarshal.AsSpan(State.Villages))
         {
             var isOwn = village.PlayerId == Human.Id;
             if (isOwn && village.Orders.Count > 0)
@@ -226,10 +228,10 @@ public sealed partial class GameWorld
                 next = Earlier(next, Studies.NextEvent(village));
             if (village.Marches.Count > 0 && Marches.FirstArrival(village) < (next?.At ?? long.MaxValue))
                 next = Marches.NextEvent(village);
-            if (village.Shipments.Count > 0)
-                next = Earlier(next, Market.NextEvent(village));
-            if (village.Routes.Count > 0)
-                next = Earlier(next, TradeRoutes.NextEvent(village));
+            if (village.Shipments.Count > 0 && Market.FirstArrival(village) < (next?.At ?? long.MaxValue))
+                next = Market.NextEvent(village);
+            if (village.Routes.Count > 0 && TradeRoutes.FirstDeparture(village) < (next?.At ?? long.MaxValue))
+                next = TradeRoutes.NextEvent(village);
             if (village.Feasts.Count > 0)
                 next = Earlier(next, Feasts.NextEvent(village));
             if (village.Demolition is not null)

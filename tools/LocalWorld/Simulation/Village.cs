@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Simulation;
@@ -154,7 +155,7 @@ public sealed class Village
     public int LevelOf(int type)
     {
         var level = 0;
-        foreach (var building in Buildings)
+        foreach (var building in CollectionsMarshal.AsSpan(Buildings))
         {
             if (building.Type == type && building.Level > level)
                 level = building.Level;
@@ -234,7 +235,7 @@ public sealed class Village
     private int Capacity(int store, int greatStore)
     {
         var sum = 0.0;
-        foreach (var building in Buildings)
+        foreach (var building in CollectionsMarshal.AsSpan(Buildings))
         {
             if (building.Type == store || building.Type == greatStore)
                 sum += Type(building)!.Effect(building.Level);

@@ -2,7 +2,7 @@ using Velmora.Framework;
 
 namespace Velmora.Screens.Shell;
 
-/// <summary>While a world on this device lives through the weeks in which nobody was there: how far it is. What takes no time needs no word.</summary>
+/// <summary>While a world on this device lives through the days in which nobody was there: how far it is. What takes no time needs no word.</summary>
 public sealed class CatchingUpNotice : ViewModel
 {
     private const double Patience = 1;

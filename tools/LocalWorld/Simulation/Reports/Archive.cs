@@ -28,17 +28,13 @@ public sealed class Archive(GameWorld world)
         report.Key = "|" + Chance.Hash(world.Settings.Seed, report.Id, (int)world.Now).ToString("x8", CultureInfo.InvariantCulture);
         tell(report);
         world.State.Reports.Insert(0, report);
-        while (world.State.Reports.Where(IsCounted).ToList() is var all && all.Count > (isOwn ? Most : MostOfAllies))
-        {
-            var largest = all.CountBy(GroupOf).MaxBy(static group => group.Value).Key;
-            // What its owner has thrown away makes room for what he keeps.
-            world.State.Reports.Remove(all.FindLast(static other => other.Status == ReportStatus.Discarded) ?? all.FindLast(other => GroupOf(other) == largest)!);
-        }
+        var human = world.Human.Id;
+        world.State.Reports.KeepNewest(isOwn ? Most : MostOfAllies, IsCounted, static other => other.Status == ReportStatus.Discarded, GroupOf);
 
-        bool IsCounted(Report other) => other.Status != ReportStatus.Archived && other.OwnerId == world.Human.Id == isOwn;
+        bool IsCounted(Report other) => other.Status != ReportStatus.Archived && other.OwnerId == human == isOwn;
     }
 
     /// <summary>Merchants and one's own raids write every few minutes. What is rare stays, as the largest group makes room.</summary>
-    private static (bool IsDelivery, bool IsOwnRaid) GroupOf(Report report) =>
-        (report.Kind == ReportKind.TraderArrived, report.Kind == ReportKind.Raid && report.Battle?.Attacker.PlayerId == report.OwnerId);
+    private static int GroupOf(Report report) =>
+        report.Kind == ReportKind.TraderArrived ? 0 : report.Kind == ReportKind.Raid && report.Battle?.Attacker.PlayerId == report.OwnerId ? 1 : 2;
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Velmora.LocalWorld.Data;
 
 namespace Velmora.LocalWorld.Simulation.Trade;
@@ -89,6 +90,15 @@ public sealed class Market(GameWorld world)
         from.Add(shipment.Goods);
         (shipment.IsReturning, shipment.Goods, shipment.Runs) = (true, default, 1);
         shipment.ArrivesAt = world.Now + Math.Max(1, world.Now - shipment.StartedAt);
+    }
+
+    /// <summary>When the first merchants of a village arrive somewhere.</summary>
+    internal static long FirstArrival(Village village)
+    {
+        var first = long.MaxValue;
+        foreach (var shipment in CollectionsMarshal.AsSpan(village.Shipments))
+            first = Math.Min(first, shipment.ArrivesAt);
+        return first;
     }
 
     internal WorldEvent? NextEvent(Village village) => village.Shipments.MinBy(shipment => shipment.ArrivesAt) is { } next

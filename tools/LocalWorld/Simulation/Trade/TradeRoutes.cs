@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Velmora.LocalWorld.Simulation.Trade;
 
 /// <summary>Loads that leave by the clock, as long as there are goods and merchants.</summary>
@@ -53,6 +55,18 @@ public sealed class TradeRoutes(GameWorld world)
     }
 
     public int Seconds(Village from, TradeRoute route) => world.Market.Seconds(from, world.FindVillage(route.ToId)!, route.ByShip);
+
+    /// <summary>When the first load leaves a village by the clock.</summary>
+    internal static long FirstDeparture(Village from)
+    {
+        var first = long.MaxValue;
+        foreach (var route in CollectionsMarshal.AsSpan(from.Routes))
+        {
+            if (route.IsEnabled)
+                first = Math.Min(first, route.NextAt);
+        }
+        return first;
+    }
 
     internal WorldEvent? NextEvent(Village from) => from.Routes.Where(route => route.IsEnabled).MinBy(route => route.NextAt) is { } next
         ? new WorldEvent(next.NextAt, () => Leave(from, next), () => from.Routes.Remove(next))
