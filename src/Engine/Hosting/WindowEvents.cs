@@ -45,7 +45,8 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private void Report(in SDL_Event occurred)
     {
         var density = SDL_GetWindowPixelDensity(window);
-        isTouched |= (SDL_EventType)occurred.type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED;
+        // Whoever brings the window to the front does it with a hand, though not in here.
+        isTouched |= (SDL_EventType)occurred.type is (>= SDL_EventType.SDL_EVENT_KEY_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED) or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
         switch ((SDL_EventType)occurred.type)
         {
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:

@@ -76,12 +76,13 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
             infos.Remove(interval);
     }
 
-    /// <summary>Asks once for all that is shown. Of the villages only for the one on the screen: there can be many, and their list is polled.</summary>
-    public static void RefreshShown()
+    /// <summary>Asks once for all that is shown.</summary>
+    /// <param name="allVillages">Without them only for the one on the screen: there can be many, and their list is polled.</param>
+    public static void RefreshShown(bool allVillages)
     {
         foreach (var shown in CacheService.Cache.Values.Where(static known => known.GetAmountOfObservers() > 0).OfType<IGraphQLFetchable>().ToArray())
         {
-            if (shown is GraphQLFetchableList<OwnVillage> || (shown is OwnVillage village && village != OwnVillage.GetCurrent()))
+            if (!allVillages && (shown is GraphQLFetchableList<OwnVillage> || (shown is OwnVillage village && village != OwnVillage.GetCurrent())))
                 continue;
             // The first variant brings what all others would.
             foreach (var query in shown.GraphQlObjectInfos.IsKnown(0) ? [0] : shown.GraphQlObjectInfos.FilledQueries.ToArray())
@@ -117,7 +118,7 @@ public sealed class GraphQLDataPollingManagerForLocalPolling : IGraphQLDataPolli
             if (Device.IsWatched)
             {
                 if (GameHelper.GetTimestamp() - watchedAt > SecondsUntilOld)
-                    RefreshShown();
+                    RefreshShown(allVillages: false);
                 watchedAt = GameHelper.GetTimestamp();
             }
 

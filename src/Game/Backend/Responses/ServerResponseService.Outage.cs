@@ -88,7 +88,7 @@ public sealed partial class ServerResponseService
         if (!isTruthWanted)
             return;
         isTruthWanted = false;
-        GraphQLDataPollingManagerForLocalPolling.RefreshShown();
+        GraphQLDataPollingManagerForLocalPolling.RefreshShown(allVillages: true);
         AnswersAgain?.Invoke();
     }
 }

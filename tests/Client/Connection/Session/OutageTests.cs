@@ -115,6 +115,22 @@ public sealed class OutageTests
     }
 
     [Fact]
+    public void After_an_order_without_an_answer_the_other_villages_are_shown_as_they_stand_too()
+    {
+        using var client = new HeadlessClient();
+        client.Open(DetailWindows.VillageOverview);
+        var village = OwnVillage.CollectionGetFromOwnPlayerVillages().First(static village => village != OwnVillage.GetCurrent());
+        client.World.Faults.LoseAnswers(int.MaxValue);
+        StageServiceProvider.Get<IRestApiService>().VillageApi.VillageChangeNames(new([new(village.id, "Thornwick")])).Done();
+        client.Run(seconds: 13);
+
+        client.World.Faults.Clear();
+        client.RunUntil(() => Canvas.All.Any(static canvas => canvas.Node.GetInChildren<Label>().Any(static label => label.Text == Translate.DoTranslate("answersAgain"))), atMost: 15);
+        client.Run(seconds: 1);
+        client.Program.Find("Thornwick");
+    }
+
+    [Fact]
     public void An_order_whose_repeat_meets_a_server_in_trouble_is_not_called_a_failure_either()
     {
         using var client = new HeadlessClient();
