@@ -40,6 +40,24 @@ public sealed partial class EconomyWindowTests
     }
 
     [Fact]
+    public void When_merchants_arrive_stands_in_one_line_on_another_day_too()
+    {
+        client.World.With(static world =>
+        {
+            var villages = world.VillagesOf(world.Human).ToList();
+            villages[0].Shipments.Clear();
+            foreach (var hours in new[] { 1, 20 })
+                villages[0].Shipments.Add(new() { Id = world.NextId(), ToId = villages[1].Id, Merchants = 3, Runs = 3, ArrivesAt = world.Now + hours * 3600, Seconds = hours * 3600 });
+        });
+        client.Open(DetailWindows.Marketplace).SetWindowTab(1);
+        client.Run(seconds: 1);
+        client.Tap(client.Shown<Segment>().Last());
+        var arrivals = client.Shown<Label>().Where(static label => label.Text.StartsWith("Arrives ", StringComparison.Ordinal)).ToList();
+        Assert.Equal(["Arrives at", "Arrives on"], arrivals.Select(static label => label.Text[..10]));
+        Assert.Equal(arrivals[0].Box.WorldRect.Height, arrivals[1].Box.WorldRect.Height);
+    }
+
+    [Fact]
     public void A_village_that_is_allowed_is_told_from_the_one_after_it()
     {
         client.Open(DetailWindows.ResidenceSettleInfoPopup);
