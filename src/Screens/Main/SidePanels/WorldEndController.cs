@@ -1,3 +1,4 @@
+using DODezade.Utilities;
 using RADadedudev.GraphQL;
 
 namespace Velmora.Screens.Main;
@@ -37,6 +38,8 @@ public sealed class WorldEndController : ViewModel
         {
             progress = GameWorldProgress.GetFromStatisticsGameWorldProgress(forceRefresh: true);
             ObserveWhole(progress, NameWinner, deepObserve: true, instantlyCallWhenFilled: true);
+            // An open page would go on counting down to what never comes.
+            GraphQLDataPollingManagerForLocalPolling.RefreshShown();
         }
 
         hasNoVillage = !hasEnded && OwnPlayer.GetNoFetch() is { isKnown: true, currentVillageId: 0 };

@@ -154,6 +154,19 @@ public sealed class GraveNoticeTests
         Assert.DoesNotContain("WorldEnd", news);
     }
 
+    /// <summary>Such pages only ask when they open, and nothing new comes any more.</summary>
+    [Theory]
+    [InlineData(DetailWindows.DailyQuests, "New quests in ")]
+    [InlineData(DetailWindows.AllianceInfo, "Reset in: ")]
+    public void A_page_that_is_open_at_the_end_of_the_world_stops_counting_down(DetailWindows window, string countdown)
+    {
+        using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 220 * 86_400L + 20);
+        var page = client.Open(window).Node;
+        Assert.Contains(page.Says(), text => text.StartsWith(countdown, StringComparison.Ordinal));
+        client.Run(seconds: 30);
+        Assert.DoesNotContain(page.Says(), text => text.StartsWith(countdown, StringComparison.Ordinal));
+    }
+
     private static void AssertAppearsWithinTwoHours(HeadlessClient client, GraveNoticesController sign)
     {
         client.Run(seconds: 2);
