@@ -39,7 +39,7 @@ public sealed class WorldEndController : ViewModel
             progress = GameWorldProgress.GetFromStatisticsGameWorldProgress(forceRefresh: true);
             ObserveWhole(progress, NameWinner, deepObserve: true, instantlyCallWhenFilled: true);
             // An open page would go on counting down to what never comes.
-            GraphQLDataPollingManagerForLocalPolling.RefreshShown();
+            GraphQLDataPollingManagerForLocalPolling.RefreshShown(allVillages: true);
         }
 
         hasNoVillage = !hasEnded && OwnPlayer.GetNoFetch() is { isKnown: true, currentVillageId: 0 };

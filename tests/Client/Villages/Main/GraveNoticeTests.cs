@@ -65,8 +65,9 @@ public sealed class GraveNoticeTests
     [Fact]
     public void After_the_last_day_the_main_screen_says_so_and_leads_to_the_ranking()
     {
-        using var client = new HeadlessClient(static world => world.State.FoundedAt = world.Now - 220 * 86_400L + 30);
+        using var client = new HeadlessClient(static world => (world.State.FoundedAt, world.Human.Culture) = (world.Now - 220 * 86_400L + 30, 0));
         client.Run(seconds: 5);
+        Assert.Contains("next in", ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.places, StringComparison.Ordinal);
         const string over = "This game world has ended. You can still look around.";
         Assert.Throws<InvalidOperationException>(() => client.Program.Find(over));
         var movements = ViewModel.GetInstanceOf<TroopsMovementMainUI>()!;
@@ -76,6 +77,7 @@ public sealed class GraveNoticeTests
         // Nobody arrives any more, and no builder can be hurried.
         Assert.Equal((false, false), (movements.IsRunning, ViewModel.GetInstanceOf<BuildingQueueController>()?.IsRunning == true));
         Assert.False(ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.anyVillageUnderAttack);
+        Assert.DoesNotContain("next in", ViewModel.GetInstanceOf<VillageOverviewMenuController>()!.places, StringComparison.Ordinal);
         client.Program.TapText("Statistics");
         client.Run(seconds: 1);
         Assert.Equal(DetailWindows.Statistics, Assert.Single(client.Windows.OpenWindows).WindowID);

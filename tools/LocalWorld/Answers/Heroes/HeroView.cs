@@ -64,7 +64,7 @@ internal sealed class OwnHeroView(Viewer viewer)
     public int availablePoints => HeroOrders.FreePoints(player);
     public HeroAppearanceSetView appearance => new(player);
     public IEnumerable<HeroAttributeView> attributes => HeroAttributeView.All(player, world.Speed);
-    public int cpProduction => HeroBook.Worn(player, "MORE_CULTURE_POINTS");
+    public int cpProduction => world.HasEnded ? 0 : HeroBook.Worn(player, "MORE_CULTURE_POINTS");
     public int xpBonus => HeroBook.Worn(player, "MORE_EXPERIENCE");
     public int rewardBonus => Math.Min(MostReward, reached);
     public int nextRewardBonus => Math.Min(MostReward, reached + 1);

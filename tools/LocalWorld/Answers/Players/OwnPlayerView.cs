@@ -125,5 +125,5 @@ internal sealed class CpProductionBonusView(Viewer viewer)
 {
     public int level => viewer.World.AllianceOf(viewer.Player) is { } alliance ? BonusSteps.Reached(alliance.Donated[(int)BonusKind.CPProduction]) : 0;
     public int percentage => viewer.World.BonusOf(viewer.Player, BonusKind.CPProduction);
-    public int value => viewer.World.CultureOfAlliesADay(viewer.Player);
+    public int value => viewer.World.HasEnded ? 0 : viewer.World.CultureOfAlliesADay(viewer.Player);
 }

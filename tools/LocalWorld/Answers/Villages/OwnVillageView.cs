@@ -36,7 +36,7 @@ internal sealed class OwnVillageView(Viewer viewer, Village village) : VillageFa
     public TroopsOverviewView troopOverview => new(world, village);
     public bool hasRallyPoint => village.LevelOf(BuildingTypes.RallyPoint) > 0;
     public bool hasHarbour => village.LevelOf(BuildingTypes.Harbour) > 0;
-    public int cpProduction => village.Culture;
+    public int cpProduction => world.HasEnded ? 0 : village.Culture;
     public int sortIndex => village.SortIndex;
     public ProductionOverviewView productionOverview => new(world, village);
     public TroopView ownTroops => new(village.Tribe, village.Troops);
