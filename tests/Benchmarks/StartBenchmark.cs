@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.IO;
 using DODezade.MainUI;
 using Velmora.Game.Session;
+using Velmora.LocalWorld;
 using Velmora.LocalWorld.Simulation;
 
 namespace Velmora.Tests.Benchmarks;
@@ -37,9 +38,12 @@ internal static class StartBenchmark
     /// <summary>As after a login whose session has run out: name and password are still known. The tour was on the first day.</summary>
     public static void StayLoggedIn(string data)
     {
+        using (var world = WorldServer.Start(new() { File = Path.Combine(data, "world.json") }))
+            world.With(static it => it.State.IsUntouched = false);
+        using var worlds = new DeviceWorlds(data, new());
         using var host = new Host(new MachineTime(), data);
         (StoredSession.StaysLoggedIn, StoredSession.Address, StoredSession.WorldName) = (true, "127.0.0.1:8470", new WorldSettings().Name);
-        (StoredSession.WorldId, StoredSession.Cookie) = ("benchmark", "old");
+        (StoredSession.WorldId, StoredSession.Cookie) = (worlds.LastPlayed, "old");
         TutorialOnRailsController.IsDone = true;
     }
 
