@@ -50,8 +50,9 @@ public sealed class GraveNoticesController : ViewModelWithPolling
     private void Follow()
     {
         var now = GameHelper.GetTimestamp();
-        if (notices?.Any(notice => HasJustCome(GameNoticeController.EndOf(notice))) == true
-            || OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().Any(village => village?.buildEvents?.Any(order => order.buildingTypeIdEnum == Building.TypeId.WonderOfTheWorld && HasJustCome(order.timestamp)) == true))
+        var wonders = OwnVillage.CollectionGetNoFetchFromOwnPlayerVillages().SelectMany(static village => village?.buildEvents ?? [])
+            .Where(static order => order.buildingTypeIdEnum == Building.TypeId.WonderOfTheWorld);
+        if (notices!.Any(notice => HasJustCome(GameNoticeController.EndOf(notice))) || wonders.Any(order => HasJustCome(order.timestamp)))
             notices!.Update((int)InfoboxMessageInterface.Query.All);
         followed = now;
         // The panel may be open for hours, and each new moment is written into a file.
